@@ -1,0 +1,30 @@
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+
+option(GAME_PCH "Precompile the standard headers" ON)
+set(GAME_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes them")
+
+add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
+
+# Client and servers compute the same battle: 32-bit values wrap, floats are never contracted.
+add_compile_options(-fwrapv -ffp-contract=off)
+
+# Lets ccache look inside the precompiled header.
+add_compile_options(-fpch-preprocess)
+
+if(GAME_SANITIZE)
+  add_compile_options(-fsanitize=${GAME_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=${GAME_SANITIZE})
+endif()
+
+find_program(MOLD_PROGRAM mold)
+if(MOLD_PROGRAM)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+# Thin archives only name their objects, so a large library is archived at once.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcTS <TARGET> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qTS <TARGET> <OBJECTS>")
+
+find_package(Threads REQUIRED)

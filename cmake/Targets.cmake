@@ -1,0 +1,52 @@
+# Sources are found by their folder, so adding a file changes no list.
+
+set(STANDARD_HEADERS
+  <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <cstring> <functional> <map> <memory>
+  <mutex> <optional> <set> <span> <stdexcept> <string> <string_view> <thread> <unordered_map> <utility> <vector>)
+
+# add_layer_library(name folder...): one library from all sources below the folders.
+function(add_layer_library name)
+  set(patterns ${ARGN})
+  list(TRANSFORM patterns APPEND "/*.cpp")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
+  add_library(${name} STATIC ${sources})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
+  if(GAME_PCH)
+    target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS})
+  endif()
+endfunction()
+
+# add_folder_tests(library): each folder below tests/ becomes one test program, tests/core core_tests.
+function(add_folder_tests library)
+  find_package(GTest REQUIRED)
+  include(GoogleTest)
+  file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
+  add_library(test_support STATIC ${support})
+  target_link_libraries(test_support PUBLIC ${library} GTest::gmock GTest::gtest_main)
+  # Only this file knows the checkout's path: all others keep the same cached objects in every checkout.
+  set_source_files_properties(tests/support/SampleData.cpp PROPERTIES
+    COMPILE_DEFINITIONS SAMPLE_DATA_DIR="${CMAKE_SOURCE_DIR}/sampledata" SKIP_PRECOMPILE_HEADERS ON)
+  if(GAME_PCH)
+    target_precompile_headers(test_support PRIVATE ${STANDARD_HEADERS} <gtest/gtest.h> <gmock/gmock.h>)
+  endif()
+
+  file(GLOB folders CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
+  list(REMOVE_ITEM folders support)
+  foreach(folder ${folders})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
+    add_executable(${folder}_tests ${sources})
+    target_link_libraries(${folder}_tests PRIVATE test_support)
+    if(GAME_PCH)
+      target_precompile_headers(${folder}_tests REUSE_FROM test_support)
+    endif()
+    gtest_discover_tests(${folder}_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+  endforeach()
+endfunction()
+
+# add_benchmarks(library): all of benchmarks/ becomes one program.
+function(add_benchmarks library)
+  find_package(benchmark REQUIRED)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
+  add_executable(benchmarks ${sources})
+  target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
+endfunction()

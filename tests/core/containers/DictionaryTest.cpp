@@ -1,0 +1,48 @@
+#include "core/containers/Dictionary.h"
+
+#include <gtest/gtest.h>
+
+#include "core/containers/HashSet.h"
+
+namespace game {
+namespace {
+
+std::vector<int> keysOf(const Dictionary<int, std::string>& dictionary) {
+    std::vector<int> keys;
+    for (const auto& [key, value] : dictionary) keys.push_back(key);
+    return keys;
+}
+
+TEST(Dictionary, NewEntryTakesThePlaceVacatedLast) {
+    Dictionary<int, std::string> dictionary{{1, "a"}, {2, "b"}, {3, "c"}, {4, "d"}};
+    EXPECT_TRUE(dictionary.remove(2));
+    EXPECT_TRUE(dictionary.remove(4));
+    EXPECT_FALSE(dictionary.remove(4));
+    dictionary.add(5, "e");
+    EXPECT_EQ(keysOf(dictionary), (std::vector{1, 3, 5}));
+    dictionary[6] = "f";
+    dictionary[7] = "g";
+    EXPECT_EQ(keysOf(dictionary), (std::vector{1, 6, 3, 5, 7}));
+}
+
+TEST(Dictionary, KeepsEveryEntryWhileItGrowsAndShrinks) {
+    Dictionary<std::string, int> dictionary;
+    for (int i = 0; i < 5000; ++i) dictionary.add(std::to_string(i), i);
+    for (int i = 0; i < 5000; i += 2) dictionary.remove(std::to_string(i));
+    EXPECT_EQ(dictionary.size(), 2500u);
+    for (int i = 0; i < 5000; ++i) {
+        const int* value = dictionary.find(std::to_string(i));
+        EXPECT_EQ(value ? *value : -1, i % 2 == 1 ? i : -1);
+    }
+    EXPECT_THROW(dictionary.add("1", 0), ArgumentException);
+}
+
+TEST(HashSet, HoldsEachKeyOnce) {
+    HashSet<int> set{3, 1, 3};
+    EXPECT_EQ(std::vector<int>(set.begin(), set.end()), (std::vector{3, 1}));
+    EXPECT_FALSE(set.add(1));
+    EXPECT_EQ(set, (HashSet<int>{1, 3}));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,30 @@
+#include "core/generic/Event.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace game {
+namespace {
+
+TEST(Event, HandlersRunInOrderAndMayLeaveOrJoinMeanwhile) {
+    Event<int> event;
+    std::string calls;
+    int second = 0;
+    const int first = event.add([&](int) {
+        calls += "1";
+        event.remove(second);
+        event.add([&](int) { calls += "4"; });
+    });
+    second = event.add([&](int) { calls += "2"; });
+    event.add([&](int value) { calls += std::to_string(value); });
+
+    event(3);
+    EXPECT_EQ(calls, "13");
+    event.remove(first);
+    event(5);
+    EXPECT_EQ(calls, "1354");
+}
+
+} // namespace
+} // namespace game
