@@ -62,13 +62,18 @@ constexpr bool isMap<Maybe<T>> = isMap<T>;
 
 // Dictionary, std::map, std::unordered_map, and one of them that may be absent.
 template <class T>
-concept KeyedMap = isMap<T>;
+concept KeyedMap = isMap<std::remove_cvref_t<T>>;
 
 template <class T>
-concept NoMap = !isMap<T>;
+concept NoMap = !KeyedMap<T>;
 
 template <KeyedMap Map>
-using MappedType = std::remove_cvref_t<decltype(std::begin(std::declval<const Map&>())->second)>;
+using MappedType =
+    std::remove_cvref_t<decltype(std::begin(std::declval<const std::remove_reference_t<Map>&>())->second)>;
+
+// How a value is given to the caller, as ElementOf.
+template <KeyedMap Map>
+using MappedOf = std::conditional_t<std::is_lvalue_reference_v<Map>, const MappedType<Map>&, MappedType<Map>>;
 
 // The value under the key, or null.
 template <class Map, class Key>
