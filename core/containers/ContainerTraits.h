@@ -28,15 +28,18 @@ const T& defaultOf() {
     return value;
 }
 
+template <class T>
+concept Pointer = requires(const T& value) {
+    *value;
+    value == nullptr;
+};
+
 // Numbers and records by value are never null.
 template <class T>
 bool isNull(const T& value) {
     if constexpr (requires { value.absent(); }) {
         return value.absent();
-    } else if constexpr (requires {
-                             *value;
-                             value == nullptr;
-                         }) {
+    } else if constexpr (Pointer<T>) {
         return value == nullptr;
     } else {
         return false;

@@ -14,15 +14,15 @@ internal::ElementOf<L> Pick(L&& list, Random& random) {
     return Get(std::forward<L>(list), IsEmpty(list) ? 0 : random.Next(static_cast<int32_t>(list.size())));
 }
 
-// getProb(element) is the element's weight, asked for twice. One draw. The last element when all weights are
-// 0.
+// getProb(element) is the element's weight, asked for twice. One draw. If all weights are 0, the last
+// element.
 template <class L, class Random, class GetProb>
 internal::ElementOf<L> PickByProb(L&& list, Random& random, GetProb&& getProb) {
     if (IsEmpty(list)) return GetFirstSafe(std::forward<L>(list));
-    const float total = Sum(list, getProb);
-    float rest = random.Next(0.0f, total);
+    const auto weightOf = [&](const auto& element) -> float { return getProb(element); };
+    float rest = random.Next(0.0f, Sum(list, weightOf));
     const int32_t index = IndexOf2(list, [&](const auto& element) {
-        const float weight = getProb(element);
+        const float weight = weightOf(element);
         if (rest < weight) return true;
         rest -= weight;
         return false;
