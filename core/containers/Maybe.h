@@ -27,9 +27,9 @@ public:
               (std::same_as<T, std::string> && std::is_convertible_v<U, std::string_view>))) Maybe(U&& value)
         : value_(std::forward<U>(value)), present_(true) {}
 
-    template <class U>
-    requires std::constructible_from<T, std::initializer_list<U>> Maybe(std::initializer_list<U> items)
-        : value_(items), present_(true) {}
+    // Lists and dictionaries take their elements in braces.
+    template <class C = T>
+    Maybe(std::initializer_list<typename C::value_type> items) : value_(items), present_(true) {}
 
     bool present() const { return present_; }
     bool absent() const { return !present_; }
