@@ -47,8 +47,10 @@ public:
     void reset() { *this = Maybe(); }
 
     // Containers are read in place.
-    auto begin() const { return value_.begin(); }
-    auto end() const { return value_.end(); }
+    auto begin() const requires requires(const T& value) { value.begin(); }
+    { return value_.begin(); }
+    auto end() const requires requires(const T& value) { value.end(); }
+    { return value_.end(); }
     auto size() const { return value_.size(); }
     bool empty() const { return value_.empty(); }
     template <class Index>
