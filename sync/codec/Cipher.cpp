@@ -1,6 +1,8 @@
 #include "sync/codec/Cipher.h"
 
+#include <algorithm>
 #include <numeric>
+#include <span>
 #include <utility>
 
 #include "core/generic/Exception.h"
@@ -79,7 +81,8 @@ void Version0::assignEach(MemoryStream& stream, Assign assign) const {
     std::array<uint8_t, 256> s = permutation_;
     uint8_t i = 0;
     uint8_t j = 0;
-    for (std::size_t p = offset_; p < stream.bytes.size(); ++p) {
+    const std::span<uint8_t> bytes = stream.bytes;
+    for (uint8_t& b : bytes.subspan(std::min(offset_, bytes.size()))) {
         i += start_;
         const uint8_t first = s[i];
         j += first;
@@ -87,7 +90,7 @@ void Version0::assignEach(MemoryStream& stream, Assign assign) const {
         s[i] = second;
         s[j] = first;
         // Unlike RC4, which looks up once.
-        assign(stream.bytes[p], s[s[static_cast<uint8_t>(first + second)]]);
+        assign(b, s[s[static_cast<uint8_t>(first + second)]]);
     }
 }
 

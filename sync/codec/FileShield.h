@@ -28,7 +28,7 @@ public:
     // A copy of the bytes.
     std::vector<uint8_t> Encode(std::string_view name, std::span<const uint8_t> buffer,
                                 const OnError& onError, const OnException& onException) const;
-    // The very same bytes.
+    // The very same bytes, not a copy.
     std::span<const uint8_t> Decode(std::string_view name, std::span<const uint8_t> buffer,
                                     const OnError& onError, const OnException& onException) const;
     bool Encode(std::string_view name, MemoryStream& stream, const OnError& onError,

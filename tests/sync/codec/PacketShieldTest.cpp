@@ -122,6 +122,14 @@ TEST_F(PacketShieldTest, LostRepeatedAndReorderedFramesAreRefusedUntilTheExpecte
     EXPECT_THAT(wire.reports(), ElementsAre("Sequence in 5", "Sequence in 5"));
 }
 
+TEST_F(PacketShieldTest, AnAlteredFrameIsDroppedAndTheNextOneArrives) {
+    Bytes altered = wire.seal(client, frame);
+    altered[6] ^= 1;
+    EXPECT_EQ(wire.open(server, &session, altered), Bytes());
+    EXPECT_THAT(wire.reports(), ElementsAre("Checksum in 5"));
+    EXPECT_EQ(wire.open(server, &session, wire.seal(client, frame)), frame);
+}
+
 TEST_F(PacketShieldTest, EachSessionIsNumberedByItselfAndFromZeroAfterAReset) {
     ClientPacketShield otherClient(4, 2, dna);
     TestSession other(6);
@@ -211,7 +219,7 @@ TEST_F(PacketShieldTest, ReportsErrorsOfItsCallers) {
     }
 }
 
-TEST(PacketShieldParallel, ManySessionsShareOneServerCodec) {
+TEST(PacketShield, ParallelSessionsShareOneServerCodec) {
     ServerPacketShield server(4, 2, dna);
     std::vector<std::thread> players;
     for (uint32_t index = 0; index < 4; ++index) {
