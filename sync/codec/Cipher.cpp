@@ -73,7 +73,7 @@ void Version0::transform(MemoryStream& stream, bool isEncrypt) const {
             b ^= keystream;
         });
     }
-    stream.seek(0, SeekOrigin::End);
+    stream.moveToEnd();
 }
 
 template <class Assign>

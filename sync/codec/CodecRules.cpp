@@ -11,16 +11,16 @@ ChecksumRule::ChecksumRule(Hash::Kind kind) : hash_(Hash::Create(kind)) {}
 
 bool ChecksumRule::Encode(MemoryStream& stream, StreamRW& streamRw) {
     const Hash::Digest digest = hash_->Calc(stream.bytes, 0, static_cast<int32_t>(stream.bytes.size()));
-    stream.seek(0, SeekOrigin::End);
+    stream.moveToEnd();
     return streamRw.Write(stream, digest) == Size();
 }
 
 bool ChecksumRule::Decode(MemoryStream& stream, StreamRW& streamRw) {
-    stream.seek(-Size(), SeekOrigin::Current);
+    stream.moveBack(Size());
     std::vector<uint8_t> received = streamRw.Buffer.GetBuffer(Size());
     bool valid = streamRw.Read(stream, received) == Size();
     if (valid) {
-        stream.seek(-Size(), SeekOrigin::Current);
+        stream.moveBack(Size());
         valid = hash_->Verify(stream.bytes, 0, static_cast<int32_t>(stream.position), received);
     }
     streamRw.Buffer.ReleaseBuffer(std::move(received));

@@ -6,15 +6,12 @@
 
 namespace game {
 
-void MemoryStream::seek(int64_t offset, SeekOrigin origin) {
-    int64_t start = 0;
-    if (origin == SeekOrigin::Current) start = static_cast<int64_t>(position);
-    if (origin == SeekOrigin::End) start = static_cast<int64_t>(bytes.size());
-    if (start + offset < 0) {
+void MemoryStream::moveBack(std::size_t count) {
+    if (count > position) {
         throw InvalidOperationException(
             "An attempt was made to move the position before the beginning of the stream.");
     }
-    position = static_cast<std::size_t>(start + offset);
+    position -= count;
 }
 
 void MemoryStream::write(std::span<const uint8_t> data) {

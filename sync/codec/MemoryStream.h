@@ -6,17 +6,16 @@
 
 namespace game {
 
-enum class SeekOrigin { Begin, Current, End };
-
 // Bytes in memory that grow as they are written, with one position for reading and writing. Clearing the
 // bytes keeps their memory, so a stream that is used again stops allocating.
 struct MemoryStream {
     std::vector<uint8_t> bytes;
-    std::size_t position =
-        0; // may lie behind the end: nothing to read there, and writing fills the gap with 0
+    // May lie behind the end: nothing is read there, and writing fills the gap with zeros.
+    std::size_t position = 0;
 
+    void moveToEnd() { position = bytes.size(); }
     // Throws when that is before the beginning.
-    void seek(int64_t offset, SeekOrigin origin);
+    void moveBack(std::size_t count);
 
     void write(std::span<const uint8_t> data);
     // How many bytes there were to read.

@@ -5,15 +5,15 @@
 namespace game {
 
 bool PacketShield::Sequence::Encode(MemoryStream& stream, StreamRW& streamRw) {
-    stream.seek(0, SeekOrigin::End);
+    stream.moveToEnd();
     return streamRw.Write(stream, number_) == Size();
 }
 
 bool PacketShield::Sequence::Decode(MemoryStream& stream, StreamRW& streamRw) {
-    stream.seek(-Size(), SeekOrigin::Current);
+    stream.moveBack(Size());
     uint32_t received = 0;
     if (streamRw.Read(stream, received) != Size()) return false;
-    stream.seek(-Size(), SeekOrigin::Current);
+    stream.moveBack(Size());
     if (received != number_) return false;
     ++number_;
     return true;
@@ -32,7 +32,7 @@ bool PacketShield::Verification::Decode(MemoryStream& stream, StreamRW& streamRw
 }
 
 bool PacketShield::Verification::readLength(MemoryStream& stream, StreamRW& streamRw, int64_t& length) const {
-    stream.seek(0, SeekOrigin::Begin);
+    stream.position = 0;
     uint16_t field = 0;
     const int32_t count = streamRw.Read(stream, field);
     length = field;
@@ -40,7 +40,7 @@ bool PacketShield::Verification::readLength(MemoryStream& stream, StreamRW& stre
 }
 
 bool PacketShield::Verification::writeLength(MemoryStream& stream, StreamRW& streamRw, int64_t length) const {
-    stream.seek(0, SeekOrigin::Begin);
+    stream.position = 0;
     return streamRw.Write(stream, static_cast<uint16_t>(length)) == byteOfPacketSize_;
 }
 

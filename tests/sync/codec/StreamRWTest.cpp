@@ -15,14 +15,14 @@ TEST(StreamRW, ReadsAndWritesAtThePositionAndCountsTheBytes) {
     EXPECT_EQ(StreamRW::Write(stream, uint16_t{0x0605}), 2);
     EXPECT_EQ(stream.bytes, (std::vector<uint8_t>{1, 2, 3, 4, 5, 6}));
 
-    stream.seek(-5, SeekOrigin::End);
+    stream.moveBack(5);
     uint32_t number = 0;
     EXPECT_EQ(StreamRW::Read(stream, number), 4);
     EXPECT_EQ(number, 0x05040302u);
     EXPECT_EQ(StreamRW::Read(stream, number), 1);
 
-    EXPECT_THROW(stream.seek(-7, SeekOrigin::Current), InvalidOperationException);
-    stream.seek(2, SeekOrigin::Current);
+    EXPECT_THROW(stream.moveBack(7), InvalidOperationException);
+    stream.position += 2;
     EXPECT_EQ(StreamRW::Read(stream, number), 0);
     EXPECT_EQ(StreamRW::Write(stream, uint16_t{0x0A09}), 2);
     EXPECT_EQ(stream.bytes, (std::vector<uint8_t>{1, 2, 3, 4, 5, 6, 0, 0, 9, 10}));
