@@ -21,6 +21,7 @@ Vector3 pointAround(const Vector3& pos, double angle, double radius) {
 } // namespace
 
 bool IsNear2d(const Vector3& from, const Vector3& to, float dist) {
+    // Summed in double, unlike CalcDist2DSq: client and servers agree on the last bit.
     const double x = from.x - to.x, z = from.z - to.z;
     return dist * dist >= static_cast<float>(x * x + z * z);
 }

@@ -57,7 +57,8 @@ bool IsInsideCircle(const Vector3& circlePos, float circleRad, const Vector3& ch
 bool IsIntersectingCircle(const Vector3& circlePos, float circleRad, const Vector3& lineStart,
                           const Vector3& lineEnd);
 // Whether `my` is inside a box, height long in the direction ddir and width wide, and wider by the margin on
-// all sides. The center is the box's middle, or else the middle of its near end.
+// all sides. The center is the box's middle, or else the middle of its near end. Without a direction on the
+// ground the box lies towards back.
 bool pointInObb(const Vector3& ddir, const Vector3& my, const Vector3& center, float width, float height,
                 float margin, bool pivotIsCenter);
 
