@@ -56,15 +56,18 @@ void MersenneTwister::init_by_array(std::span<const uint32_t> key) {
 }
 
 void MersenneTwister::regenerate() {
-    constexpr uint32_t distance = 397;
+    constexpr uint32_t M = 397;
+    constexpr uint32_t MATRIX_A = 0x9908B0DF;
+    constexpr uint32_t UPPER_MASK = 0x80000000;
+    constexpr uint32_t LOWER_MASK = 0x7FFFFFFF;
     const auto twist = [this](uint32_t k, uint32_t next, uint32_t far) {
-        const uint32_t y = (state_[k] & 0x80000000) | (state_[next] & 0x7FFFFFFF);
-        state_[k] = state_[far] ^ y >> 1 ^ (y & 1 ? 0x9908B0DF : 0);
+        const uint32_t y = (state_[k] & UPPER_MASK) | (state_[next] & LOWER_MASK);
+        state_[k] = state_[far] ^ y >> 1 ^ (y & 1 ? MATRIX_A : 0);
     };
     uint32_t k = 0;
-    for (; k < stateSize - distance; ++k) twist(k, k + 1, k + distance);
-    for (; k < stateSize - 1; ++k) twist(k, k + 1, k + distance - stateSize);
-    twist(k, 0, distance - 1);
+    for (; k < stateSize - M; ++k) twist(k, k + 1, k + M);
+    for (; k < stateSize - 1; ++k) twist(k, k + 1, k + M - stateSize);
+    twist(k, 0, M - 1);
     next_ = 0;
 }
 
