@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -11,6 +12,7 @@
 #include "core/containers/Maybe.h"
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
+#include "sync/ISyncObject.h"
 #include "sync/ObjectField.h"
 
 namespace game {
@@ -23,6 +25,8 @@ struct GridPos;
 struct Tuple2;
 struct Vec3;
 struct Vector3;
+
+using ByteSegment = Maybe<std::span<const uint8_t>>;
 
 // A record was written by another version of this code.
 class CheckVersionErrorException : public Exception {
@@ -60,8 +64,6 @@ public:
     virtual void syncteamid(const char* key, uint64_t& value) = 0;
 
     virtual void sync(const char* key, Text& value) = 0;
-    // A text that is never absent.
-    void sync(const char* key, std::string& value);
     virtual void sync(const char* key, TexturePath& value) = 0;
     virtual void sync(const char* key, ResourcePath& value) = 0;
     virtual void sync(const char* key, RaceType& value) = 0;
@@ -88,18 +90,19 @@ public:
     virtual void sync(const char* key, Maybe<Dictionary<uint8_t, uint8_t>>& value) = 0;
     virtual void sync(const char* key, Maybe<Dictionary<uint64_t, int32_t>>& value) = 0;
 
-    // A block of bytes of any length. (A list of uint8 that is a field like others goes through sync.)
+    // A byte array: a block of any length. (A list of uint8 is a list like the others and goes through sync.)
     // Reading an absent one keeps the value.
     virtual void syncbytes(const char* key, List<uint8_t>& value) = 0;
     // Bytes that are not copied: reading gives a view of the synchronizer's own input. Unless checkExist is
     // set, the bytes must be present and their absence is not carried.
-    virtual void syncsegment(const char* key, Maybe<std::span<const uint8_t>>& value, bool checkExist) = 0;
+    virtual void sync(const char* key, ByteSegment& value, bool checkExist) = 0;
 
     template <class E>
+    requires std::is_enum_v<E>
     void syncenum(const char* key, E& value) {
         int32_t number = static_cast<int32_t>(value);
         syncEnumValue(key, number, &EnumUtil<E>::table);
-        value = EnumUtil<E>::Convert(number);
+        if (number != static_cast<int32_t>(value)) value = EnumUtil<E>::Convert(number);
     }
     template <class E>
     void syncenum(const char* key, List<E>& value);
@@ -143,6 +146,37 @@ public:
         syncInPlace(key, list);
     }
 
+    // Objects that know themselves whether they stand for none. Only media with a fixed place for each field
+    // look at maxCount.
+    template <std::derived_from<ISyncObjectNullObject> T>
+    void sync(const char* key, List<T>& value, int32_t maxCount) {
+        ObjectListOf<T> list(value);
+        syncNullObjects(key, list, maxCount);
+    }
+
+    // Texts, lists and dictionaries that are never absent: reading an absent one empties them.
+    void sync(const char* key, std::string& value) { syncPresent(key, value); }
+    template <class T>
+    void sync(const char* key, std::vector<T>& value) {
+        syncPresent(key, value);
+    }
+    template <class K>
+    void sync(const char* key, HashSet<K>& value) {
+        syncPresent(key, value);
+    }
+    template <class K, class V>
+    void sync(const char* key, Dictionary<K, V>& value) {
+        syncPresent(key, value);
+    }
+    template <class E>
+    void syncenum(const char* key, std::vector<E>& value) {
+        asMaybe(value, [&](List<E>& list) { syncenum(key, list); });
+    }
+    template <class T>
+    void syncstr(const char* key, std::vector<T>& value) {
+        asMaybe(value, [&](List<T>& list) { syncstr(key, list); });
+    }
+
 protected:
     using EnumNames = const EnumTable& (*)();
 
@@ -155,13 +189,20 @@ protected:
     virtual void syncObjects(const char* key, ObjectMap<std::string>& value) = 0;
     virtual void syncInPlace(const char* key, ObjectField& value) = 0;
     virtual void syncInPlace(const char* key, ObjectList& value) = 0;
-};
+    virtual void syncNullObjects(const char* key, ObjectList& value, int32_t maxCount) = 0;
 
-// What every message, record, table and table row is. Its sync is called directly when it stands alone.
-class ISyncObjectNullable {
-public:
-    virtual ~ISyncObjectNullable() = default;
-    virtual void sync(ISynchronizer& s) = 0;
+private:
+    template <class T>
+    void syncPresent(const char* key, T& value) {
+        asMaybe(value, [&](Maybe<T>& field) { sync(key, field); });
+    }
+    template <class T, class Visit>
+    void asMaybe(T& value, Visit visit) {
+        Maybe<T> field;
+        if (!reading()) field.edit() = value;
+        visit(field);
+        if (reading()) value = std::move(field.edit());
+    }
 };
 
 template <class E>

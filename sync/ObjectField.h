@@ -9,16 +9,21 @@
 
 #include "core/containers/Dictionary.h"
 #include "core/containers/Maybe.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
-class ISynchronizer;
-
-// Anything with the one operation that visits its fields.
+// Anything with the one operation that visits its fields. Small values need no common base.
 template <class T>
 concept SyncObject = requires(T& object, ISynchronizer& s) {
     object.sync(s);
 };
+
+// A present value in place. Unlike edit() it touches nothing: threads may write out the same object at once.
+template <class T>
+T& inPlace(Maybe<T>& field) {
+    return const_cast<T&>(field.get());
+}
 
 // How a field holds an object. `create` gives it a new one to fill.
 template <class Field>
@@ -26,7 +31,10 @@ struct Holder;
 
 template <SyncObject T>
 struct Holder<T> {
-    static bool present(const T&) { return true; }
+    static bool present(const T& field) {
+        if constexpr (std::derived_from<T, ISyncObjectNullObject>) return !field.isNull();
+        return true;
+    }
     static T& create(T& field) {
         if constexpr (std::default_initializable<T> && std::movable<T>) field = T();
         return field;
@@ -38,22 +46,30 @@ template <SyncObject T>
 struct Holder<Maybe<T>> {
     static bool present(const Maybe<T>& field) { return field.present(); }
     static T& create(Maybe<T>& field) { return (field = T()).edit(); }
-    static T& get(Maybe<T>& field) { return field.edit(); }
+    static T& get(Maybe<T>& field) { return inPlace(field); }
+};
+
+template <class Pointer, class T>
+struct PointerHolder {
+    static_assert(std::default_initializable<T>,
+                  "name the kind of object first, create it when reading, and visit it with syncstr");
+    static bool present(const Pointer& field) { return field != nullptr; }
+    static T& create(Pointer& field) {
+        if constexpr (std::same_as<Pointer, std::shared_ptr<T>>) {
+            field = std::make_shared<T>();
+        } else {
+            field = std::make_unique<T>();
+        }
+        return *field;
+    }
+    static T& get(Pointer& field) { return *field; }
 };
 
 template <SyncObject T>
-struct Holder<std::shared_ptr<T>> {
-    static bool present(const std::shared_ptr<T>& field) { return field != nullptr; }
-    static T& create(std::shared_ptr<T>& field) { return *(field = std::make_shared<T>()); }
-    static T& get(std::shared_ptr<T>& field) { return *field; }
-};
+struct Holder<std::shared_ptr<T>> : PointerHolder<std::shared_ptr<T>, T> {};
 
 template <SyncObject T>
-struct Holder<std::unique_ptr<T>> {
-    static bool present(const std::unique_ptr<T>& field) { return field != nullptr; }
-    static T& create(std::unique_ptr<T>& field) { return *(field = std::make_unique<T>()); }
-    static T& get(std::unique_ptr<T>& field) { return *field; }
-};
+struct Holder<std::unique_ptr<T>> : PointerHolder<std::unique_ptr<T>, T> {};
 
 template <class Field>
 concept ObjectHolder = requires(Field& field) {
@@ -63,16 +79,17 @@ concept ObjectHolder = requires(Field& field) {
 // An object field as a synchronizer sees it, whatever the object's class and holder.
 class ObjectField {
 public:
-    virtual ~ObjectField() = default;
     virtual bool present() const = 0;
-    virtual void create() = 0;
-    virtual void visit(ISynchronizer& s) = 0; // the present object's fields
+    virtual void visit(ISynchronizer& s) = 0;  // the fields of the object, which is present
+    virtual void create(ISynchronizer& s) = 0; // the same, of a new object
+
+protected:
+    ~ObjectField() = default;
 };
 
 // A list of objects as a synchronizer sees it.
 class ObjectList {
 public:
-    virtual ~ObjectList() = default;
     virtual bool present() const = 0;
     virtual std::size_t size() const = 0;
     virtual bool elementPresent(std::size_t index) const = 0;
@@ -80,16 +97,18 @@ public:
 
     // For reading: makes the list absent, or present and empty; then adds an absent element, or a new one
     // that is filled.
-    virtual void reset(bool present) = 0;
+    virtual void reset(bool present, std::size_t expectedSize = 0) = 0;
     virtual void addAbsent() = 0;
     virtual void addFrom(ISynchronizer& s) = 0;
+
+protected:
+    ~ObjectList() = default;
 };
 
 // A dictionary of objects as a synchronizer sees it.
 template <class Key>
 class ObjectMap {
 public:
-    virtual ~ObjectMap() = default;
     virtual bool present() const = 0;
     virtual std::size_t size() const = 0;
     // Calls the visitor with every key and object, in the dictionary's order.
@@ -98,6 +117,9 @@ public:
     virtual void reset(bool present) = 0;
     // Adds what `fill` makes of a new, absent field. Throws ArgumentException for a key that is there.
     virtual void add(const Key& key, const std::function<void(ObjectField&)>& fill) = 0;
+
+protected:
+    ~ObjectMap() = default;
 };
 
 template <class Field>
@@ -105,8 +127,8 @@ class ObjectFieldOf final : public ObjectField {
 public:
     explicit ObjectFieldOf(Field& field) : field_(field) {}
     bool present() const override { return Holder<Field>::present(field_); }
-    void create() override { Holder<Field>::create(field_); }
     void visit(ISynchronizer& s) override { Holder<Field>::get(field_).sync(s); }
+    void create(ISynchronizer& s) override { Holder<Field>::create(field_).sync(s); }
 
 private:
     Field& field_;
@@ -120,18 +142,15 @@ public:
     std::size_t size() const override { return list_.size(); }
     bool elementPresent(std::size_t index) const override { return Holder<Field>::present(list_[index]); }
     void visit(std::size_t index, ISynchronizer& s) override {
-        Holder<Field>::get(list_.edit()[index]).sync(s);
+        Holder<Field>::get(inPlace(list_)[index]).sync(s);
     }
 
-    void reset(bool present) override {
+    void reset(bool present, std::size_t expectedSize) override {
         list_.reset();
-        if (present) list_.edit();
+        if (present) list_.edit().reserve(expectedSize);
     }
     void addAbsent() override { list_.edit().emplace_back(); }
-    void addFrom(ISynchronizer& s) override {
-        Field& field = list_.edit().emplace_back();
-        Holder<Field>::create(field).sync(s);
-    }
+    void addFrom(ISynchronizer& s) override { Holder<Field>::create(list_.edit().emplace_back()).sync(s); }
 
 private:
     List<Field>& list_;
@@ -144,7 +163,7 @@ public:
     bool present() const override { return map_.present(); }
     std::size_t size() const override { return map_.size(); }
     void forEach(const std::function<void(const Key&, ObjectField&)>& visitor) override {
-        for (auto& [key, value] : map_.edit()) {
+        for (auto& [key, value] : inPlace(map_)) {
             ObjectFieldOf<Field> field(value);
             visitor(key, field);
         }

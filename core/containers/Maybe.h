@@ -27,9 +27,9 @@ public:
               (std::same_as<T, std::string> && std::is_convertible_v<U, std::string_view>))) Maybe(U&& value)
         : value_(std::forward<U>(value)), present_(true) {}
 
-    template <class U>
-    requires std::constructible_from<T, std::initializer_list<U>> Maybe(std::initializer_list<U> items)
-        : value_(items), present_(true) {}
+    // Lists and dictionaries take their elements in braces.
+    template <class C = T>
+    Maybe(std::initializer_list<typename C::value_type> items) : value_(items), present_(true) {}
 
     bool present() const { return present_; }
     bool absent() const { return !present_; }
@@ -47,8 +47,10 @@ public:
     void reset() { *this = Maybe(); }
 
     // Containers are read in place.
-    auto begin() const { return value_.begin(); }
-    auto end() const { return value_.end(); }
+    auto begin() const requires requires(const T& value) { value.begin(); }
+    { return value_.begin(); }
+    auto end() const requires requires(const T& value) { value.end(); }
+    { return value_.end(); }
     auto size() const { return value_.size(); }
     bool empty() const { return value_.empty(); }
     template <class Index>

@@ -20,6 +20,8 @@ TEST(Maybe, AbsentReadsAsEmptyButStaysApart) {
     EXPECT_EQ(std::string(name) + "d", "abcd");
     EXPECT_EQ(numbers, (std::vector{7}));
 
+    EXPECT_EQ((List<std::string>{"a", "b"})[1], "b");
+
     name = {};
     numbers = std::nullopt;
     EXPECT_TRUE(name.absent());

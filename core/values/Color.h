@@ -1,0 +1,15 @@
+#pragma once
+
+namespace game {
+
+// A colour by its parts from 0 to 1; opaque unless told otherwise.
+struct Color {
+    float r = 0;
+    float g = 0;
+    float b = 0;
+    float a = 1;
+
+    bool operator==(const Color&) const = default;
+};
+
+} // namespace game
