@@ -20,11 +20,6 @@ bool isDigit(char c) {
 
 } // namespace
 
-JsonReader::JsonReader(std::string_view text) : text_(text) {
-    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-    if (text_.starts_with(byteOrderMark)) text_.remove_prefix(byteOrderMark.size());
-}
-
 void JsonReader::fail(std::string_view problem, std::string_view value) const {
     const std::string_view before = text_.substr(0, start_);
     const std::size_t lineStart = before.rfind('\n') + 1; // 0 on the first line

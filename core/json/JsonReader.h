@@ -20,7 +20,7 @@ GAME_ENUM(JsonToken, Null, Boolean, Integer, Float, String, StartObject, StartAr
 class JsonReader {
 public:
     // The text must stay where it is while it is read.
-    explicit JsonReader(std::string_view text);
+    explicit JsonReader(std::string_view text) : text_(text) {}
 
     // The kind of the value that comes next.
     JsonToken token();

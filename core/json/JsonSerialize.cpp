@@ -17,9 +17,9 @@ void read(std::string_view json, const JsonOperations& operations, void* target)
     }
 }
 
-void logFailure(std::string_view json, const JsonException& e) {
+void logFailure(std::string_view json, std::string_view source, const JsonException& e) {
     Logger::Info(json);
-    Logger::Info(e.what());
+    Logger::Info(source.empty() ? e.what() : std::string(source) + ": " + e.what());
     Logger::Info(e.stackTrace());
 }
 

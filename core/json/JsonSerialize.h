@@ -15,7 +15,7 @@ namespace JsonSerialize {
 
 namespace internal {
 void read(std::string_view json, const JsonOperations& operations, void* target);
-void logFailure(std::string_view json, const JsonException& e);
+void logFailure(std::string_view json, std::string_view source, const JsonException& e);
 void logReplyFailure(std::string_view json, std::string_view address, const JsonException& e);
 } // namespace internal
 
@@ -37,13 +37,15 @@ std::unique_ptr<T> parseJson(std::string_view json) {
     return object;
 }
 
-// The same, but none also for a text that cannot be read, which is logged in full unless logException is off.
+// The same, but none also for a text that cannot be read. Unless logException is off, the text and the error
+// are logged, with the name of the text's source when it has one.
 template <class T>
-std::unique_ptr<T> deserializeFromJson(std::string_view json, bool logException = true) {
+std::unique_ptr<T> deserializeFromJson(std::string_view json, bool logException = true,
+                                       std::string_view source = {}) {
     try {
         return parseJson<T>(json);
     } catch (const JsonException& e) {
-        if (logException) internal::logFailure(json, e);
+        if (logException) internal::logFailure(json, source, e);
         return nullptr;
     }
 }
