@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+#include "sync/SynchronizerMem.h"
+
 namespace game {
 
 namespace {
@@ -56,5 +58,22 @@ LiteralManager* LiteralManager::Init(bool useCached) {
     UseCached = useCached;
     return Instance = &manager;
 }
+
+template <class T>
+bool LiteralManager::Sync(const char*, T& val, SynchronizerMem& s, LiteralManager* literalManager) {
+    if (!literalManager) return false;
+    LiteralTable<T>& table = literalManager->table<T>();
+    if (s.reading()) {
+        val = table.Get(s.ReadString());
+    } else {
+        s.WriteString(table.Add(val));
+    }
+    return true;
+}
+
+template bool LiteralManager::Sync(const char*, TexturePath&, SynchronizerMem&, LiteralManager*);
+template bool LiteralManager::Sync(const char*, ResourcePath&, SynchronizerMem&, LiteralManager*);
+template bool LiteralManager::Sync(const char*, SoundPath&, SynchronizerMem&, LiteralManager*);
+template bool LiteralManager::Sync(const char*, RaceType&, SynchronizerMem&, LiteralManager*);
 
 } // namespace game

@@ -4,12 +4,15 @@
 #include <shared_mutex>
 #include <string>
 #include <string_view>
+#include <tuple>
 
 #include "core/assets/AssetPath.h"
 #include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
 
 namespace game {
+
+class SynchronizerMem;
 
 // The values of one kind, an asset path or a race, by the texts they were read from. All threads may use it.
 template <class T>
@@ -40,23 +43,32 @@ public:
     // Call it before threads start to read tables. A manager that exists stays, with all it has kept.
     static LiteralManager* Init(bool useCached);
 
-    const std::string& AddTexturePath(const TexturePath& val) { return texturePath_.Add(val); }
-    const std::string& AddResourcePath(const ResourcePath& val) { return resourcePath_.Add(val); }
-    const std::string& AddSoundPath(const SoundPath& val) { return soundPath_.Add(val); }
-    const std::string& AddRaceType(const RaceType& val) { return raceType_.Add(val); }
+    const std::string& AddTexturePath(const TexturePath& val) { return table<TexturePath>().Add(val); }
+    const std::string& AddResourcePath(const ResourcePath& val) { return table<ResourcePath>().Add(val); }
+    const std::string& AddSoundPath(const SoundPath& val) { return table<SoundPath>().Add(val); }
+    const std::string& AddRaceType(const RaceType& val) { return table<RaceType>().Add(val); }
 
-    TexturePath GetTexturePath(std::string_view key) { return texturePath_.Get(key); }
-    ResourcePath GetResourcePath(std::string_view key) { return resourcePath_.Get(key); }
-    SoundPath GetSoundPath(std::string_view key) { return soundPath_.Get(key); }
-    RaceType GetRaceType(std::string_view key) { return raceType_.Get(key); }
+    TexturePath GetTexturePath(std::string_view key) { return table<TexturePath>().Get(key); }
+    ResourcePath GetResourcePath(std::string_view key) { return table<ResourcePath>().Get(key); }
+    SoundPath GetSoundPath(std::string_view key) { return table<SoundPath>().Get(key); }
+    RaceType GetRaceType(std::string_view key) { return table<RaceType>().Get(key); }
+
+    // Writes a value of one of the four kinds as its bare text, or reads it and shares what was read. False,
+    // with nothing done, when there is no manager.
+    template <class T>
+    static bool Sync(const char* name, T& val, SynchronizerMem& s, LiteralManager* literalManager);
 
 private:
     LiteralManager() = default;
 
-    LiteralTable<TexturePath> texturePath_;
-    LiteralTable<ResourcePath> resourcePath_;
-    LiteralTable<SoundPath> soundPath_;
-    LiteralTable<RaceType> raceType_;
+    template <class T>
+    LiteralTable<T>& table() {
+        return std::get<LiteralTable<T>>(tables_);
+    }
+
+    std::tuple<LiteralTable<TexturePath>, LiteralTable<ResourcePath>, LiteralTable<SoundPath>,
+               LiteralTable<RaceType>>
+        tables_;
 };
 
 } // namespace game

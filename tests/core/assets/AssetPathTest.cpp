@@ -8,6 +8,7 @@
 #include "core/assets/FindBundleCache.h"
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
+#include "tests/support/RecordBytes.h"
 
 namespace game {
 namespace {
@@ -89,6 +90,15 @@ TEST(AssetPath, ParallelLoadersAgreeOnBundles) {
     }
     for (std::thread& loader : loaders) loader.join();
     EXPECT_EQ(wrong, 0);
+}
+
+TEST(AssetPath, AsARecordItKeepsItsBundle) {
+    SoundPath path;
+    path.SetFullpath("patch", "sound/bell.wav");
+    const std::shared_ptr<SoundPath> copy = roundTrip(path);
+    EXPECT_EQ(copy->path(), "sound/bell.wav");
+    EXPECT_EQ(copy->bundle(), "patch");
+    EXPECT_EQ(copy->assetname(), "sound/bell.wav");
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "core/text/Format.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 namespace {
@@ -51,6 +52,27 @@ TEST(LiteralManager, ParallelLoadersShareValues) {
     for (int i = 0; i < 500; ++i) {
         for (const std::vector<ResourcePath>& paths : rows) EXPECT_TRUE(same(paths[i], rows[0][i])) << i;
     }
+}
+
+TEST(LiteralManager, ValuesTravelAsBareTexts) {
+    LiteralManager* literals = LiteralManager::Init(true);
+    SynchronizerMem writer(100);
+    SoundPath bell("sound/bell.wav");
+    RaceType none;
+    EXPECT_TRUE(LiteralManager::Sync("sound", bell, writer, literals));
+    EXPECT_TRUE(LiteralManager::Sync("race", none, writer, literals));
+    EXPECT_FALSE(LiteralManager::Sync("race", none, writer, nullptr));
+    const std::vector<uint8_t> bytes = writer.getBuffer();
+    EXPECT_EQ(bytes.size(), 1 + std::string_view("sound/bell.wav").size() + 1);
+
+    SynchronizerMem reader(bytes);
+    SoundPath sound;
+    RaceType race("Saint");
+    EXPECT_FALSE(LiteralManager::Sync("sound", sound, reader, nullptr));
+    EXPECT_TRUE(LiteralManager::Sync("sound", sound, reader, literals));
+    EXPECT_TRUE(same(sound, literals->GetSoundPath("sound/bell.wav")));
+    EXPECT_TRUE(LiteralManager::Sync("race", race, reader, literals));
+    EXPECT_EQ(race, RaceType::None);
 }
 
 } // namespace
