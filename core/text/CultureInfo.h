@@ -1,20 +1,26 @@
 #pragma once
 
+#include <array>
 #include <string>
+#include <string_view>
+
+#include "core/time/DayOfWeek.h"
 
 namespace game {
 
-// The language and region whose names for days and months a text uses, such as "ko-KR". Letter case does not
-// count in the name.
+// How the dates of a language are written. Numbers look the same in all of them.
 class CultureInfo {
 public:
-    // Throws for a text that is no culture's name.
+    // By a name such as "ko-KR", "zh-Hant" or "en", in any case. Throws ArgumentException for a language in
+    // which the game does not appear.
     explicit CultureInfo(std::string name);
 
     const std::string& Name() const { return name_; }
+    std::string_view GetDayName(DayOfWeek day) const;
 
 private:
     std::string name_;
+    const std::array<std::string_view, 7>* dayNames_;
 };
 
 } // namespace game
