@@ -36,7 +36,7 @@ float readNumber(std::string_view text) {
     return parse<float>(replaceAll(whole, ",", "") + std::string(text.substr(whole.size())));
 }
 
-Amount readAmount(std::string_view text) {
+Maybe<Amount> readAmount(std::string_view text) {
     if (!text.ends_with('%')) return Amount::Point(readNumber<float>(text));
     return Amount::Rate(readNumber<float>(text.substr(0, text.size() - 1)) * 0.01f);
 }
