@@ -47,7 +47,7 @@ private:
     void store(char c) { *valueEnd_++ = c; }
     void endField();
 
-    std::string content_; // the value of a field is put together in the field's own place
+    std::string content_;                // the value of a field is put together in the field's own place
     std::array<bool, 256> delimiters_{}; // by character
     char qualifier_;
     bool useBraceAsQualifier_;

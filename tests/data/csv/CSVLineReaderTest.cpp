@@ -198,13 +198,16 @@ TEST(CSVLineReader, ReadsDatesOfThisDevice) {
 }
 
 TEST(CSVLineReader, RepeatsACall) {
-    CSVLine line("1,,3,a;b,,c,5%,,7");
+    CSVLine line("1,,3,a;b,,c,5%,,7,,Elf,0,2");
     CSVLineReader& reader = line.reader;
     EXPECT_EQ(reader.ParseMulti(3, [&] { return reader.ParseInt(-1); }), (std::vector{1, -1, 3}));
     EXPECT_EQ(reader.ParseMultiNotNull2(3, [&] { return reader.ParseStrList(); }),
               (std::vector<std::string>{"a", "b", "c"}));
     EXPECT_EQ(reader.ParseMultiNotNull(3, [&] { return reader.ParseAmount(); }),
               (std::vector{Amount::Rate(0.05f), Amount::Point(7)}));
+    EXPECT_EQ(reader.ParseMultiNotNull(2, [&] { return reader.ParseRaceType(); }),
+              (std::vector{RaceType("Elf")}));
+    EXPECT_EQ(reader.ParseMultiNotNull(2, [&] { return reader.ParseInt(); }), (std::vector{0, 2}));
 }
 
 TEST(CSVLineReader, ValuesOfSeveralCellsTakeThemAllEvenWhenAbsent) {
