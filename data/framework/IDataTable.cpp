@@ -1,0 +1,43 @@
+#include "data/framework/IDataTable.h"
+
+#include "core/generic/Exception.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+std::unique_ptr<IData<>> IDataTable::ReadData(ISynchronizer& s) const {
+    std::unique_ptr<IData<>> row = createRow();
+    row->sync(s);
+    return row;
+}
+
+void IDataTable::sync(ISynchronizer& s) {
+    const std::vector<IData<>*> rows = allRows();
+    bool exist = true;
+    int32_t count = static_cast<int32_t>(rows.size());
+    s.sync("exist", exist);
+    if (exist) s.sync("count", count);
+    if (!s.reading()) {
+        for (IData<>* row : rows) row->sync(s);
+    } else if (count < 0) {
+        throw FormatException("Invalid Count");
+    } else {
+        readRows(s, exist ? count : 0);
+    }
+}
+
+bool IDataTable::CheckTableError() const {
+    bool correct = true;
+    for (const IData<>* row : allRows()) correct &= row->checkError();
+    return correct;
+}
+
+void IDataTable::throwWrongRow() {
+    throw InvalidCastException("The row is none of this table's.");
+}
+
+void IDataTable::throwNullKey() {
+    throw ArgumentException("Value cannot be null.");
+}
+
+} // namespace game
