@@ -31,8 +31,10 @@ struct Holder;
 
 template <SyncObject T>
 struct Holder<T> {
+    // Small values, such as the path of a sound, tell by themselves whether they stand for none.
     static bool present(const T& field) {
         if constexpr (std::derived_from<T, ISyncObjectNullObject>) return !field.isNull();
+        if constexpr (std::constructible_from<bool, const T&>) return static_cast<bool>(field);
         return true;
     }
     static T& create(T& field) {

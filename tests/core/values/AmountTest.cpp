@@ -1,6 +1,6 @@
 #include "core/values/Amount.h"
 
-#include <gtest/gtest.h>
+#include "tests/support/RecordBytes.h"
 
 namespace game {
 namespace {
@@ -22,6 +22,11 @@ TEST(Amount, Texts) {
     // Without decimals, 0.0001 is added before rounding.
     EXPECT_EQ(Amount::Point(2.4999f).ToString2(0), "3");
     EXPECT_EQ(Amount::Point(2.49f).ToString2(0), "2");
+}
+
+TEST(Amount, TypeTravelsBeforeTheValue) {
+    EXPECT_EQ(bytesOf(Amount::Rate(0.5f)), "06 02 00 00 00 3F");
+    EXPECT_EQ(*roundTrip(Amount::Rate(0.5f)), Amount::Rate(0.5f));
 }
 
 } // namespace

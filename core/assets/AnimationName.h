@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+// An animation by its name.
+struct AnimationName {
+    std::string name;
+};
+
+} // namespace game

@@ -1,0 +1,86 @@
+#include "core/values/EffectPath.h"
+
+#include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
+#include "core/text/TextUtil.h"
+#include "core/values/RaceType.h"
+#include "data/combat/AttributeType.h"
+#include "data/combat/MonsterStateType.h"
+#include "data/combat/ShieldType.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view bundleRoot = "effectdata/";
+
+template <class T>
+std::string lowerName(T value) {
+    return toLower(EnumUtil<T>::ToString(value));
+}
+
+} // namespace
+
+EffectPath EffectPath::createDot(AttributeType attr) {
+    return {"effectdata/_dot", lowerName(attr)};
+}
+
+EffectPath EffectPath::createShield(ShieldType type) {
+    return {"effectdata/_shield", lowerName(type)};
+}
+
+EffectPath EffectPath::createShieldHit(ShieldType type) {
+    return {"effectdata/_shield", lowerName(type) + "_hit"};
+}
+
+EffectPath EffectPath::createState(MonsterStateType state) {
+    return createStateCustom(lowerName(state));
+}
+
+EffectPath EffectPath::createStateCustom(Text name) {
+    return {"effectdata/_state", std::move(name)};
+}
+
+EffectPath EffectPath::createProjectile(Text projectileId) {
+    return {"effectdata/_projectile", std::move(projectileId)};
+}
+
+EffectPath EffectPath::createEtc(Text id) {
+    return {"effectdata/_etc", std::move(id)};
+}
+
+EffectPath EffectPath::createItemSkill(int32_t id) {
+    return {"effectdata/_itemskill", toText(id)};
+}
+
+EffectPath EffectPath::createSkill(const RaceType& raceType, int32_t skillType, std::string_view operName) {
+    return {makeBundleName(raceType), format("skill{0}_{1}", skillType, operName)};
+}
+
+EffectPath EffectPath::createSeq(const RaceType& raceType, std::string_view seqname) {
+    return {makeBundleName(raceType), format("seq_{0}", seqname)};
+}
+
+EffectPath EffectPath::createAlive(const RaceType& raceType) {
+    return {makeBundleName(raceType), "alive"};
+}
+
+std::string EffectPath::makeBundleName(const RaceType& raceType) {
+    return std::string(bundleRoot) + toLower(raceType.rtype());
+}
+
+std::string EffectPath::toBundleDir(std::string_view bundlename) {
+    return toLower(bundlename.substr(std::min(bundlename.size(), bundleRoot.size())));
+}
+
+std::string EffectPath::toAbsPath(std::string_view key) const {
+    return format("Assets/Data/effectdata/{0}/{1}#{2}.asset", toBundleDir(bundlename), path, key);
+}
+
+void EffectPath::sync(ISynchronizer& s) {
+    s.sync("bundlename", bundlename);
+    s.sync("path", path);
+}
+
+} // namespace game

@@ -1,0 +1,108 @@
+#include "data/csv/CsvParser.h"
+
+#include <utility>
+
+namespace game {
+
+CsvParser::CsvParser(std::string content, std::string_view delimiters, char qualifier,
+                     bool useBraceAsQualifier)
+    : content_(std::move(content)),
+      delimiters_(delimiters),
+      qualifier_(qualifier),
+      useBraceAsQualifier_(useBraceAsQualifier),
+      at_(content_.data()),
+      end_(at_ + content_.size()),
+      value_(at_),
+      valueEnd_(at_) {}
+
+void CsvParser::Dispose() {
+    record_.clear();
+    content_ = std::string();
+    at_ = end_ = value_ = valueEnd_ = content_.data();
+}
+
+const CsvParser::Record* CsvParser::ParseLine() {
+    record_.clear();
+    protected_ = false;
+    value_ = valueEnd_ = at_;
+    while (at_ != end_) {
+        if (!protected_ && takeLineEnd()) {
+            if (!record_.empty() || valueEnd_ != value_) endField();
+            return &record_;
+        }
+        const char c = *at_++;
+        if (protected_) {
+            continueProtected(c);
+        } else if (valueEnd_ == value_) {
+            beginField(c);
+        } else {
+            continueField(c);
+        }
+    }
+    if (!record_.empty() || valueEnd_ != value_) endField();
+    return record_.empty() ? nullptr : &record_;
+}
+
+bool CsvParser::takeLineEnd() {
+    if (*at_ == '\n') {
+        ++at_;
+        return true;
+    }
+    if (*at_ != '\r' || at_ + 1 == end_ || at_[1] != '\n') return false;
+    at_ += 2;
+    return true;
+}
+
+void CsvParser::beginField(char c) {
+    if (c == qualifier_) {
+        protected_ = true;
+    } else if (c == '{' && useBraceAsQualifier_) {
+        protected_ = true;
+        store(c);
+    } else if (IsDelimiter(c)) {
+        endField();
+    } else if (const std::size_t blank = blankLength({at_ - 1, end_})) {
+        at_ += blank - 1;
+    } else {
+        store(c);
+    }
+}
+
+void CsvParser::continueField(char c) {
+    if (IsDelimiter(c)) {
+        endField();
+    } else {
+        store(c);
+    }
+}
+
+void CsvParser::continueProtected(char c) {
+    if (c != qualifier_) {
+        store(c);
+        if (c == '}' && useBraceAsQualifier_) protected_ = false;
+    } else if (at_ != end_ && *at_ == qualifier_) {
+        store(c);
+        ++at_;
+    } else {
+        protected_ = false;
+    }
+}
+
+void CsvParser::endField() {
+    record_.emplace_back(value_, valueEnd_);
+    value_ = valueEnd_ = at_;
+}
+
+std::size_t CsvParser::blankLength(std::string_view text) {
+    constexpr std::string_view blanks[] = {
+        " ",      "\t",     "\n",     "\v",     "\f",     "\r",     "\xC2\x85", "\u00A0", "\u1680",
+        "\u2000", "\u2001", "\u2002", "\u2003", "\u2004", "\u2005", "\u2006",   "\u2007", "\u2008",
+        "\u2009", "\u200A", "\u2028", "\u2029", "\u202F", "\u205F", "\u3000"};
+    if (text.empty() || (text[0] > ' ' && text[0] <= '~')) return 0;
+    for (const std::string_view blank : blanks) {
+        if (text.starts_with(blank)) return blank.size();
+    }
+    return 0;
+}
+
+} // namespace game
