@@ -48,10 +48,14 @@ public:
     const std::string& AddSoundPath(const SoundPath& val) { return table<SoundPath>().Add(val); }
     const std::string& AddRaceType(const RaceType& val) { return table<RaceType>().Add(val); }
 
-    TexturePath GetTexturePath(std::string_view key) { return table<TexturePath>().Get(key); }
-    ResourcePath GetResourcePath(std::string_view key) { return table<ResourcePath>().Get(key); }
-    SoundPath GetSoundPath(std::string_view key) { return table<SoundPath>().Get(key); }
-    RaceType GetRaceType(std::string_view key) { return table<RaceType>().Get(key); }
+    template <class T>
+    T Get(std::string_view key) {
+        return table<T>().Get(key);
+    }
+    TexturePath GetTexturePath(std::string_view key) { return Get<TexturePath>(key); }
+    ResourcePath GetResourcePath(std::string_view key) { return Get<ResourcePath>(key); }
+    SoundPath GetSoundPath(std::string_view key) { return Get<SoundPath>(key); }
+    RaceType GetRaceType(std::string_view key) { return Get<RaceType>(key); }
 
     // Writes a value of one of the four kinds as its bare text, or reads it and shares what was read. False,
     // with nothing done, when there is no manager.

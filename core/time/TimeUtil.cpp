@@ -1,0 +1,341 @@
+#include "core/time/TimeUtil.h"
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+
+#include "core/generic/Exception.h"
+#include "core/math/ToInteger.h"
+#include "core/text/Format.h"
+#include "core/time/DefaultTickProvider.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeStringUtil.h"
+#include "data/field/PeriodOfDay.h"
+
+namespace game {
+
+namespace {
+
+constexpr int64_t ticksPerDay = DateTimeOffset::ticksPerDay;
+
+// Replaced as a whole, so that whoever asks meanwhile gets the clock from before or the new one.
+struct Clock {
+    std::shared_ptr<TimeUtil::ITickProvider> provider;
+    DateTimeKind kind;
+    DateTimeOffset syncedTimebasis;
+    int64_t localTimeDiff; // from this device's day basis to the synced one
+
+    DateTimeOffset read(int64_t ticks) const {
+        return kind == DateTimeKind::Utc ? DateTimeOffset{ticks} : DateTimeOffset::local(ticks);
+    }
+};
+
+DateTimeOffset localTimebasis() {
+    return DateTimeOffset::local(DateTimeOffset::ticksOf(2017, 1, 4)).toUtc();
+}
+
+// Gives the clock in force, after putting another one in force if there is one.
+std::shared_ptr<const Clock> clockInForce(std::shared_ptr<const Clock> next = nullptr) {
+    static std::mutex lock;
+    static std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
+        Clock{std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, localTimebasis(), 0});
+    const std::lock_guard guard(lock);
+    if (next) clock.swap(next);
+    return clock;
+}
+
+int64_t ticksOfDay(int32_t hour, int32_t minute) {
+    return hour * DateTimeOffset::ticksPerHour + minute * DateTimeOffset::ticksPerMinute;
+}
+
+// When this device's clock shows these ticks; that many days later if it was before `from`.
+DateTimeOffset nextOnLocalClock(const DateTimeOffset& from, int64_t clockTicks, int32_t days) {
+    const DateTimeOffset next = DateTimeOffset::local(clockTicks);
+    return next < from ? DateTimeOffset::local(clockTicks + days * ticksPerDay) : next;
+}
+
+// The same day and time of the next month, or its last day when it is shorter.
+int64_t monthLater(const DateTimeOffset& date) {
+    using namespace std::chrono;
+    const year_month next = year(date.year()) / date.month() + months(1);
+    const auto lastDay = static_cast<int32_t>(static_cast<unsigned>((next / last).day()));
+    return date.timeOfDay() +
+           DateTimeOffset::ticksOf(static_cast<int32_t>(next.year()),
+                                   static_cast<int32_t>(static_cast<unsigned>(next.month())),
+                                   std::min(date.day(), lastDay));
+}
+
+} // namespace
+
+void TimeUtil::Init(std::shared_ptr<ITickProvider> tickProvider, DateTimeKind dateTimeKind,
+                    const DateTimeOffset& serverSync) {
+    if (!tickProvider) throw ArgumentException("The clock needs a tick provider");
+    clockInForce(std::make_shared<Clock>(
+        Clock{std::move(tickProvider), dateTimeKind, serverSync, serverSync - localTimebasis()}));
+}
+
+DateTimeOffset TimeUtil::Now() {
+    const auto clock = clockInForce();
+    return clock->read(clock->provider->GetNow());
+}
+
+int64_t TimeUtil::NowTicks() {
+    return clockInForce()->provider->GetNow();
+}
+
+DateTimeOffset TimeUtil::timebasis() {
+    return clockInForce()->syncedTimebasis;
+}
+
+DateTimeKind TimeUtil::dateTimeKind() {
+    return clockInForce()->kind;
+}
+
+std::shared_ptr<TimeUtil::ITickProvider> TimeUtil::GetTickProvider() {
+    return clockInForce()->provider;
+}
+
+std::shared_ptr<TestTickProvider> TimeUtil::StartTest() {
+    const auto before = clockInForce();
+    const auto test = std::make_shared<TestTickProvider>(before->provider, before->kind);
+    Init(test, before->kind, DateTimeOffset::deviceNow().toLocal());
+    return test;
+}
+
+uint32_t TimeUtil::ToUSec(const DateTimeOffset& dt) {
+    return static_cast<uint32_t>((dt - UnixTimeStampOrigin) / DateTimeOffset::ticksPerSecond);
+}
+
+DateTimeOffset TimeUtil::FromUSec(uint32_t usec) {
+    return UnixTimeStampOrigin + usec * DateTimeOffset::ticksPerSecond;
+}
+
+DateTimeOffset TimeUtil::ConvertToDateTime(int64_t tick) {
+    return clockInForce()->read(tick).toLocal();
+}
+
+int64_t TimeUtil::SecondsToTicks(float secs) {
+    return toInteger<int64_t>(secs * 1e7f);
+}
+
+int32_t TimeUtil::USecToDay(uint32_t usec) {
+    return static_cast<int32_t>(static_cast<float>(usec) / 86400.0f);
+}
+
+void TimeUtil::USecToDayHourMin(uint32_t remainSecs, int32_t& day, int32_t& hour, int32_t& min,
+                                int32_t& sec) {
+    day = static_cast<int32_t>(remainSecs / Const_SecPerDay);
+    SecsOfDayToHourMin(static_cast<int32_t>(remainSecs % Const_SecPerDay), hour, min, sec);
+}
+
+void TimeUtil::SecsOfDayToHourMin(int32_t secsOfDay, int32_t& hour, int32_t& min, int32_t& sec) {
+    const int32_t secs = std::max(secsOfDay, 0);
+    hour = secs / Const_SecPerHour;
+    min = secs / Const_SecPerMinute % 60;
+    sec = secs % 60;
+}
+
+int32_t TimeUtil::getGameDay(const DateTimeOffset& date) {
+    return static_cast<int32_t>((date - timebasis()) / ticksPerDay);
+}
+
+int32_t TimeUtil::calcGameDay(uint32_t usec) {
+    return USecToDay(usec - ToUSec(timebasis()));
+}
+
+double TimeUtil::getGameDayDouble() {
+    return static_cast<double>(Now() - timebasis()) / ticksPerDay;
+}
+
+int32_t TimeUtil::getGameHour() {
+    return static_cast<int32_t>((Now() - timebasis()) / DateTimeOffset::ticksPerHour % Const_HourPerDay);
+}
+
+int32_t TimeUtil::getSecsOfDay(const DateTimeOffset& now) {
+    return static_cast<int32_t>((now - timebasis()) % ticksPerDay / DateTimeOffset::ticksPerSecond);
+}
+
+std::pair<int32_t, DayOfWeek> TimeUtil::getSecsOfDay() {
+    const DateTimeOffset now = Now();
+    return {getSecsOfDay(now), now.dayOfWeek()};
+}
+
+int32_t TimeUtil::calcGameMonth(uint32_t usec) {
+    const DateTimeOffset date = convertGameDayToLocalDateTime(calcGameDay(usec));
+    return date.year() * 12 + date.month();
+}
+
+DateTimeOffset TimeUtil::convertGameDayToLocalDateTime(int32_t gameDay) {
+    return (timebasis() + gameDay * ticksPerDay).toLocal();
+}
+
+int64_t TimeUtil::getNextGameDayTick() {
+    return (timebasis() + (getGameDay() + 1) * ticksPerDay).ticks;
+}
+
+uint32_t TimeUtil::getNextGameDayUsec() {
+    return CalcEndOfDayInUSec(getGameDay());
+}
+
+uint32_t TimeUtil::getNextGameWeekUSec() {
+    return CalcEndOfDayInUSec(getGameWeek() * 7 + 6);
+}
+
+uint32_t TimeUtil::CalcEndOfDayInUSec(int32_t day) {
+    return ToUSec(timebasis() + (day + 1) * ticksPerDay);
+}
+
+bool TimeUtil::isSameDate(const DateTimeOffset& a, const DateTimeOffset& b) {
+    return a.midnight() == b.midnight();
+}
+
+uint32_t TimeUtil::GetRemainUSec(uint32_t endSec) {
+    const uint32_t now = GetCurrentUSec();
+    return endSec < now ? 0 : endSec - now;
+}
+
+uint32_t TimeUtil::GetElapsedUSec(uint32_t usec) {
+    const uint32_t now = GetCurrentUSec();
+    return now < usec ? 0 : now - usec;
+}
+
+float TimeUtil::GetRemainSeconds(uint32_t startTime, float duration) {
+    return GetRemainSeconds(CalcElapsedTimeInSec(startTime, duration));
+}
+
+float TimeUtil::GetRemainSeconds(int64_t endTime) {
+    return GameTime::ticksToSec(endTime - NowTicks());
+}
+
+float TimeUtil::GetRemainSeconds(int64_t startTime, float duration) {
+    return GetRemainSeconds(CalcElapsedTimeInSec(startTime, duration));
+}
+
+int32_t TimeUtil::CalcElapsedDays(int64_t ticks) {
+    return toInteger<int32_t>(GetElapsedSeconds(ticks) / 86400.0f);
+}
+
+uint32_t TimeUtil::CalcElapsedTimeInSec(uint32_t startTime, float sec) {
+    return startTime + toInteger<uint32_t>(sec);
+}
+
+int64_t TimeUtil::CalcElapsedTimeInSec(int64_t startTime, float sec) {
+    return startTime + GameTime::secToTicks(sec);
+}
+
+int64_t TimeUtil::CalcElapsedTimeFromNowInSec(double sec) {
+    return CalcElapsedTimeFromNow(toInteger<int64_t>(sec * DateTimeOffset::ticksPerSecond));
+}
+
+uint32_t TimeUtil::CalcElapsedUSecByDays(double days) {
+    return CalcElapsedUSecBySeconds(days * Const_SecPerDay);
+}
+
+uint32_t TimeUtil::CalcElapsedUSecBySeconds(double sec) {
+    return ToUSec(Now() + toInteger<int64_t>(sec * DateTimeOffset::ticksPerSecond));
+}
+
+int64_t TimeUtil::CalcRemainTime(int64_t lastTick, int64_t maxTick) {
+    return std::max<int64_t>(maxTick - (GetCurrentTick() - lastTick), 0);
+}
+
+DayOfWeek TimeUtil::GetCurrentDayOfWeek() {
+    return Now().toLocal().dayOfWeek();
+}
+
+DayOfWeek TimeUtil::GetTomorrowDayOfWeek() {
+    return (Now().toLocal() + ticksPerDay).dayOfWeek();
+}
+
+DateTimeOffset TimeUtil::GetNextOnUtc(const DateTimeOffset& fromUtc, int32_t hour, int32_t minute) {
+    const DateTimeOffset next{fromUtc.toUtc().midnight() + ticksOfDay(hour, minute)};
+    return next < fromUtc ? next + ticksPerDay : next;
+}
+
+DateTimeOffset TimeUtil::GetNextOnLocal(const DateTimeOffset& fromUtc, int32_t hour, int32_t minute) {
+    return nextOnLocalClock(fromUtc, fromUtc.toLocal().midnight() + ticksOfDay(hour, minute), 1);
+}
+
+DateTimeOffset TimeUtil::GetNextOnDayOfWeekLocal(const DateTimeOffset& from, DayOfWeek dayofweek,
+                                                 int32_t hour, int32_t minute) {
+    const DateTimeOffset day = from.toLocal();
+    const int32_t ahead = (static_cast<int32_t>(dayofweek) + 7 - static_cast<int32_t>(day.dayOfWeek())) % 7;
+    return nextOnLocalClock(from, day.midnight() + ahead * ticksPerDay + ticksOfDay(hour, minute), 7);
+}
+
+DateTimeOffset TimeUtil::GetNextOnDayLocal(const DateTimeOffset& from, int32_t day) {
+    const DateTimeOffset next = DateTimeOffset::local(from.toLocal().midnight() + day * ticksPerDay);
+    return (next < from ? DateTimeOffset::local(monthLater(next)) : next).toUtc();
+}
+
+uint32_t TimeUtil::SecOfDayToUSec(int32_t secOfDay) {
+    return ToUSec(DateTimeOffset::local(Now().toLocal().midnight())) + static_cast<uint32_t>(secOfDay);
+}
+
+std::pair<uint32_t, uint32_t> TimeUtil::GetSecsOfWeek(const DateTimeOffset& nowDt) {
+    const uint32_t today = ToUSec(DateTimeOffset::local(nowDt.midnight()));
+    const uint32_t weekStart = today - DayToUSec(static_cast<int32_t>(nowDt.dayOfWeek()));
+    return {weekStart, ToUSec(nowDt) - weekStart};
+}
+
+int32_t TimeUtil::GetMyTimeZoneHour() {
+    return Now().toLocal().offsetMinutes / 60;
+}
+
+bool TimeUtil::ParseHourMin(std::string_view str, int32_t& hour, int32_t& min) {
+    int32_t number = 0;
+    const bool readable = str.size() == 4 && tryParse(str, number);
+    hour = number / 100;
+    min = number % 100;
+    return readable;
+}
+
+int32_t TimeUtil::ParseHourMinToSeconds(std::string_view str) {
+    int32_t diff = 0;
+    const std::size_t plus = str.find('+');
+    if (plus != str.npos) diff = GetTimeZoneHourDiff(parse<int32_t>(str.substr(plus + 1)));
+
+    int32_t hour = 0;
+    int32_t min = 0;
+    if (!ParseHourMin(str.substr(0, plus), hour, min)) return -1;
+    int32_t localHour = hour - diff;
+    if (hour < 24 && localHour >= 24) {
+        localHour -= 24;
+    } else if (localHour < 0) {
+        localHour += 24;
+    }
+    return localHour * Const_SecPerHour + min * Const_SecPerMinute;
+}
+
+int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
+    const int64_t diff = clockInForce()->localTimeDiff / DateTimeOffset::ticksPerSecond;
+    const int32_t secs = secsOfDay + static_cast<int32_t>(diff);
+    if (secs < 0) return secs + Const_SecPerDay;
+    return secs < Const_SecPerDay ? secs : secs - Const_SecPerDay;
+}
+
+DateTimeOffset TimeUtil::ApplyLocalDiff(const DateTimeOffset& dataEventStartTime) {
+    if (dataEventStartTime == DateTimeOffset()) return dataEventStartTime;
+    return dataEventStartTime + clockInForce()->localTimeDiff;
+}
+
+std::string TimeUtil::GetPeriodString(const DateTimeOffset& startTime, const DateTimeOffset& endTime,
+                                      std::string_view fmt) {
+    return startTime.toLocal().text(fmt) + " ~ " + endTime.toLocal().text(fmt);
+}
+
+std::string TimeUtil::GetPeriodString(const PeriodOfDay& period) {
+    return TimeStringUtil::SecToHouAndMinString(ApplyLocalDiff(period.startSec)) + " ~ " +
+           TimeStringUtil::SecToHouAndMinString(ApplyLocalDiff(period.endSec));
+}
+
+std::string TimeUtil::GetRemainUSecStringShorten(uint32_t endSec) {
+    int32_t day, hour, min, sec;
+    USecToDayHourMin(GetRemainUSec(endSec), day, hour, min, sec);
+    if (day > 0) return format("{0:#}d", day);
+    if (hour > 0) return format("{0:#}h", hour);
+    if (min > 0) return format("{0:#}m", min);
+    return format("{0:#}s", sec);
+}
+
+} // namespace game
