@@ -1,10 +1,6 @@
 #include "core/containers/ContainerExtention.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <memory>
-
+#include "core/generic/Type.h"
 #include "core/text/Format.h"
 
 namespace game::internal {
@@ -14,10 +10,7 @@ void requireNotNegative(int32_t value, const char* name) {
 }
 
 void throwInvalidElement(const std::type_info& elementType) {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(elementType.name(), nullptr, nullptr, nullptr), &std::free);
-    throw Exception(
-        format("Invalid type of list<{0}> element {1}", name ? name.get() : elementType.name(), ""));
+    throw Exception(format("Invalid type of list<{0}> element {1}", Type::named(elementType).fullName, ""));
 }
 
 } // namespace game::internal

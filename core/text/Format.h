@@ -9,7 +9,11 @@
 
 namespace game {
 
-// One value for a placeholder: a number, a text or a flag.
+template <class T>
+struct EnumUtil;
+
+// One value for a placeholder: a number, a text, a flag, a member of an enumeration (include EnumUtil.h) or
+// an object with a ToString.
 class FormatArg {
 public:
     FormatArg(std::integral auto value) : number_(value), isNumber_(true) {}
@@ -20,6 +24,12 @@ public:
     template <class T>
     requires std::convertible_to<const T&, std::string_view> FormatArg(const T& value)
         : text_(std::string_view(value)) {}
+    template <class T>
+    requires std::is_enum_v<T> FormatArg(T value) : text_(EnumUtil<T>::ToString(value)) {}
+    template <class T>
+    requires(!std::convertible_to<const T&, std::string_view> &&
+             requires(const T& value) { value.ToString(); }) FormatArg(const T& value)
+        : text_(value.ToString()) {}
 
     std::string text(std::string_view format) const { return isNumber_ ? number_.text(format) : text_; }
 

@@ -82,6 +82,12 @@ std::string toUtf8(std::u16string_view text) {
     return result;
 }
 
+std::string toUtf8(char32_t character) {
+    std::string result;
+    append(result, character);
+    return result;
+}
+
 int utf16Length(std::string_view text) {
     int length = 0;
     while (!text.empty()) length += takeCharacter(text) < 0x10000 ? 1 : 2;

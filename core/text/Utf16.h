@@ -9,6 +9,7 @@ namespace game {
 // Malformed bytes become U+FFFD, one for each.
 std::u16string toUtf16(std::string_view text);
 std::string toUtf8(std::u16string_view text);
+std::string toUtf8(char32_t character);
 
 // The length in UTF-16 units.
 int utf16Length(std::string_view text);

@@ -1,0 +1,174 @@
+#include "core/text/BadWordMain.h"
+
+#include <algorithm>
+
+#include "core/generic/Exception.h"
+#include "core/log/Logger.h"
+#include "core/pools/ListPooled.h"
+#include "core/text/HttpUtility.h"
+#include "core/text/LetterCase.h"
+#include "core/text/TextUtil.h"
+#include "core/text/Utf16.h"
+#include "data/framework/FileSystemDataProvider.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::u16string_view withNamePrefix = u"//Name";
+
+// Between the letters of a word, these do not count.
+bool isPassable(char16_t unit) {
+    constexpr std::u16string_view passAbleWord = u"*/._- ,^=()<>+~!@#$&\";:0123456789'\\";
+    return unit < 0x80 && passAbleWord.find(unit) != std::u16string_view::npos;
+}
+
+bool isWhiteSpace(char16_t unit) {
+    constexpr std::u16string_view others = u" \u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
+    return (unit >= u'\t' && unit <= u'\r') || (unit >= u'\u2000' && unit <= u'\u200A') ||
+           others.find(unit) != std::u16string_view::npos;
+}
+
+// A word that the text may be spelling.
+struct BadWordUnitIterator {
+    const BadWordUnit* unit; // how far it got
+    std::size_t startPosition;
+};
+
+// Calls found(unit, start, end) for each word of the tree in the text, in the order in which they end, until
+// it returns true.
+template <class Found>
+void findWords(const BadWordUnit& root, std::u16string_view text, Found&& found) {
+    ListPooled<BadWordUnitIterator> pooled;
+    std::vector<BadWordUnitIterator>& findCheck = pooled.GetList();
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (isPassable(text[i])) continue;
+        const char16_t letter = lowerLetter(text[i]);
+        std::size_t alive = 0;
+        for (auto [unit, startPosition] : findCheck) {
+            unit = unit->GetChild(letter);
+            if (!unit) continue;
+            if (unit->checkEnd && found(*unit, startPosition, i)) return;
+            findCheck[alive++] = {unit, startPosition};
+        }
+        findCheck.resize(alive);
+        if (const BadWordUnit* first = root.GetChild(letter)) findCheck.push_back({first, i});
+    }
+}
+
+// Null when the text has no word of the tree.
+const BadWordUnit* findFirst(const BadWordUnit& root, std::string_view text) {
+    const BadWordUnit* word = nullptr;
+    findWords(root, toUtf16(text), [&](const BadWordUnit& unit, std::size_t, std::size_t) {
+        word = &unit;
+        return true;
+    });
+    return word;
+}
+
+bool report(const BadWordUnit* word, Text& filtered) {
+    filtered = word ? Text(word->BuildBadWord()) : Text();
+    return word != nullptr;
+}
+
+} // namespace
+
+void BadWordMain::loadDataFile(std::string_view badWordsVersion,
+                               const std::function<std::string()>& getExtendBody) {
+    std::string name = format(BadWordsBaseFile, "_" + FileSystemDataProvider::overrideDir);
+    std::string badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    if (badWords.empty()) {
+        name = format(BadWordsBaseFile, "");
+        badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    }
+    addList(name, badWords);
+    const bool extended = !badWordsVersion.empty() && addList(BadWordsFileName, getExtendBody());
+    curVersion = extended ? badWordsVersion : "";
+}
+
+// False when there was nothing to add.
+bool BadWordMain::addList(std::string_view name, std::string_view badWords) {
+    try {
+        updateBadWords(badWords);
+        return !badWords.empty();
+    } catch (const FormatException& e) {
+        Logger::Error(format("{0}: {1}", name, e.what()));
+        return false;
+    }
+}
+
+void BadWordMain::updateBadWords(std::string_view badWords) {
+    std::vector<std::u16string> lines;
+    for (const std::string_view line : split(badWords, '\n')) {
+        lines.push_back(toUtf16(line));
+        if (lines.back().find(u'\uFFFD') != std::u16string::npos) {
+            throw FormatException(format("line {0} of the word list is not UTF-8", lines.size()));
+        }
+    }
+    BadWordUnit* root = &badRoot_;
+    for (const std::u16string& line : lines) {
+        if (line.find(withNamePrefix) != std::u16string::npos) {
+            root = &nameRoot_;
+        } else {
+            addWord(*root, line);
+        }
+    }
+}
+
+void BadWordMain::addWord(BadWordUnit& root, std::u16string_view word) {
+    BadWordUnit* unit = &root;
+    for (const char16_t character : word) {
+        if (!isWhiteSpace(character)) unit = &AddChildNode(*unit, lowerLetter(character));
+    }
+    unit->checkEnd = unit != &root;
+}
+
+BadWordUnit& BadWordMain::AddChildNode(BadWordUnit& parent, char16_t character) {
+    BadWordUnit*& child = parent.checkDic[character];
+    if (!child) child = &units_.emplace_back(BadWordUnit{.parent = &parent, .character = character});
+    return *child;
+}
+
+bool BadWordMain::compareVersion(std::string_view version) const {
+    return version.empty() || version == curVersion;
+}
+
+void BadWordMain::updateFromServer(std::string_view badWords, std::string_view version) {
+    if (badWords.empty() || compareVersion(version)) return;
+    updateBadWords(badWords);
+    curVersion = version;
+}
+
+bool BadWordMain::checkBadWordNew(std::string_view srcString) const {
+    return findFirst(badRoot_, srcString) != nullptr;
+}
+
+bool BadWordMain::checkBadWordNew(std::string_view srcString, Text& filtered) const {
+    return report(findFirst(badRoot_, srcString), filtered);
+}
+
+bool BadWordMain::checkBadWordNewWithName(std::string_view srcString) const {
+    Text filtered;
+    return checkBadWordNewWithName(srcString, filtered);
+}
+
+bool BadWordMain::checkBadWordNewWithName(std::string_view srcString, Text& filtered) const {
+    return checkBadWordNew(srcString, filtered) || report(findFirst(nameRoot_, srcString), filtered);
+}
+
+std::string BadWordMain::checkAndConverter(std::string_view srcString) const {
+    const std::u16string text = toUtf16(srcString);
+    std::u16string masked;
+    findWords(badRoot_, text, [&](const BadWordUnit&, std::size_t start, std::size_t end) {
+        if (masked.empty()) masked = text;
+        std::fill(masked.begin() + start, masked.begin() + end + 1, u'*');
+        return false;
+    });
+    return masked.empty() ? std::string(srcString) : toUtf8(masked);
+}
+
+bool BadWordMain::checkSpcharWord(std::string_view srcString) {
+    return HttpUtility::HtmlEncode(srcString) != srcString;
+}
+
+} // namespace game

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace game {
+
+// The lower-case letter of any alphabet for one UTF-16 unit, the same on every device. For texts that players
+// write; toLower serves names, keys and data.
+char16_t lowerLetter(char16_t unit);
+
+} // namespace game

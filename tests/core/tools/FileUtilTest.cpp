@@ -1,0 +1,45 @@
+#include "core/tools/FileUtil.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TempFolder.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+TEST(FileUtil, CopiesAWholeFolderEvenIntoItself) {
+    const TempFolder folder;
+    folder.write("a.txt", "new");
+    folder.write("sub/b.txt", "b");
+    folder.write("copy/a.txt", "old");
+    fs::create_directories(folder.path / "sub/empty");
+    const std::string source = folder.path.string();
+    FileUtil::CopyDirectory(source, source + "\\copy");
+    EXPECT_EQ(folder.read("copy/a.txt"), "new");
+    EXPECT_EQ(folder.read("copy/sub/b.txt"), "b");
+    EXPECT_TRUE(fs::is_directory(folder.path / "copy/sub/empty"));
+
+    FileUtil::CopyDirectory(source + "/none", source + "/x/y");
+    EXPECT_TRUE(fs::is_empty(folder.path / "x/y"));
+}
+
+TEST(FileUtil, ClearsAFolderWithoutFollowingLinks) {
+    const TempFolder folder;
+    folder.write("kept/a.txt", "a");
+    folder.write("cleared/sub/b.txt", "b");
+    fs::create_directory_symlink(folder.path / "kept", folder.path / "cleared/link");
+    const std::string cleared = (folder.path / "cleared").string();
+    FileUtil::ClearDirectory(cleared, false);
+    EXPECT_TRUE(fs::is_empty(cleared));
+    EXPECT_EQ(folder.read("kept/a.txt"), "a");
+
+    FileUtil::ClearDirectory(cleared, true);
+    EXPECT_FALSE(fs::exists(cleared));
+    FileUtil::ClearDirectory(cleared, true);
+    FileUtil::ClearDirectory("", true);
+}
+
+} // namespace
+} // namespace game
