@@ -1,6 +1,9 @@
 #include "data/framework/IDataTable.h"
 
 #include "core/generic/Exception.h"
+#include "data/csv/CSVLineReader.h"
+#include "data/csv/CSVTableDataMultiLine.h"
+#include "data/framework/ITableSource.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -24,6 +27,27 @@ void IDataTable::sync(ISynchronizer& s) {
     } else {
         readRows(s, exist ? count : 0);
     }
+}
+
+void IDataTable::Load(ITableSource& source) {
+    std::unique_ptr<IData<>> row; // the one that further lines may continue
+    const auto endRow = [&] {
+        if (row) Add(std::move(row));
+    };
+    const std::type_info& rowType = typeid(*createRow());
+    source.readLines(rowType, [&](CSVLineReader& reader) {
+        if (!reader.lineData.getAt(0).empty()) {
+            endRow();
+            row = createRow();
+            if (!row->Set(reader)) row = nullptr;
+        } else if (row) {
+            auto* const multiLine = dynamic_cast<CSVTableDataMultiLine*>(row.get());
+            if (!multiLine) throw InvalidCastException("The row is a single line.");
+            multiLine->Add(reader);
+        }
+    });
+    endRow();
+    OnPostLoadData(true);
 }
 
 bool IDataTable::CheckTableError() const {

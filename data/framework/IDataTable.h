@@ -26,6 +26,10 @@ public:
     // The rows one after the other, as they are in the binary pack. Reading replaces all rows.
     void sync(ISynchronizer& s) override;
 
+    // A line whose first cell is empty belongs to the row before it. A line that fails is logged and ends the
+    // reading; the rows before it stay.
+    void Load(ITableSource& source) override;
+
     // Asks every row, also after one that failed.
     bool CheckTableError() const override;
 

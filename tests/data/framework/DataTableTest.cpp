@@ -3,32 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
-#include "sync/ISynchronizer.h"
+#include "tests/data/framework/PetTable.h"
 #include "tests/support/RecordBytes.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
-
-struct PetData : IData<std::string> {
-    std::string id;
-    int32_t level = 0;
-
-    PetData() = default;
-    PetData(std::string id, int32_t level) : id(std::move(id)), level(level) {}
-
-    std::string GetId() const override { return id; }
-    bool checkError() const override { return level > 0; }
-    void sync(ISynchronizer& s) override {
-        s.sync("id", id);
-        s.sync("level", level);
-    }
-};
-
-struct PetTable : DataTable<PetData, std::string> {
-    void add(const std::string& id, int32_t level = 1) { Add(std::make_unique<PetData>(id, level)); }
-};
 
 struct SeqData : IData<RaceType> {
     RaceType race;

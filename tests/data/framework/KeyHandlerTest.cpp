@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/Enum.h"
-#include "data/fields/FieldIdWithDifficulty.h"
+#include "data/field/FieldIdWithDifficulty.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {

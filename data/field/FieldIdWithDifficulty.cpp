@@ -1,4 +1,4 @@
-#include "data/fields/FieldIdWithDifficulty.h"
+#include "data/field/FieldIdWithDifficulty.h"
 
 #include "sync/ISynchronizer.h"
 

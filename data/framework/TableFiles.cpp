@@ -1,0 +1,120 @@
+#include "data/framework/TableFiles.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "core/generic/Exception.h"
+#include "core/text/Base64.h"
+#include "core/text/Format.h"
+#include "core/text/TextFile.h"
+#include "core/text/TextUtil.h"
+#include "core/values/RaceType.h"
+#include "data/csv/CSVTableData.h"
+#include "data/csv/CSVWriter.h"
+#include "data/framework/FileSystemDataProvider.h"
+#include "data/framework/IDataTable.h"
+#include "sync/SynchronizerMem.h"
+#include "sync/codec/Hash.h"
+
+namespace game::TableFiles {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+RaceType raceOf(const IData<>* row) {
+    const auto* const withRace = dynamic_cast<const IData<RaceType>*>(row);
+    if (!withRace) throw InvalidCastException("The table is not SeqTable.");
+    return withRace->GetId();
+}
+
+void requireFileName(const std::string& name) {
+    if (name.empty() || name == "." || name == ".." || name.find_first_of("/\\") != std::string::npos) {
+        throw ArgumentException(format("\"{0}\" is no file name.", name));
+    }
+}
+
+} // namespace
+
+std::string calcHash(std::vector<std::string> files) {
+    std::ranges::stable_sort(files, {}, toLower);
+    Hash::MD5 md5;
+    std::vector<uint8_t> digests;
+    for (const std::string& file : files) {
+        if (file.ends_with(".meta") || file.ends_with(".xlsx")) continue;
+        const std::vector<uint8_t> bytes = FileSystemDataProvider::loadBinary("cab_table", file, true);
+        const Hash::Digest digest = md5.Calc(bytes, 0, static_cast<int32_t>(bytes.size()));
+        digests.insert(digests.end(), digest.bytes.begin(), digest.bytes.end());
+    }
+    return toBase64(digests);
+}
+
+void readSegment(std::span<const uint8_t> segment, ITableBase& table) {
+    SynchronizerMem s(segment);
+    table.sync(s);
+}
+
+std::vector<uint8_t> writeSegment(const ITableBase& table) {
+    return SynchronizerMem::Save(table);
+}
+
+std::string exportPath(const std::string& tableName) {
+    return format("CustomAssetBundles/table/{0}.csv", tableName);
+}
+
+void WriteHeader(CSVWriter& writer, const std::string& path) {
+    if (fs::exists(path)) {
+        const std::string text = readTextFile(path);
+        writer.ParseRaw(text.substr(0, text.find_first_of("\r\n")));
+    }
+    writer.NextLine();
+}
+
+Text WriteCsv(const IDataTable& table, const std::string& tableName) {
+    const std::string path = exportPath(tableName);
+    CSVWriter writer;
+    WriteHeader(writer, path);
+    std::vector<IData<>*> rows = table.GetAll();
+    if (tableName.find("SeqTable") != std::string::npos) {
+        std::ranges::stable_sort(rows, {}, [](const IData<>* row) { return raceOf(row).rtype(); });
+    }
+    for (const IData<>* row : rows) {
+        dynamic_cast<const CSVTableData&>(*row).Write(writer);
+        writer.NextLine();
+    }
+    return writeChanged(path, writer.Build());
+}
+
+Text writeChanged(const std::string& path, const std::string& text) {
+    if (fs::exists(path) && readTextFile(path) == text) return {};
+    writeTextFile(path, text);
+    return path;
+}
+
+void writeJson(const std::string& tableName, const std::string& text) {
+    const fs::path folder = "CustomAssetBundles/table";
+    const fs::path own = folder / FileSystemDataProvider::overrideDir / (tableName + ".txt");
+    writeTextFile(fs::exists(own) ? own : folder / own.filename(), text);
+}
+
+void writeJsonRows(const std::string& folder, const std::string& subFolderName,
+                   const std::vector<std::pair<std::string, std::string>>& rows) {
+    requireFileName(subFolderName);
+    for (const auto& [key, text] : rows) requireFileName(key);
+
+    const fs::path path = fs::path(folder) / subFolderName;
+    fs::create_directories(path);
+    std::set<fs::path> written;
+    for (const auto& [key, text] : rows) {
+        const std::string name = key + ".json";
+        writeTextFile(path / name, text);
+        written.insert(name);
+    }
+    const std::vector<fs::path> found(fs::directory_iterator(path), {});
+    for (const fs::path& file : found) {
+        if (!written.contains(file.filename())) fs::remove_all(file);
+    }
+}
+
+} // namespace game::TableFiles
