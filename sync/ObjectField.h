@@ -84,6 +84,8 @@ public:
     virtual bool present() const = 0;
     virtual void visit(ISynchronizer& s) = 0;  // the fields of the object, which is present
     virtual void create(ISynchronizer& s) = 0; // the same, of a new object
+    // The same, of a new object that the field does not keep. For media that write one where there is none.
+    virtual void visitNew(ISynchronizer& s) = 0;
 
 protected:
     ~ObjectField() = default;
@@ -96,6 +98,8 @@ public:
     virtual std::size_t size() const = 0;
     virtual bool elementPresent(std::size_t index) const = 0;
     virtual void visit(std::size_t index, ISynchronizer& s) = 0;
+    // A new element that is not in the list; null for objects that do not know whether they stand for none.
+    virtual std::unique_ptr<ISyncObjectNullObject> newNullObject() const = 0;
 
     // For reading: makes the list absent, or present and empty; then adds an absent element, or a new one
     // that is filled.
@@ -131,6 +135,12 @@ public:
     bool present() const override { return Holder<Field>::present(field_); }
     void visit(ISynchronizer& s) override { Holder<Field>::get(field_).sync(s); }
     void create(ISynchronizer& s) override { Holder<Field>::create(field_).sync(s); }
+    void visitNew(ISynchronizer& s) override {
+        if constexpr (std::default_initializable<Field>) {
+            Field field{};
+            Holder<Field>::create(field).sync(s);
+        }
+    }
 
 private:
     Field& field_;
@@ -145,6 +155,13 @@ public:
     bool elementPresent(std::size_t index) const override { return Holder<Field>::present(list_[index]); }
     void visit(std::size_t index, ISynchronizer& s) override {
         Holder<Field>::get(inPlace(list_)[index]).sync(s);
+    }
+    std::unique_ptr<ISyncObjectNullObject> newNullObject() const override {
+        if constexpr (std::derived_from<Field, ISyncObjectNullObject>) {
+            return std::make_unique<Field>();
+        } else {
+            return nullptr;
+        }
     }
 
     void reset(bool present, std::size_t expectedSize) override {

@@ -86,12 +86,14 @@ private:
 
 } // namespace
 
-EnumTable::EnumTable(const char* memberList) : members_(MemberListReader(memberList).read()) {
+EnumTable::EnumTable(const char* memberList, std::string type)
+    : type_(std::move(type)), members_(MemberListReader(memberList).read()) {
     index();
     large_ = values_.size() > mostNamesOfSmallTable;
 }
 
-EnumTable::EnumTable(std::vector<EnumMember> members) : members_(std::move(members)), large_(true) {
+EnumTable::EnumTable(std::vector<EnumMember> members, std::string type)
+    : type_(std::move(type)), members_(std::move(members)), large_(true) {
     index();
 }
 

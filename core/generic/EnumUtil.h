@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/generic/EnumTable.h"
+#include "core/generic/TypeName.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ struct EnumUtil {
         if constexpr (requires { enumTable(T{}); }) {
             return enumTable(T{});
         } else {
-            static const EnumTable table(enumMembers(T{}));
+            static const EnumTable table(enumMembers(T{}), typeName(typeid(T)));
             return table;
         }
     }

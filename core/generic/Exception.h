@@ -53,6 +53,12 @@ public:
     using Exception::Exception;
 };
 
+// The object does not offer the operation.
+class NotImplementedException : public Exception {
+public:
+    NotImplementedException() : Exception("The method or operation is not implemented.") {}
+};
+
 // The input ends before what it announces.
 class EndOfStreamException : public Exception {
 public:

@@ -15,8 +15,6 @@ namespace game {
 
 namespace {
 
-constexpr std::u16string_view withNamePrefix = u"//Name";
-
 // Between the letters of a word, these do not count.
 bool isPassable(char16_t unit) {
     constexpr std::u16string_view passAbleWord = u"*/._- ,^=()<>+~!@#$&\";:0123456789'\\";
@@ -105,9 +103,10 @@ void BadWordMain::updateBadWords(std::string_view badWords) {
             throw FormatException(format("line {0} of the word list is not UTF-8", lines.size()));
         }
     }
+    const std::u16string nameMarker = toUtf16(WithNamePrefix);
     BadWordUnit* root = &badRoot_;
     for (const std::u16string& line : lines) {
-        if (line.find(withNamePrefix) != std::u16string::npos) {
+        if (line.find(nameMarker) != std::u16string::npos) {
             root = &nameRoot_;
         } else {
             addWord(*root, line);

@@ -20,6 +20,7 @@ class BadWordMain {
 public:
     static constexpr std::string_view BadWordsBaseFile = "badworddata{0}.txt";
     static constexpr std::string_view bundlePath = "cab_etclist";
+    static constexpr std::string_view WithNamePrefix = "//Name";
     // Where the client keeps the last extension list.
     static constexpr std::string_view BadWordsFileName = "BadWordsExtend.txt";
 

@@ -6,7 +6,7 @@
 namespace game::FileUtil {
 
 // Copies everything below the source, over files that are there already. The destination is made even when
-// there is no source. Paths may be written with backslashes.
+// there is no source. Linked folders are copied as folders. Paths may be written with backslashes.
 void CopyDirectory(std::string_view SourcePath, std::string_view DestinationPath);
 
 // Deletes everything in the folder, and the folder itself if wanted. Links in it are deleted, not followed.

@@ -23,30 +23,25 @@ namespace game {
 
 namespace {
 
+// Real numbers may have their digits in groups, as spreadsheets write them: "1,234.5".
 template <class T>
 T readNumber(std::string_view text) {
-    return parse<T>(text);
-}
-
-// Real numbers may have their digits in groups, as spreadsheets write them: "1,234.5".
-template <>
-float readNumber(std::string_view text) {
     const std::string_view whole = text.substr(0, text.find('.'));
-    if (whole.find(',') == std::string_view::npos) return parse<float>(text);
-    return parse<float>(replaceAll(whole, ",", "") + std::string(text.substr(whole.size())));
+    if (!std::is_floating_point_v<T> || whole.find(',') == std::string_view::npos) return parse<T>(text);
+    return parse<T>(replaceAll(whole, ",", "") + std::string(text.substr(whole.size())));
 }
 
 Maybe<Amount> readAmount(std::string_view text) {
     if (!text.ends_with('%')) return Amount::Point(readNumber<float>(text));
-    return Amount::Rate(readNumber<float>(text.substr(0, text.size() - 1)) * 0.01f);
+    text.remove_suffix(1);
+    return Amount::Rate(static_cast<float>(readNumber<double>(text) * 0.01));
 }
 
 // `cell` is what the error shows of it.
-int32_t readEnum(std::string_view text, const EnumTable& names, std::string_view type,
-                 std::string_view cell) {
+int32_t readEnum(std::string_view text, const EnumTable& names, std::string_view cell) {
     int32_t value = 0;
     if (names.tryParse(text, true, value)) return value;
-    throw FormatException(format("ParseEnum failed type:{0} val:{1}", type, cell));
+    throw FormatException(format("ParseEnum failed type:{0} val:{1}", names.type(), cell));
 }
 
 template <class Vector>
@@ -54,11 +49,7 @@ List<Vector> readVectors(std::string_view text) {
     if (text.empty()) return {};
     std::vector<float> numbers;
     for (const std::string_view piece : split(text, ';')) numbers.push_back(readNumber<float>(piece));
-    std::vector<Vector> vectors(numbers.size() / 3);
-    for (std::size_t i = 0; i < vectors.size(); ++i) {
-        vectors[i] = {numbers[3 * i], numbers[3 * i + 1], numbers[3 * i + 2]};
-    }
-    return vectors;
+    return CSVLineReader::inThrees<Vector>(numbers);
 }
 
 bool hasExtension(std::string_view path) {
@@ -168,9 +159,9 @@ RaceType CSVLineReader::ParseRaceType(const RaceType& defval) {
     return text.empty() ? defval : RaceType(std::string(text));
 }
 
-int32_t CSVLineReader::parseEnum(int32_t defval, const EnumTable& names, std::string_view type) {
+int32_t CSVLineReader::ParseEnum(int32_t defval, const EnumTable& names) {
     const std::string_view text = Next();
-    return text.empty() ? defval : readEnum(text, names, type, text);
+    return text.empty() ? defval : readEnum(text, names, text);
 }
 
 template <class Path>
@@ -252,9 +243,9 @@ List<TexturePath> CSVLineReader::ParseTexList(char delimeter, const List<Texture
     });
 }
 
-List<int32_t> CSVLineReader::parseEnumList(char delimeter, const EnumTable& names, std::string_view type) {
+List<int32_t> CSVLineReader::ParseEnumList(char delimeter, const EnumTable& names) {
     return parseList(delimeter, List<int32_t>(),
-                     [&](std::string_view piece) { return readEnum(piece, names, type, lastValue_); });
+                     [&](std::string_view piece) { return readEnum(piece, names, lastValue_); });
 }
 
 List<Vec3> CSVLineReader::ParseVec3List() {

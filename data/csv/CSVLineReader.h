@@ -1,12 +1,12 @@
 #pragma once
 
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
 #include "core/assets/AssetPath.h"
 #include "core/generic/EnumUtil.h"
-#include "core/generic/TypeName.h"
 #include "core/math/Vector3.h"
 #include "core/values/Amount.h"
 #include "core/values/Duration.h"
@@ -91,6 +91,7 @@ public:
     // A member's name in any case; for an enumeration of up to 100 names see EnumTable.
     template <class T>
     T ParseEnum(T defval = T{});
+    int32_t ParseEnum(int32_t defval, const EnumTable& names);
 
     // A path without a file extension gets the default one, which starts with its dot.
     TexturePath ParseTexture(const TexturePath& defval = {}, std::string_view defExt = ".png");
@@ -115,9 +116,18 @@ public:
                                    std::string_view defExt = ".png");
     template <class T>
     List<T> ParseEnumList(char delimeter = ';', const List<T>& defval = {});
+    List<int32_t> ParseEnumList(char delimeter, const EnumTable& names);
     // Numbers taken three at a time, "1;2;3;4;5;6"; what is left over at the end is dropped.
     List<Vec3> ParseVec3List();
     List<Vector3> ParseVector3List();
+    template <class Vector>
+    static std::vector<Vector> inThrees(const std::vector<float>& numbers) {
+        std::vector<Vector> vectors;
+        for (std::size_t i = 2; i < numbers.size(); i += 3) {
+            vectors.push_back({numbers[i - 2], numbers[i - 1], numbers[i]});
+        }
+        return vectors;
+    }
 
     // A date, with or without a time, on this device's clock. A bare date as an end means the end of that
     // day. The least date for any other text.
@@ -205,20 +215,18 @@ private:
     List<T> parseList(char delimeter, const List<T>& defval, Convert convert);
     template <class Path>
     Path parsePath(const Path& defval, std::string_view defExt);
-    int32_t parseEnum(int32_t defval, const EnumTable& names, std::string_view type);
-    List<int32_t> parseEnumList(char delimeter, const EnumTable& names, std::string_view type);
 
     std::string_view lastValue_;
 };
 
 template <class T>
 T CSVLineReader::ParseEnum(T defval) {
-    return T{parseEnum(static_cast<int32_t>(defval), EnumUtil<T>::table(), typeName<T>())};
+    return T{ParseEnum(static_cast<int32_t>(defval), EnumUtil<T>::table())};
 }
 
 template <class T>
 List<T> CSVLineReader::ParseEnumList(char delimeter, const List<T>& defval) {
-    const List<int32_t> values = parseEnumList(delimeter, EnumUtil<T>::table(), typeName<T>());
+    const List<int32_t> values = ParseEnumList(delimeter, EnumUtil<T>::table());
     if (values.absent()) return defval;
     std::vector<T> list;
     for (const int32_t value : values) list.push_back(T{value});

@@ -75,7 +75,7 @@ void CSVWriter::ParseFloat(float value) {
 
 void CSVWriter::ParseAmount(const Maybe<Amount>& value) {
     if (value->type == Amount::Type::RATE) {
-        ParseRaw(toText(value->val * 100) + '%');
+        ParseRaw(Decimal(value->val * 100.0).text("G7") + '%');
     } else {
         ParseFloat(value.present(), [&] { return value->val; });
     }
@@ -136,6 +136,9 @@ void CSVWriter::ParseRaceList(const List<RaceType>& list) {
 }
 void CSVWriter::ParseTexList(const List<TexturePath>& list) {
     ParseString(join(list, [](const TexturePath& path) { return path.path(); }));
+}
+void CSVWriter::ParseEnumList(const List<int32_t>& list, const EnumTable& names) {
+    ParseString(join(list, [&](int32_t value) { return names.name(value); }));
 }
 void CSVWriter::ParseVec3List(const List<Vec3>& list) {
     ParseRaw(join(list, vectorText<Vec3>));

@@ -80,6 +80,13 @@ public:
     void ParseBoolList(const List<bool>& list);
     void ParseRaceList(const List<RaceType>& list);
     void ParseTexList(const List<TexturePath>& list);
+    void ParseEnumList(const auto& list) {
+        std::vector<int32_t> values;
+        for (const auto value : list) values.push_back(static_cast<int32_t>(value));
+        using T = std::remove_cvref_t<decltype(list[0])>;
+        ParseEnumList(values, EnumUtil<T>::table());
+    }
+    void ParseEnumList(const List<int32_t>& list, const EnumTable& names);
     void ParseVec3List(const List<Vec3>& list);
     void ParseVector3List(const List<Vector3>& list);
 

@@ -21,6 +21,11 @@ TEST(FileUtil, CopiesAWholeFolderEvenIntoItself) {
     EXPECT_EQ(folder.read("copy/sub/b.txt"), "b");
     EXPECT_TRUE(fs::is_directory(folder.path / "copy/sub/empty"));
 
+    fs::create_directory_symlink(folder.path / "sub", folder.path / "copy/link");
+    FileUtil::CopyDirectory(source + "/copy", source + "/second");
+    EXPECT_FALSE(fs::is_symlink(folder.path / "second/link"));
+    EXPECT_EQ(folder.read("second/link/b.txt"), "b");
+
     FileUtil::CopyDirectory(source + "/none", source + "/x/y");
     EXPECT_TRUE(fs::is_empty(folder.path / "x/y"));
 }

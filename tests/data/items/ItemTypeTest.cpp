@@ -28,9 +28,9 @@ TEST(ItemType, NamesComeFromAList) {
 
 TEST(ItemType, ParallelReadersKeepTheirTable) {
     loadItemTypes("Potion,1");
+    const EnumTable& old = Util::table();
     std::atomic<bool> done = false;
     std::thread reader([&] {
-        const EnumTable& old = Util::table();
         while (!done) {
             EXPECT_EQ(old.name(1), "Potion");
             EXPECT_NE(Util::Parse("Potion", true), ItemType::None);
