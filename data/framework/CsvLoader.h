@@ -94,16 +94,7 @@ public:
     std::unique_ptr<ITableBase> loadFromRawFiles() override { return loadCsvSync<T>(this->name()); }
 
     Text saveRawData(const ITableBase& table, const std::string& tableName) const override {
-        CSVLineReaderSync rows;
-        for (IData<>* row : dynamic_cast<const IDataTable&>(table).GetAll()) {
-            row->sync(rows);
-            rows.NextLine();
-        }
-        const std::string path = TableFiles::exportPath(tableName);
-        CSVWriter writer;
-        TableFiles::WriteHeader(writer, path);
-        writer.ParseRaw(rows.Build());
-        return TableFiles::writeChanged(path, writer.Build());
+        return TableFiles::WriteCsvSync(dynamic_cast<const T&>(table), tableName);
     }
 };
 

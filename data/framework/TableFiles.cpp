@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "core/generic/Exception.h"
@@ -10,6 +11,7 @@
 #include "core/text/TextFile.h"
 #include "core/text/TextUtil.h"
 #include "core/values/RaceType.h"
+#include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableData.h"
 #include "data/csv/CSVWriter.h"
 #include "data/framework/FileSystemDataProvider.h"
@@ -23,16 +25,33 @@ namespace fs = std::filesystem;
 
 namespace {
 
-RaceType raceOf(const IData<>* row) {
-    const auto* const withRace = dynamic_cast<const IData<RaceType>*>(row);
-    if (!withRace) throw InvalidCastException("The table is not SeqTable.");
-    return withRace->GetId();
+std::vector<IData<>*> byRace(const std::vector<IData<>*>& rows) {
+    std::multimap<std::string, IData<>*> sorted;
+    for (IData<>* row : rows) {
+        const auto* const withRace = dynamic_cast<const IData<RaceType>*>(row);
+        if (!withRace) throw InvalidCastException("The table is not SeqTable.");
+        sorted.emplace(withRace->GetId().rtype(), row);
+    }
+    std::vector<IData<>*> result;
+    for (const auto& [race, row] : sorted) result.push_back(row);
+    return result;
 }
 
 void requireFileName(const std::string& name) {
     if (name.empty() || name == "." || name == ".." || name.find_first_of("/\\") != std::string::npos) {
         throw ArgumentException(format("\"{0}\" is no file name.", name));
     }
+}
+
+// Writes the rows below the header. Absent when that would change nothing.
+Text writeChanged(const std::string& tableName, const std::string& rows) {
+    const std::string path = format("CustomAssetBundles/table/{0}.csv", tableName);
+    CSVWriter writer;
+    WriteHeader(writer, path);
+    writer.ParseRaw(rows);
+    if (fs::exists(path) && readTextFile(path) == writer.Build()) return {};
+    writeTextFile(path, writer.Build());
+    return path;
 }
 
 } // namespace
@@ -59,10 +78,6 @@ std::vector<uint8_t> writeSegment(const ITableBase& table) {
     return SynchronizerMem::Save(table);
 }
 
-std::string exportPath(const std::string& tableName) {
-    return format("CustomAssetBundles/table/{0}.csv", tableName);
-}
-
 void WriteHeader(CSVWriter& writer, const std::string& path) {
     if (fs::exists(path)) {
         const std::string text = readTextFile(path);
@@ -72,24 +87,23 @@ void WriteHeader(CSVWriter& writer, const std::string& path) {
 }
 
 Text WriteCsv(const IDataTable& table, const std::string& tableName) {
-    const std::string path = exportPath(tableName);
-    CSVWriter writer;
-    WriteHeader(writer, path);
     std::vector<IData<>*> rows = table.GetAll();
-    if (tableName.find("SeqTable") != std::string::npos) {
-        std::ranges::stable_sort(rows, {}, [](const IData<>* row) { return raceOf(row).rtype(); });
-    }
+    if (tableName.find("SeqTable") != std::string::npos) rows = byRace(rows);
+    CSVWriter writer;
     for (const IData<>* row : rows) {
         dynamic_cast<const CSVTableData&>(*row).Write(writer);
         writer.NextLine();
     }
-    return writeChanged(path, writer.Build());
+    return writeChanged(tableName, writer.Build());
 }
 
-Text writeChanged(const std::string& path, const std::string& text) {
-    if (fs::exists(path) && readTextFile(path) == text) return {};
-    writeTextFile(path, text);
-    return path;
+Text WriteCsvSync(const IDataTable& table, const std::string& tableName) {
+    CSVLineReaderSync writer;
+    for (IData<>* row : table.GetAll()) {
+        row->sync(writer);
+        writer.NextLine();
+    }
+    return writeChanged(tableName, writer.Build());
 }
 
 void writeJson(const std::string& tableName, const std::string& text) {

@@ -23,14 +23,15 @@ std::string calcHash(std::vector<std::string> files);
 void readSegment(std::span<const uint8_t> segment, ITableBase& table);
 std::vector<uint8_t> writeSegment(const ITableBase& table);
 
-// Exports go to fixed places below the working folder. They give the path, absent when the file already held
-// the same text.
-std::string exportPath(const std::string& tableName);
+// Exports go to "CustomAssetBundles/table" below the working folder.
+
 // Takes the header line over from the file that is there, else leaves it empty.
 void WriteHeader(CSVWriter& writer, const std::string& path);
-// Of a table whose rows are CSVTableData.
+// Writes each row through its Write, the table of sequences by race. Gives the path, absent when the file
+// already held the same text.
 Text WriteCsv(const IDataTable& table, const std::string& tableName);
-Text writeChanged(const std::string& path, const std::string& text);
+// The same through each row's `sync`.
+Text WriteCsvSync(const IDataTable& table, const std::string& tableName);
 
 // Replaces the table's JSON text, the one in the override folder if there is one.
 void writeJson(const std::string& tableName, const std::string& text);
