@@ -4,6 +4,7 @@
 
 #include "core/generic/Type.h"
 #include "data/csv/CSVLineData.h"
+#include "data/csv/CSVLineReaderSync.h"
 
 namespace game::internal {
 
@@ -30,6 +31,11 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             return;
         }
     }
+}
+
+void readCells(CSVLineReader& reader, ISyncObject& row) {
+    CSVLineReaderSync s(reader);
+    row.sync(s);
 }
 
 } // namespace game::internal

@@ -9,6 +9,7 @@
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CsvParser.h"
 #include "data/csv/TableException.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
@@ -34,6 +35,9 @@ struct CSVRecords {
         return row;
     }
 };
+
+// Lets a row take its cells through its `sync`.
+void readCells(CSVLineReader& reader, ISyncObject& row);
 
 } // namespace internal
 

@@ -2,8 +2,6 @@
 
 #include <vector>
 
-#include "core/generic/Type.h"
-#include "data/csv/CSVLineReaderSync.h"
 #include "data/framework/CSVRecords.h"
 
 namespace game {
@@ -17,18 +15,12 @@ public:
     CSVTableSync(std::string csvText, const OnTableException& onException)
         : CSVTableSync(std::move(csvText), true, onException) {}
     CSVTableSync(std::string csvText, bool withHeaders, const OnTableException& onException) {
-        const std::string table = Type::named(typeid(T)).name;
-        CsvParser parser(std::move(csvText));
-        CSVLineReaderSync reader(table, parser, withHeaders);
-        try {
-            for (; !reader.ended(); reader.NextLine()) {
+        internal::CSVRecords{typeid(T), {}, withHeaders}.read(
+            std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
                 auto row = internal::CSVRecords::beginRow<T>();
-                row->sync(reader);
+                internal::readCells(reader, *row);
                 if (row->isValid()) Datas.push_back(std::move(row));
-            }
-        } catch (const std::exception& e) {
-            onException({table, "", reader.position(), std::string(reader.LastValue()), e.what()});
-        }
+            });
     }
 
     std::vector<std::unique_ptr<T>> Datas;

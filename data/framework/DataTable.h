@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/containers/Dictionary.h"
+#include "core/json/JsonMembers.h"
 #include "data/framework/IDataTable.h"
 #include "data/framework/KeyHandler.h"
 #include "data/framework/RowRange.h"
@@ -27,6 +28,7 @@ class DataTable : public IDataTable {
 public:
     using Row = DataType;
     using Key = KeyType;
+    JSON_MEMBERS(datas)
 
     // The row under the key, or null. No row has the key that stands for none: an absent text, no race.
     template <class K>

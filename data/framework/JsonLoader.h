@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/json/JsonSerialize.h"
+#include "data/framework/IDataTable.h"
 #include "data/framework/LoaderBase.h"
 
 namespace game {
@@ -10,7 +11,13 @@ std::unique_ptr<T> Data::loadJson(const std::string& path) {
     const std::string text = textProvider("cab_table", path);
     std::unique_ptr<T> table;
     if (!text.empty()) table = JsonSerialize::deserializeFromJson<T>(text);
-    return table ? std::move(table) : std::make_unique<T>();
+    if (!table) return std::make_unique<T>();
+    if constexpr (std::derived_from<T, IDataTable>) {
+        for (const IData<>* row : table->IDataTable::GetAll()) {
+            if (!row) throw FormatException(path + " has a key without a row.");
+        }
+    }
+    return table;
 }
 
 // A table that is one JSON text, PetTable.txt for a PetTable. What the text lacks is as the table's

@@ -9,7 +9,7 @@
 namespace game {
 
 namespace internal {
-void readCells(CSVLineReader& reader, ISyncObject& row);
+void readCells(CSVLineReader& reader, ISyncObject& row); // CSVRecords.h
 }
 
 // A row that also takes its CSV cells through its `sync`, in the order of its fields:

@@ -70,6 +70,15 @@ TEST(JsonLoader, WritesTheRegisteredTableToTheOverrideIfThereIsOne) {
     EXPECT_THAT(registry.read("test/PetRules.txt"), HasSubstr(R"("maxLevel": 20)"));
 }
 
+TEST(JsonLoader, ReadsTablesOfRowsToo) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::JsonLoader<PetTable>>("PetTable");
+    registry.write("PetTable.txt", R"({"datas": {"cat": {"id": "cat", "level": 3}}})");
+    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Get("cat")->level, 3);
+    registry.write("PetTable.txt", R"({"datas": {"cat": null}})");
+    EXPECT_THROW(loader.loadFromRawFiles(), FormatException);
+}
+
 TEST(JsonListLoader, ReadsARowFromEachFileAndPassesOverBadOnes) {
     TestRegistry registry;
     auto& loader = registry.add<Data::JsonListLoader<PetTable>>("PetTable", "Pets");
