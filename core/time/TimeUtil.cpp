@@ -34,14 +34,20 @@ DateTimeOffset localTimebasis() {
     return DateTimeOffset::local(DateTimeOffset::ticksOf(2017, 1, 4)).toUtc();
 }
 
-// Gives the clock in force, after putting another one in force if there is one.
-std::shared_ptr<const Clock> clockInForce(std::shared_ptr<const Clock> next = nullptr) {
-    static std::mutex lock;
-    static std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
+struct ClockInForce {
+    std::mutex lock;
+    std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
         Clock{std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, localTimebasis(), 0});
-    const std::lock_guard guard(lock);
-    if (next) clock.swap(next);
-    return clock;
+};
+
+ClockInForce& inForce() {
+    static ClockInForce current;
+    return current;
+}
+
+std::shared_ptr<const Clock> currentClock() {
+    const std::lock_guard guard(inForce().lock);
+    return inForce().clock;
 }
 
 int64_t ticksOfDay(int32_t hour, int32_t minute) {
@@ -56,13 +62,11 @@ DateTimeOffset nextOnLocalClock(const DateTimeOffset& from, int64_t clockTicks, 
 
 // The same day and time of the next month, or its last day when it is shorter.
 int64_t monthLater(const DateTimeOffset& date) {
-    using namespace std::chrono;
-    const year_month next = year(date.year()) / date.month() + months(1);
-    const auto lastDay = static_cast<int32_t>(static_cast<unsigned>((next / last).day()));
-    return date.timeOfDay() +
-           DateTimeOffset::ticksOf(static_cast<int32_t>(next.year()),
-                                   static_cast<int32_t>(static_cast<unsigned>(next.month())),
-                                   std::min(date.day(), lastDay));
+    const int32_t month = date.month() % 12 + 1;
+    const int32_t year = date.year() + date.month() / 12;
+    const unsigned lastDay{(std::chrono::year(year) / month / std::chrono::last).day()};
+    const int32_t day = std::min(date.day(), static_cast<int32_t>(lastDay));
+    return DateTimeOffset::ticksOf(year, month, day) + date.timeOfDay();
 }
 
 } // namespace
@@ -70,33 +74,35 @@ int64_t monthLater(const DateTimeOffset& date) {
 void TimeUtil::Init(std::shared_ptr<ITickProvider> tickProvider, DateTimeKind dateTimeKind,
                     const DateTimeOffset& serverSync) {
     if (!tickProvider) throw ArgumentException("The clock needs a tick provider");
-    clockInForce(std::make_shared<Clock>(
-        Clock{std::move(tickProvider), dateTimeKind, serverSync, serverSync - localTimebasis()}));
+    std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
+        Clock{std::move(tickProvider), dateTimeKind, serverSync, serverSync - localTimebasis()});
+    const std::lock_guard guard(inForce().lock);
+    clock.swap(inForce().clock);
 }
 
 DateTimeOffset TimeUtil::Now() {
-    const auto clock = clockInForce();
+    const auto clock = currentClock();
     return clock->read(clock->provider->GetNow());
 }
 
 int64_t TimeUtil::NowTicks() {
-    return clockInForce()->provider->GetNow();
+    return currentClock()->provider->GetNow();
 }
 
 DateTimeOffset TimeUtil::timebasis() {
-    return clockInForce()->syncedTimebasis;
+    return currentClock()->syncedTimebasis;
 }
 
 DateTimeKind TimeUtil::dateTimeKind() {
-    return clockInForce()->kind;
+    return currentClock()->kind;
 }
 
 std::shared_ptr<TimeUtil::ITickProvider> TimeUtil::GetTickProvider() {
-    return clockInForce()->provider;
+    return currentClock()->provider;
 }
 
 std::shared_ptr<TestTickProvider> TimeUtil::StartTest() {
-    const auto before = clockInForce();
+    const auto before = currentClock();
     const auto test = std::make_shared<TestTickProvider>(before->provider, before->kind);
     Init(test, before->kind, DateTimeOffset::deviceNow().toLocal());
     return test;
@@ -111,7 +117,7 @@ DateTimeOffset TimeUtil::FromUSec(uint32_t usec) {
 }
 
 DateTimeOffset TimeUtil::ConvertToDateTime(int64_t tick) {
-    return clockInForce()->read(tick).toLocal();
+    return currentClock()->read(tick).toLocal();
 }
 
 int64_t TimeUtil::SecondsToTicks(float secs) {
@@ -308,7 +314,7 @@ int32_t TimeUtil::ParseHourMinToSeconds(std::string_view str) {
 }
 
 int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
-    const int64_t diff = clockInForce()->localTimeDiff / DateTimeOffset::ticksPerSecond;
+    const int64_t diff = currentClock()->localTimeDiff / DateTimeOffset::ticksPerSecond;
     const int32_t secs = secsOfDay + static_cast<int32_t>(diff);
     if (secs < 0) return secs + Const_SecPerDay;
     return secs < Const_SecPerDay ? secs : secs - Const_SecPerDay;
@@ -316,7 +322,7 @@ int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
 
 DateTimeOffset TimeUtil::ApplyLocalDiff(const DateTimeOffset& dataEventStartTime) {
     if (dataEventStartTime == DateTimeOffset()) return dataEventStartTime;
-    return dataEventStartTime + clockInForce()->localTimeDiff;
+    return dataEventStartTime + currentClock()->localTimeDiff;
 }
 
 std::string TimeUtil::GetPeriodString(const DateTimeOffset& startTime, const DateTimeOffset& endTime,

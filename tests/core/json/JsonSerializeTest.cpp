@@ -5,6 +5,7 @@
 
 #include <map>
 #include <random>
+#include <thread>
 
 #include "core/containers/Dictionary.h"
 #include "core/generic/Enum.h"
@@ -207,6 +208,24 @@ TEST(JsonSerialize, KeysAreNumbersOfEnumerationsAndTextsOfAllElse) {
     EXPECT_EQ(JsonSerialize::toSerializeKey(Grade::A), "3");
     EXPECT_EQ(JsonSerialize::toSerializeKey("gold"), "gold");
     EXPECT_EQ(JsonSerialize::toSerializeKey(12), "12");
+}
+
+struct Sound {
+    Text name;
+    Grade grade = Grade::None;
+    JSON_MEMBERS(name, grade)
+};
+
+TEST(JsonSerialize, ParallelLoadersReadTheSameRecords) {
+    std::vector<std::thread> loaders;
+    for (int i = 0; i < 8; ++i) {
+        loaders.emplace_back([] {
+            const auto sounds = parseJson<std::vector<Sound>>(R"([{"name": "hit", "grade": "A"}])");
+            EXPECT_EQ(sounds->at(0).name, "hit");
+            EXPECT_EQ(sounds->at(0).grade, Grade::A);
+        });
+    }
+    for (std::thread& loader : loaders) loader.join();
 }
 
 TEST(JsonValue, HoldsAnyDocument) {
