@@ -23,4 +23,9 @@ std::string Exception::stackTrace() const {
     return text;
 }
 
+std::string stackTraceOf(const std::exception& e) {
+    const auto* own = dynamic_cast<const Exception*>(&e);
+    return own ? own->stackTrace() : "";
+}
+
 } // namespace game

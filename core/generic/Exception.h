@@ -20,6 +20,9 @@ private:
     int frameCount_;
 };
 
+// The same for whatever was thrown; empty when it is none of this system's.
+std::string stackTraceOf(const std::exception& e);
+
 // The caller passed something that the operation does not take.
 class ArgumentException : public Exception {
 public:

@@ -37,16 +37,11 @@ std::shared_ptr<const Setup> currentSetup() {
     });
 }
 
-std::string stackTrace(const std::exception& e) {
-    const auto* own = dynamic_cast<const Exception*>(&e);
-    return own ? own->stackTrace() : "";
-}
-
 std::string causeText(const std::exception& e) {
     try {
         std::rethrow_if_nested(e);
     } catch (const std::exception& cause) {
-        return std::string("\nInnerException: ") + cause.what() + "\nStackTrace: " + stackTrace(cause) + "\n";
+        return std::string("\nInnerException: ") + cause.what() + "\nStackTrace: " + stackTraceOf(cause) + "\n";
     } catch (...) {
         return "";
     }
@@ -99,7 +94,7 @@ void Logger::Assert(std::string_view msg, bool val, uint32_t sessionIdx) {
 void Logger::Exception(const std::exception& e, std::string_view msg, uint32_t sessionIdx) {
     std::string text = std::string("Exception: ") + e.what();
     if (!msg.empty()) text += "\nMsg: " + std::string(msg);
-    text += "\nStackTrace: " + stackTrace(e) + "\n" + causeText(e);
+    text += "\nStackTrace: " + stackTraceOf(e) + "\n" + causeText(e);
     Error(text, sessionIdx);
     if (reportCrashlytics && crashService) crashService(e);
 }

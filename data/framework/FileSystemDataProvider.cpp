@@ -1,12 +1,13 @@
 #include "data/framework/FileSystemDataProvider.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
+#include <unordered_map>
 
-#include "core/containers/Dictionary.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
+#include "core/text/TextFile.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
@@ -15,15 +16,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const std::string baseDir = "CustomAssetBundles";
+struct Folders {
+    std::string base = "CustomAssetBundles";
+    std::unordered_map<std::string, std::string> byAssetBundleName;
+};
 
-Dictionary<std::string, std::string>& folders() {
-    static Dictionary<std::string, std::string> folders;
+Folders& folders() {
+    static Folders folders;
     return folders;
-}
-
-std::string withSlashes(std::string_view path) {
-    return replaceAll(path, "\\", "/");
 }
 
 fs::path lowerName(const fs::path& path) {
@@ -33,13 +33,14 @@ fs::path lowerName(const fs::path& path) {
 // Where the file is, or where it was looked for last.
 fs::path findFile(std::string_view assetBundleName, std::string_view name) {
     const std::string folder = FileSystemDataProvider::getFolder(assetBundleName);
-    fs::path path = withSlashes(name);
+    fs::path path = FileSystemDataProvider::MakeSlash(name);
     if (!equalsIgnoreCase(path.string().substr(0, folder.size()), folder)) path = folder / path;
 
-    const std::string& overrideDir = FileSystemDataProvider::overrideDir;
-    const fs::path own = path.parent_path() / overrideDir / path.filename();
-    if (!overrideDir.empty() && fs::exists(own)) return own;
-    if (!overrideDir.empty() && fs::exists(lowerName(own))) return lowerName(own);
+    if (const std::string& overrideDir = FileSystemDataProvider::overrideDir; !overrideDir.empty()) {
+        const fs::path own = path.parent_path() / overrideDir / path.filename();
+        if (fs::exists(own)) return own;
+        if (fs::exists(lowerName(own))) return lowerName(own);
+    }
     return fs::exists(path) ? path : lowerName(path);
 }
 
@@ -47,31 +48,85 @@ fs::path findFile(std::string_view assetBundleName, std::string_view name) {
 
 std::string FileSystemDataProvider::overrideDir;
 
+void FileSystemDataProvider::setBaseDir(std::string_view dir) {
+    folders().base = MakeSlash(dir);
+}
+
 void FileSystemDataProvider::addAssetBundleFolder(std::string_view assetBundleName, std::string folder) {
-    folders()[std::string(assetBundleName)] = std::move(folder);
+    folders().byAssetBundleName[std::string(assetBundleName)] = std::move(folder);
+}
+
+bool FileSystemDataProvider::hasAssetBundleFolder(std::string_view assetBundleName) {
+    return folders().byAssetBundleName.contains(std::string(assetBundleName));
 }
 
 std::string FileSystemDataProvider::getFolder(std::string_view assetBundleName) {
-    const std::string* registered = folders().find(assetBundleName);
-    if (registered && fs::path(*registered).is_absolute()) return *registered;
-    const bool prefixed = assetBundleName.starts_with("cab_");
-    return baseDir + '/' +
-           (prefixed ? replaceAll(assetBundleName, "cab_", "")
-                     : fs::path(assetBundleName).filename().string());
+    const auto registered = folders().byAssetBundleName.find(std::string(assetBundleName));
+    if (registered != folders().byAssetBundleName.end() && fs::path(registered->second).is_absolute()) {
+        return registered->second;
+    }
+    const std::string name = assetBundleName.starts_with("cab_")
+                                 ? replaceAll(assetBundleName, "cab_", "")
+                                 : fs::path(MakeSlash(assetBundleName)).filename().string();
+    return MakeSlash((fs::path(folders().base) / name).string());
 }
 
 std::string FileSystemDataProvider::loadCSV(std::string_view assetBundleName, std::string_view path) {
     if (!fs::path(path).has_extension()) throw Exception("ext is null: " + std::string(path));
     const fs::path found = findFile(assetBundleName, path);
+    if (fs::exists(found)) return readTextFile(found);
+    Logger::Error("file is not exist: " + found.string());
+    return {};
+}
+
+std::vector<uint8_t> FileSystemDataProvider::loadBinary(std::string_view assetBundleName,
+                                                        std::string_view path, bool logError) {
+    const fs::path found = findFile(assetBundleName, path);
     if (!fs::exists(found)) {
-        Logger::Error("file is not exist: " + found.string());
+        if (logError) Logger::Error("file not found " + found.string());
         return {};
     }
+    std::vector<uint8_t> bytes(fs::file_size(found));
     std::ifstream file(found, std::ios::binary);
-    if (!file) throw Exception("Cannot read " + found.string());
-    std::string text{std::istreambuf_iterator<char>(file), {}};
-    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-    return text.starts_with(byteOrderMark) ? text.substr(byteOrderMark.size()) : text;
+    if (!file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()))) {
+        throw Exception("Cannot read the file " + found.string());
+    }
+    return bytes;
+}
+
+std::vector<std::string> FileSystemDataProvider::listFiles(std::string_view assetBundleName,
+                                                           std::string_view subfolder,
+                                                           std::string_view extension) {
+    fs::path folder = getFolder(assetBundleName);
+    if (!subfolder.empty()) folder /= MakeSlash(subfolder);
+
+    std::vector<std::string> files = GetFilteredFileList(extension, folder.string());
+    if (!overrideDir.empty()) {
+        for (std::string& own : GetFilteredFileList(extension, (folder / overrideDir).string())) {
+            const fs::path name = fs::path(own).filename();
+            std::erase_if(files, [&](const std::string& file) { return fs::path(file).filename() == name; });
+            files.push_back(std::move(own));
+        }
+    }
+    Logger::Log("listFiles " + folder.string() + " " + std::to_string(files.size()));
+    return files;
+}
+
+std::vector<std::string> FileSystemDataProvider::GetFilteredFileList(std::string_view extension,
+                                                                     const std::string& directory) {
+    std::vector<std::string> files;
+    if (!fs::is_directory(directory)) return files;
+    for (const fs::directory_entry& entry : fs::directory_iterator(directory)) {
+        const std::string name = toLower(entry.path().filename().string());
+        const bool wanted = extension.empty() ? !name.ends_with(".meta") : name.ends_with(toLower(extension));
+        if (wanted && entry.is_regular_file()) files.push_back(MakeSlash(entry.path().string()));
+    }
+    std::ranges::sort(files); // the same on every device
+    return files;
+}
+
+std::string FileSystemDataProvider::MakeSlash(std::string_view path) {
+    return replaceAll(path, "\\", "/");
 }
 
 } // namespace game

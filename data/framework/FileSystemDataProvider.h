@@ -1,26 +1,45 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace game {
 
-// Finds and reads data files. An asset-folder name such as "cab_table" stands for a folder on disk. Set it up
-// at start-up; from then on all threads may read.
+// Finds and reads data files. An asset-folder name such as "cab_table" stands for a folder on disk. Paths are
+// within it or begin with it, may hold backslashes, and a file whose name is all in lower case is found under
+// any. Set it up at start-up; from then on all threads may read.
 class FileSystemDataProvider {
 public:
     // A sub-folder whose files win over those of the same name beside it. Empty for none.
     static std::string overrideDir;
 
-    // Takes the place of the default folder of that name.
-    static void addAssetBundleFolder(std::string_view assetBundleName, std::string folder);
+    // The folder of all default folders, "CustomAssetBundles" at first.
+    static void setBaseDir(std::string_view dir);
 
-    // The registered folder if it is an absolute path, else "CustomAssetBundles/table" for "cab_table".
+    // Takes the place of the default folder of that name, if it is an absolute path.
+    static void addAssetBundleFolder(std::string_view assetBundleName, std::string folder);
+    static bool hasAssetBundleFolder(std::string_view assetBundleName);
+    // "CustomAssetBundles/table" for "cab_table".
     static std::string getFolder(std::string_view assetBundleName);
 
     // The whole text of a file. A missing one is logged and gives the empty text; a path without an extension
     // throws.
     static std::string loadCSV(std::string_view assetBundleName, std::string_view path);
+    // All bytes of a file, none when it is missing.
+    static std::vector<uint8_t> loadBinary(std::string_view assetBundleName, std::string_view path,
+                                           bool logError);
+
+    // The paths of the folder's files by name, then of those that win over them. Without an extension
+    // (".csv") all but the ".meta" files.
+    static std::vector<std::string> listFiles(std::string_view assetBundleName, std::string_view subfolder,
+                                              std::string_view extension);
+    // The same for one directory. Empty when there is none.
+    static std::vector<std::string> GetFilteredFileList(std::string_view extension,
+                                                        const std::string& directory);
+
+    static std::string MakeSlash(std::string_view path);
 };
 
 } // namespace game

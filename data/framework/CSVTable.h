@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "data/framework/CSVRecords.h"
+
+namespace game {
+
+// Reads a CSV text of one line for each row; T is a CSVTableData. A row that cannot be read is reported and
+// ends the reading, and the rows before it stay.
+template <class T>
+class CSVTable {
+public:
+    CSVTable(std::string_view path, std::string csvText, const OnTableException& onException)
+        : CSVTable(path, std::move(csvText), true, onException) {}
+    // useBraceAsQualifier: a cell that begins with '{' reaches to the next '}'.
+    CSVTable(std::string_view path, std::string csvText, bool withHeaders,
+             const OnTableException& onException, bool useBraceAsQualifier = false) {
+        internal::CSVRecords{typeid(T), path, withHeaders, useBraceAsQualifier}.read(
+            std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
+                auto row = internal::CSVRecords::beginRow<T>();
+                if (row->Set(reader)) Datas.push_back(std::move(row));
+            });
+    }
+
+    // In the text's order, without the lines that are no rows.
+    std::vector<std::unique_ptr<T>> Datas;
+    const T& Get(int32_t line) const { return *Datas.at(line); }
+};
+
+} // namespace game

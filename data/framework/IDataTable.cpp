@@ -1,0 +1,67 @@
+#include "data/framework/IDataTable.h"
+
+#include "core/generic/Exception.h"
+#include "data/csv/CSVLineReader.h"
+#include "data/csv/CSVTableDataMultiLine.h"
+#include "data/framework/ITableSource.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+std::unique_ptr<IData<>> IDataTable::ReadData(ISynchronizer& s) const {
+    std::unique_ptr<IData<>> row = createRow();
+    row->sync(s);
+    return row;
+}
+
+void IDataTable::sync(ISynchronizer& s) {
+    const std::vector<IData<>*> rows = allRows();
+    bool exist = true;
+    int32_t count = static_cast<int32_t>(rows.size());
+    s.sync("exist", exist);
+    if (exist) s.sync("count", count);
+    if (!s.reading()) {
+        for (IData<>* row : rows) row->sync(s);
+    } else if (count < 0) {
+        throw FormatException("Invalid Count");
+    } else {
+        readRows(s, exist ? count : 0);
+    }
+}
+
+void IDataTable::Load(ITableSource& source) {
+    std::unique_ptr<IData<>> row; // the one that further lines may continue
+    const auto endRow = [&] {
+        if (row) Add(std::move(row));
+    };
+    const std::type_info& rowType = typeid(*createRow());
+    source.readLines(rowType, [&](CSVLineReader& reader) {
+        if (!reader.lineData.getAt(0).empty()) {
+            endRow();
+            row = createRow();
+            if (!row->Set(reader)) row = nullptr;
+        } else if (row) {
+            auto* const multiLine = dynamic_cast<CSVTableDataMultiLine*>(row.get());
+            if (!multiLine) throw InvalidCastException("The row is a single line.");
+            multiLine->Add(reader);
+        }
+    });
+    endRow();
+    OnPostLoadData(true);
+}
+
+bool IDataTable::CheckTableError() const {
+    bool correct = true;
+    for (const IData<>* row : allRows()) correct &= row->checkError();
+    return correct;
+}
+
+void IDataTable::throwWrongRow() {
+    throw InvalidCastException("The row is none of this table's.");
+}
+
+void IDataTable::throwNullKey() {
+    throw ArgumentException("Value cannot be null.");
+}
+
+} // namespace game

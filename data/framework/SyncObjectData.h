@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "core/generic/Type.h"
+#include "data/framework/IData.h"
+#include "data/framework/KeyText.h"
+
+namespace game {
+
+namespace internal {
+void readCells(CSVLineReader& reader, ISyncObject& row); // CSVRecords.h
+}
+
+// A row that also takes its CSV cells through its `sync`, in the order of its fields:
+//
+//     class FatigueData : public SyncObjectData<int32_t> { ... };
+template <class KeyType>
+class SyncObjectData : public IData<KeyType> {
+public:
+    bool Set(CSVLineReader& reader) final {
+        internal::readCells(reader, *this);
+        return isValid();
+    }
+
+    // A row that is not valid is left out of its table.
+    virtual bool isValid() const = 0;
+
+    // "[FatigueData:7]"
+    std::string DisplayName() const {
+        return '[' + Type::named(typeid(*this)).name + ':' + keyText(this->GetId()) + ']';
+    }
+    std::string GetDisplayString() const { return DisplayName(); }
+};
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/containers/Maybe.h"
+
+namespace game {
+class CSVWriter;
+class IDataTable;
+class ITableBase;
+} // namespace game
+
+// What the loaders do with files and bytes, whatever the type of the table.
+namespace game::TableFiles {
+
+// The digests of the files of "cab_table", in the order of their names.
+std::string calcHash(std::vector<std::string> files);
+
+void readSegment(std::span<const uint8_t> segment, ITableBase& table);
+std::vector<uint8_t> writeSegment(const ITableBase& table);
+
+// Exports go to "CustomAssetBundles/table" below the working folder.
+
+// Takes the header line over from the file that is there, else leaves it empty.
+void WriteHeader(CSVWriter& writer, const std::string& path);
+// Writes each row through its Write, the table of sequences by race. Gives the path, absent when the file
+// already held the same text.
+Text WriteCsv(const IDataTable& table, const std::string& tableName);
+// The same through each row's `sync`.
+Text WriteCsvSync(const IDataTable& table, const std::string& tableName);
+
+// Replaces the table's JSON text, the one in the override folder if there is one.
+void writeJson(const std::string& tableName, const std::string& text);
+
+// Gives a sub-folder a file "key.json" for each of the rows, by key and text, and nothing else. Throws before
+// it changes anything when a name is empty or leads elsewhere.
+void writeJsonRows(const std::string& folder, const std::string& subFolderName,
+                   const std::vector<std::pair<std::string, std::string>>& rows);
+
+} // namespace game::TableFiles

@@ -1,0 +1,111 @@
+#include "data/framework/CSVTable.h"
+
+#include <gmock/gmock.h>
+
+#include "data/framework/CSVTableMultiLine.h"
+#include "data/framework/CSVTableSync.h"
+#include "data/framework/SyncObjectData.h"
+#include "tests/data/framework/PetTable.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class FatigueData : public SyncObjectData<int32_t> {
+public:
+    int32_t id = 0;
+    float rate = 1;
+
+    int32_t GetId() const override { return id; }
+    bool isValid() const override { return id != 0; }
+    void sync(ISynchronizer& s) override {
+        s.sync("rate", rate);
+        s.sync("id", id);
+    }
+};
+
+// What a table reads from a text: its rows' keys and the reports.
+struct Reading {
+    std::vector<std::string> keys;
+    std::vector<std::string> reports;
+
+    OnTableException onException() {
+        return [this](const TableException& e) {
+            reports.push_back(e.tableName + "|" + e.path + "|" + e.position + "|" + e.value);
+        };
+    }
+    template <class Table>
+    Reading& take(const Table& table) {
+        for (const auto& row : table.Datas) keys.push_back(keyText(row->GetId()));
+        return *this;
+    }
+};
+
+TEST(CSVTable, ReadsARowFromEachLineAndDropsWhatIsNone) {
+    Reading pets;
+    const CSVTable<PetData> table("PetTable.csv", "id,level\ncat,3\n\n,5\ndog,4", pets.onException());
+    EXPECT_THAT(pets.take(table).keys, ElementsAre("cat", "dog"));
+    EXPECT_EQ(table.Get(1).level, 4);
+    EXPECT_THAT(pets.reports, IsEmpty());
+
+    Reading noHeader;
+    EXPECT_THAT(noHeader.take(CSVTable<PetData>("", "cat,3", false, noHeader.onException())).keys,
+                ElementsAre("cat"));
+    Reading empty;
+    EXPECT_THAT(empty.take(CSVTable<PetData>("", "", empty.onException())).keys, IsEmpty());
+}
+
+TEST(CSVTable, ReportsTheCellThatFailsAndStopsThere) {
+    Reading pets;
+    pets.take(CSVTable<PetData>("Pets.csv", "id,level\ncat,3\ndog,x\ncow,4\nant,y", pets.onException()));
+    EXPECT_THAT(pets.keys, ElementsAre("cat"));
+    EXPECT_THAT(pets.reports, ElementsAre("PetData|Pets.csv|PetData 3,B|x"));
+}
+
+TEST(CSVTableMultiLine, ALineWithoutAKeyContinuesTheRowBeforeIt) {
+    Reading stores;
+    const CSVTableMultiLine<StoreData> table("StoreTable.csv",
+                                             "id,price\n"
+                                             ",1\n"    // of no row
+                                             "7,10\n"  //
+                                             "#,11\n"  // a comment
+                                             "\n"      //
+                                             "0,12\n"  //
+                                             "-1,20\n" // no row, nor what follows it
+                                             ",21\n"
+                                             "8,30\n"
+                                             ",31",
+                                             stores.onException());
+    EXPECT_THAT(stores.take(table).keys, ElementsAre("7", "8"));
+    EXPECT_THAT(table.Get(0).prices, ElementsAre(10, 12));
+    EXPECT_THAT(table.Get(1).prices, ElementsAre(30, 31));
+    EXPECT_THAT(stores.reports, IsEmpty());
+}
+
+TEST(CSVTableMultiLine, KeepsTheRowThatFailed) {
+    for (const char* text : {"id,price\n7,10\n8,x\n9,30", "id,price\n7,10\n8,20\n,x\n9,30"}) {
+        Reading stores;
+        stores.take(CSVTableMultiLine<StoreData>("", text, stores.onException()));
+        EXPECT_THAT(stores.keys, ElementsAre("7", "8")) << text;
+        EXPECT_EQ(stores.reports.size(), 1) << text;
+    }
+}
+
+TEST(CSVTableSync, RowsTakeTheirCellsThroughTheirSync) {
+    Reading fatigues;
+    const CSVTableSync<FatigueData> table("id,rate\n0.5,7\n0.6,0\n,8", fatigues.onException());
+    EXPECT_THAT(fatigues.take(table).keys, ElementsAre("7", "8"));
+    EXPECT_EQ(table.Get(0).rate, 0.5f);
+    EXPECT_EQ(table.Get(1).rate, 0);
+    EXPECT_EQ(table.Get(0).DisplayName(), "[FatigueData:7]");
+
+    Reading failing;
+    failing.take(CSVTableSync<FatigueData>("id,rate\n1,7\n2,x\n3,9", failing.onException()));
+    EXPECT_THAT(failing.keys, ElementsAre("7"));
+    EXPECT_THAT(failing.reports, ElementsAre("FatigueData||FatigueData 3,B|x"));
+}
+
+} // namespace
+} // namespace game

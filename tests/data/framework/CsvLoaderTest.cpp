@@ -1,0 +1,117 @@
+#include "data/framework/CsvLoader.h"
+
+#include <gmock/gmock.h>
+
+#include "data/framework/SyncObjectData.h"
+#include "tests/data/framework/PetTable.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class RankData : public SyncObjectData<int32_t> {
+public:
+    int32_t id = 0;
+    Text reward;
+
+    int32_t GetId() const override { return id; }
+    bool isValid() const override { return id > 0; }
+    void sync(ISynchronizer& s) override {
+        s.sync("id", id);
+        s.sync("reward", reward);
+    }
+};
+class RankTable : public DataTable<RankData, int32_t> {};
+
+class SeqData : public CSVTableData, public IData<RaceType> {
+public:
+    RaceType raceType;
+    RaceType GetId() const override { return raceType; }
+    bool Set(CSVLineReader& reader) override { return (raceType = reader.ParseRaceType()) != RaceType::None; }
+    void Write(CSVWriter& writer) const override { writer.ParseRaceType(raceType); }
+    void sync(ISynchronizer& s) override { s.sync("race", raceType); }
+};
+class SeqTable : public DataTable<SeqData, RaceType> {};
+
+TEST(CsvLoader, TheFirstRowOfAKeyWins) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    registry.write("PetTable.csv", "id,level\ncat,1\ndog,2\ncat,3\n");
+
+    const LogCapture log;
+    const auto table = loader.loadFromRawFiles();
+    EXPECT_THAT(dynamic_cast<PetTable&>(*table).getIds(), ElementsAre("cat", "dog"));
+    EXPECT_EQ(dynamic_cast<PetTable&>(*table).Get("cat")->level, 1);
+    EXPECT_THAT(log.lines(), ElementsAre("[PetTable] Key is duplicated cat"));
+}
+
+TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    const LogCapture log;
+    registry.write("PetTable.csv", "");
+    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 0);
+    EXPECT_THAT(log.lines(), IsEmpty());
+
+    registry.write("PetTable.csv", "id,level\ncat,1\ndog,1.5\n");
+    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    ASSERT_EQ(log.lines().size(), 1);
+    EXPECT_THAT(log.lines()[0], testing::StartsWith("PetData PetTable.csv PetData 3,B errorValue:1.5\n\t"));
+}
+
+// Every kind writes what it reads, under the header that is there, and nothing when nothing changed.
+TEST(CsvLoader, WritesTablesBackToTheirFiles) {
+    TestRegistry registry;
+    const struct {
+        Data::ILoader& loader;
+        const char* text;
+    } cases[] = {
+        {registry.add<Data::CsvLoader<PetTable>>("PetTable"), "id, \"level\" \ncat,1\n\"a,b\",2\n"},
+        {registry.add<Data::CsvMultiLineLoader<StoreTable>>("StoreTable"), "id,price\n7,10\n,11\n8,20\n"},
+        {registry.add<Data::CsvSyncLoader<RankTable>>("RankTable"), "id,reward\n1,gold\n2\n"},
+    };
+    for (const auto& [loader, text] : cases) {
+        const std::string file = loader.name() + ".csv";
+        registry.write(file, text);
+        const auto table = loader.loadFromRawFiles();
+        EXPECT_EQ(loader.saveRawData(*table, loader.name()), Text()) << text;
+
+        const std::string header(text, std::string_view(text).find('\n') + 1);
+        registry.write(file, header + "other\n");
+        EXPECT_EQ(loader.saveRawData(*table, loader.name()), "CustomAssetBundles/table/" + file);
+        EXPECT_EQ(registry.read(file), text);
+    }
+}
+
+TEST(CsvLoader, AFileWithoutAHeaderGetsAnEmptyOne) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    PetTable pets;
+    pets.add("cat");
+    loader.saveRawData(pets, "NewTable");
+    EXPECT_EQ(registry.read("NewTable.csv"), "\ncat,1\n");
+    registry.write("PetTable.csv", "");
+    loader.saveRawData(pets, "PetTable");
+    EXPECT_EQ(registry.read("PetTable.csv"), "\ncat,1\n");
+    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 1);
+}
+
+TEST(CsvLoader, TheSequenceTableIsWrittenByRace) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<SeqTable>>("SeqTable");
+    registry.write("SeqTable.csv", "race\nwizard\nknight\n");
+    loader.saveRawData(*loader.loadFromRawFiles(), "SeqTable");
+    EXPECT_EQ(registry.read("SeqTable.csv"), "race\nknight\nwizard\n");
+
+    auto& pets = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    PetTable table;
+    table.add("cat");
+    EXPECT_THROW(pets.saveRawData(table, "PetSeqTable"), InvalidCastException);
+}
+
+} // namespace
+} // namespace game

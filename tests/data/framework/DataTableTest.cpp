@@ -1,0 +1,134 @@
+#include "data/framework/DataTable.h"
+
+#include <gmock/gmock.h>
+
+#include "core/generic/Exception.h"
+#include "tests/data/framework/PetTable.h"
+#include "tests/support/RecordBytes.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct SeqData : IData<RaceType> {
+    RaceType race;
+    SeqData() = default;
+    explicit SeqData(const char* name) : race(name) {}
+    RaceType GetId() const override { return race; }
+    void sync(ISynchronizer& s) override { s.sync("race", race); }
+};
+
+TEST(DataTable, GivesTheRowOfAKeyAndNullWithoutOne) {
+    PetTable pets;
+    pets.add("cat", 3);
+    pets.add("", 4);
+
+    EXPECT_EQ(pets.Get("cat")->level, 3);
+    EXPECT_EQ(pets.Get(std::string_view("cat"))->level, 3);
+    EXPECT_EQ(pets.Get(Text("cat"))->level, 3);
+    EXPECT_EQ(pets.Get("Cat"), nullptr);
+    EXPECT_EQ(pets.Get(Text(""))->level, 4) << "the empty text is a key";
+    EXPECT_EQ(pets.Get(Text()), nullptr) << "the absent text is none";
+    EXPECT_THROW(pets.ContainsKey(Text()), ArgumentException);
+
+    DataTable<SeqData, RaceType> seqs;
+    seqs.Add(std::make_unique<SeqData>("knight"));
+    EXPECT_TRUE(seqs.ContainsKey(RaceType("knight")));
+    EXPECT_EQ(seqs.Get(RaceType::None), nullptr);
+    EXPECT_THROW(seqs.Add(std::make_unique<SeqData>("")), ArgumentException);
+}
+
+TEST(DataTable, RefusesASecondRowWithAKeyAndRowsOfOtherTables) {
+    PetTable pets;
+    pets.add("cat", 3);
+    EXPECT_THROW(pets.add("cat", 9), ArgumentException);
+    EXPECT_EQ(pets.Get("cat")->level, 3);
+
+    IDataTable& table = pets;
+    table.Add(std::make_unique<PetData>("dog", 5));
+    EXPECT_THROW(table.Add(std::make_unique<SeqData>("knight")), InvalidCastException);
+    EXPECT_EQ(table.FindSameId(PetData("dog", 0)), pets.Get("dog"));
+    EXPECT_EQ(table.FindSameId(PetData("cow", 0)), nullptr);
+    EXPECT_THROW(table.FindSameId(SeqData("knight")), InvalidCastException);
+    EXPECT_EQ(pets.GetDataCount(), 2);
+    EXPECT_EQ(pets.GetDataCount(
+                  [](const std::string& id, const PetData& pet) { return id == "cat" && pet.level == 3; }),
+              1);
+}
+
+TEST(DataTable, ARowTakesThePlaceOfTheOneRemovedLastWhichOthersMayStillHold) {
+    PetTable pets;
+    for (const char* id : {"ant", "bee", "cat"}) pets.add(id);
+    const PetData* const removed = pets.Get("bee");
+    pets.Remove("bee");
+    pets.Remove("bee");
+    EXPECT_THAT(pets.getIds(), ElementsAre("ant", "cat"));
+    EXPECT_EQ(removed->id, "bee");
+
+    pets.add("bee", 7);
+    EXPECT_THAT(pets.getIds(), ElementsAre("ant", "bee", "cat"));
+    std::vector<int32_t> levels;
+    for (const PetData* pet : pets.GetAll()) levels.push_back(pet->level);
+    EXPECT_THAT(levels, ElementsAre(1, 7, 1));
+}
+
+TEST(DataTable, PackHoldsTheRowsInOrderAndNothingElse) {
+    PetTable pets;
+    EXPECT_EQ(bytesOf(pets), "01"); // "exist", then "count" 0 in two bits
+    EXPECT_EQ(roundTrip(pets)->Count(), 0);
+
+    for (const char* id : {"cow", "ant"}) pets.add(id, 2);
+    const auto copy = roundTrip(pets);
+    EXPECT_THAT(copy->getIds(), ElementsAre("cow", "ant"));
+    EXPECT_EQ(copy->Get("ant")->level, 2);
+
+    const std::vector<uint8_t> absent = {0};
+    SynchronizerMem s(absent);
+    copy->sync(s);
+    EXPECT_EQ(copy->Count(), 0);
+}
+
+// Whatever is announced, memory is only taken for rows that are there.
+TEST(DataTable, RefusesADamagedPack) {
+    struct Case {
+        const char* name;
+        int32_t count;
+        std::vector<std::string> ids;
+    };
+    for (const Case& damaged : std::initializer_list<Case>{{"negative count", -1, {}},
+                                                           {"rows missing", INT32_MAX, {"cat"}},
+                                                           {"key twice", 2, {"cat", "cat"}}}) {
+        SynchronizerMem writer(100);
+        bool exist = true;
+        int32_t count = damaged.count;
+        writer.sync("exist", exist);
+        writer.sync("count", count);
+        for (const std::string& id : damaged.ids) PetData(id, 1).sync(writer);
+        const std::vector<uint8_t> bytes = writer.getBuffer();
+
+        SynchronizerMem s(bytes);
+        PetTable pets;
+        EXPECT_THROW(pets.sync(s), Exception) << damaged.name;
+    }
+}
+
+TEST(DataTable, AsksEveryRowForErrors) {
+    static int asked;
+    asked = 0;
+    struct Checked : PetData {
+        using PetData::PetData;
+        bool checkError() const override {
+            ++asked;
+            return PetData::checkError();
+        }
+    };
+    DataTable<Checked, std::string> pets;
+    EXPECT_TRUE(pets.CheckTableError());
+    for (const char* id : {"a", "b", "c"}) pets.Add(std::make_unique<Checked>(id, id[0] - 'b'));
+    EXPECT_FALSE(pets.CheckTableError());
+    EXPECT_EQ(asked, 3);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,112 @@
+#include "data/framework/Data.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "data/framework/CachedData.h"
+#include "data/framework/CsvLoader.h"
+#include "tests/data/framework/PetTable.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+TEST(Data, FindsTablesOnceTheyAreLoadedAndForgetsThemWhenCleared) {
+    TestRegistry registry;
+    Data::loadTable<PetTable>(); // without a loader it does nothing
+    EXPECT_EQ(Data::GetTable<PetTable>(), nullptr);
+    EXPECT_FALSE(Data::CheckTableLoaded<PetTable>());
+
+    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    registry.write("PetTable.csv", "id,level\ncat,1\n");
+    EXPECT_EQ(Data::GetLoader<PetTable>(), &loader);
+    EXPECT_EQ(Data::GetLoader<StoreTable>(), nullptr);
+    Data::loadTable<PetTable>();
+    const PetTable* const first = Data::GetTable<PetTable>();
+    EXPECT_EQ(first->hash, loader.calcHash());
+    const PetData* const cat = first->Get("cat");
+
+    registry.write("PetTable.csv", "id,level\ncat,2\n");
+    Data::loadTable<PetTable>();
+    EXPECT_EQ(Data::GetTable<PetTable>(), first) << "until the registry is cleared";
+    EXPECT_NE(Data::GetTable(typeid(PetTable)), first);
+    Data::Clear();
+    EXPECT_EQ(Data::GetTable<PetTable>(), nullptr);
+    EXPECT_EQ(cat->level, 1) << "rows stay where they are";
+}
+
+TEST(Data, RunsThePostLoadStepOfATableThatIsRegistered) {
+    class Derived : public DataTable<PetData, std::string> {
+    public:
+        bool registered = false;
+        void OnPostLoadData(bool loadFromTable) override {
+            registered = loadFromTable && Data::GetTable<Derived>() == this;
+        }
+    };
+    TestRegistry registry;
+    registry.add<Data::CsvLoader<Derived>>("PetTable");
+    registry.write("PetTable.csv", "id,level\n");
+    Data::loadTable<Derived>();
+    EXPECT_TRUE(Data::GetTable<Derived>()->registered);
+}
+
+TEST(ILoader, ASegmentIsWhatTheTableWrites) {
+    const Data::CsvLoader<PetTable> loader("PetTable");
+    PetTable pets;
+    pets.add("cat", 300);
+    const std::vector<uint8_t> segment = loader.saveBinary(pets);
+    EXPECT_EQ(toHex(segment), bytesOf(pets));
+    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadBinary(segment)).Get("cat")->level, 300);
+    for (std::size_t size = 0; size < segment.size(); ++size) {
+        EXPECT_THROW(loader.loadBinary(std::span(segment).first(size)), Exception) << size;
+    }
+}
+
+TEST(CachedData, LooksTheRowUpOnceForEachLoad) {
+    struct Handler {
+        const PetData* row = nullptr;
+        mutable int asked = 0;
+        bool IsValid(const PetData* data) const { return data != nullptr; }
+        const PetData* LoadData(const std::string&) const {
+            ++asked;
+            return row;
+        }
+    } handler;
+    const PetData cat("cat", 1), newCat("cat", 2);
+    CachedData<std::string, PetData> cached;
+    const auto get = [&] { return cached.Get("cat", &handler); };
+
+    EXPECT_EQ(get(), nullptr);
+    EXPECT_EQ(get(), nullptr);
+    EXPECT_EQ(handler.asked, 2) << "a missing row is looked up again";
+    handler.row = &cat;
+    EXPECT_EQ(get(), &cat);
+    handler.row = &newCat;
+    EXPECT_EQ(get(), &cat);
+    EXPECT_EQ(CachedData(cached).Get("cat", &handler), &newCat) << "a copy serves a key of its own";
+    Data::setInited();
+    EXPECT_EQ(get(), &newCat);
+    EXPECT_EQ(handler.asked, 5);
+    EXPECT_EQ(cached.Get("cat", static_cast<const PetTable*>(nullptr)), nullptr);
+}
+
+TEST(CachedData, ParallelFirstUseFindsTheTableAndItsRow) {
+    TestRegistry registry;
+    auto table = std::make_unique<PetTable>();
+    table->add("cat");
+    const PetData* const cat = table->Get("cat");
+    Data::SetTable(typeid(PetTable), std::move(table));
+
+    const CachedData<std::string, PetData> cached;
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] { EXPECT_EQ(cached.Get("cat", Data::GetTable<PetTable>()), cat); });
+    }
+    for (std::thread& thread : threads) thread.join();
+}
+
+} // namespace
+} // namespace game
