@@ -60,7 +60,7 @@ public:
     int32_t level = 0;
     int32_t itemSkill = 0; // the ItemSkillTable row that its use starts, 0 or less for none
     float numRestoreStone = 0;
-    int32_t flag = 0; // ItemFlag bits of all items of this type
+    int32_t flag = 0;                         // ItemFlag bits of all items of this type
     GradeType abilityGrade = GradeType::None; // see GetAbilityGrade
 
     // Of an item with grade variants: itself and them, the best grade first. ItemTable fills it.
