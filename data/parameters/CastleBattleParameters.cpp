@@ -12,9 +12,8 @@ void CastleBattlePhase::sync(ISynchronizer& s) {
 
 const CastleBattlePhase& CastleBattleParameters::GetNextPhase(const CastleBattlePhase& phase) const {
     if (phasesOfWeek.empty()) throw InvalidOperationException("List is empty");
-    const std::size_t next =
-        ContainerExtention::IndexOf2(phasesOfWeek, [&](const CastleBattlePhase& p) { return &p == &phase; }) +
-        1;
+    const auto isPhase = [&](const CastleBattlePhase& listed) { return &listed == &phase; };
+    const std::size_t next = ContainerExtention::IndexOf2(phasesOfWeek, isPhase) + 1;
     return phasesOfWeek[next % phasesOfWeek.size()];
 }
 
