@@ -210,6 +210,14 @@ TEST_F(SerializerHelperTest, KeepsTheSetThatWasRegisteredFirst) {
     EXPECT_THROW(SerializerHelper::encode(other, ServerError()), ArgumentException);
 }
 
+TEST_F(SerializerHelperTest, SendsNothingForAClassWithoutAnId) {
+    SerializerDefSet set({SerializerDef<Ping>()});
+    set.typeTbl.at(typeid(Ping)).Idx = -1;
+    SerializerHelper::initSerializers(SerializerIdx::DataSet, set);
+    EXPECT_EQ(SerializerHelper::encode(SerializerIdx::DataSet, Ping()), Bytes());
+    EXPECT_EQ(SerializerHelper::encodeNet(SerializerIdx::DataSet, Ping(), &client), Bytes());
+}
+
 // Every class of every set, as the other end may send it.
 TEST_F(SerializerHelperTest, SurvivesEveryAlteredFrame) {
     const LogCapture log;
