@@ -1,12 +1,18 @@
 #include <benchmark/benchmark.h>
 
+#include <array>
 #include <chrono>
+#include <filesystem>
 
 #include "core/generic/Enum.h"
 #include "core/text/Format.h"
+#include "core/text/TextFile.h"
 #include "data/csv/CSVTableData.h"
 #include "data/framework/CsvLoader.h"
 #include "data/framework/DataTable.h"
+#include "data/framework/FileSystemDataProvider.h"
+#include "data/items/ItemBuffOpInfo.h"
+#include "data/items/ItemType.h"
 #include "sync/ISynchronizer.h"
 
 // A table of 20,000 rows from its CSV file and from the binary pack, and the lookup of a row.
@@ -14,84 +20,107 @@ namespace game {
 namespace {
 
 GAME_ENUM(ToolGrade, None, C, B, A, S)
+GAME_ENUM(ToolKind, Weapon, Armor, Potion, Scroll, Stone, Ticket)
 
-class ToolData : public CSVTableData, public IData<std::string> {
+// A row like those of the largest table there is, the items: 50 cells, of which half are empty.
+class ToolData : public CSVTableData, public IData<ItemType> {
 public:
-    std::string id;
-    Text name;
-    ToolGrade grade = ToolGrade::None;
-    int32_t level = 0, price = 0, weight = 0, stack = 0, durability = 0, cooltime = 0;
-    float damage = 0, speed = 0, range = 0, critical = 0;
-    bool tradable = false, storable = false;
-    TexturePath icon;
-    ResourcePath model;
-    List<std::string> tags;
-    List<int32_t> materials;
-    Tuple2 levels;
+    ItemType id{}, representativeId{};
+    Text strId, rewardId;
+    bool disabled = false;
+    ToolGrade grade{}, abilityGrade{};
+    ToolKind category{}, kind{}, slot{}, weapon{}, currency{};
+    std::array<int32_t, 9> numbers{};
+    std::array<bool, 5> flags{};
+    float stones = 0;
+    Amount exp;
+    List<ToolKind> strengthenTypes;
+    List<std::string> groups;
+    std::vector<ItemBuffOpInfo> buffs;
 
-    std::string GetId() const override { return id; }
+    ItemType GetId() const override { return id; }
 
     bool Set(CSVLineReader& reader) override {
-        id = reader.Next();
-        name = reader.ParseString();
+        id = reader.ParseEnum<ItemType>();
+        if (id == ItemType::None) return false;
+        strId = EnumUtil<ItemType>::ToString(id);
+        disabled = reader.ParseBool();
         grade = reader.ParseEnum<ToolGrade>();
-        for (int32_t* value : {&level, &price, &weight, &stack, &durability, &cooltime}) {
-            *value = reader.ParseInt();
-        }
-        for (float* value : {&damage, &speed, &range, &critical}) *value = reader.ParseFloat();
-        tradable = reader.ParseBool();
-        storable = reader.ParseBool();
-        icon = reader.ParseTexture();
-        model = reader.ParseResource();
-        tags = reader.ParseStrList();
-        materials = reader.ParseIntList();
-        levels = reader.ParseTuple2();
-        return !id.empty();
+        category = reader.ParseEnum<ToolKind>();
+        kind = reader.ParseEnum<ToolKind>();
+        strengthenTypes = reader.ParseEnumList<ToolKind>();
+        groups = reader.ParseStrList();
+        representativeId = reader.ParseEnum<ItemType>();
+        buffs = reader.ParseMultiNotNull(7, [&] { return reader.ParseItemBuffOpInfo(); });
+        rewardId = reader.ParseString();
+        slot = reader.ParseEnum<ToolKind>();
+        weapon = reader.ParseEnum<ToolKind>();
+        currency = reader.ParseEnum<ToolKind>();
+        exp = reader.ParseAmount(Amount::ZeroPoint);
+        for (int32_t& number : numbers) number = reader.ParseInt();
+        stones = reader.ParseFloat();
+        for (bool& flag : flags) flag = reader.ParseBool();
+        abilityGrade = reader.ParseEnum<ToolGrade>();
+        return true;
     }
     void Write(CSVWriter&) const override {}
 
     void sync(ISynchronizer& s) override {
-        s.sync("id", id);
-        s.sync("name", name);
+        s.syncenum("id", id);
+        s.sync("strId", strId);
+        s.sync("disabled", disabled);
         s.syncenum("grade", grade);
-        for (int32_t* value : {&level, &price, &weight, &stack, &durability, &cooltime}) {
-            s.sync("number", *value);
-        }
-        for (float* value : {&damage, &speed, &range, &critical}) s.sync("rate", *value);
-        s.sync("tradable", tradable);
-        s.sync("storable", storable);
-        s.sync("icon", icon);
-        s.sync("model", model);
-        s.sync("tags", tags);
-        s.sync("materials", materials);
-        s.sync("levels", levels);
+        s.syncenum("category", category);
+        s.syncenum("kind", kind);
+        s.syncenum("strengthenTypes", strengthenTypes);
+        s.sync("groups", groups);
+        s.syncenum("representativeId", representativeId);
+        s.sync("buffs", buffs);
+        s.sync("rewardId", rewardId);
+        s.syncenum("slot", slot);
+        s.syncenum("weapon", weapon);
+        s.syncenum("currency", currency);
+        s.sync("exp", exp);
+        for (int32_t& number : numbers) s.sync("number", number);
+        s.sync("stones", stones);
+        for (bool& flag : flags) s.sync("flag", flag);
+        s.syncenum("abilityGrade", abilityGrade);
     }
 };
 
-class ToolTable : public DataTable<ToolData, std::string> {};
+class ToolTable : public DataTable<ToolData, ItemType> {};
 
 constexpr int rowCount = 20'000;
 
-std::string toolId(int index) {
-    return format("tool_{0}", index);
+std::string toolName(int index) {
+    return format("Tool_Of_Kind{0}_{1}", index % 700, index);
 }
 
 std::string csvText() {
-    std::string text = "id,name,grade,level,...\n";
+    std::string names, text = "header\n";
     for (int i = 0; i < rowCount; ++i) {
-        text += format(
-            "{0},Tool of kind {1},{2},{3},{4},{5},99,{6},,{7:F2},1.25,3.5,,TRUE,,icon/tool_{1},"
-            "tools/model_{1},metal;{2};sharp,{8};{9},10;{3}\n",
-            toolId(i), i % 700, EnumUtil<ToolGrade>::ToString(ToolGrade{i % 5}), i % 100, i * 37, i % 50,
-            i % 1000, i * 0.01, 1000 + i, 2000 + i);
+        names += format("{0},{1}\n", toolName(i), i + 1);
+        text += format("{0},,{1},Weapon,Armor,,tools;kind{2},{3},", toolName(i),
+                       EnumUtil<ToolGrade>::ToString(ToolGrade{i % 5}), i % 50, toolName(i / 5 * 5));
+        text += format("Strength,{0},,MaxHp,{1}%,3,", i % 1000, i % 30) + std::string(5 * 3, ',');
+        text +=
+            format(",Armor,,Potion,5,{0},{1},,,1,100,{2},,,1.25,TRUE,,,TRUE,,\n", i % 50, i % 1000, i * 37);
     }
+    loadItemTypes(names);
     return text;
 }
 
+// The registry's way to load a table from its source, on a file that the system has at hand.
 std::unique_ptr<ITableBase> loadTools(Data::ILoader& loader) {
-    static const std::string text = csvText();
-    Data::textProvider = [](std::string_view, std::string_view) { return text; };
-    return loader.loadFromRawFiles();
+    static const bool written = [] {
+        const std::filesystem::path folder = std::filesystem::temp_directory_path();
+        writeTextFile(folder / "ToolTable.csv", csvText());
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.string());
+        return true;
+    }();
+    std::unique_ptr<ITableBase> table = loader.loadFromRawFiles();
+    table->hash = written ? loader.calcHash() : "";
+    return table;
 }
 
 // Times `load` alone: tables stay for the life of the process, so none is destroyed in practice.
@@ -123,12 +152,11 @@ BENCHMARK(BM_TableFromPack)->UseManualTime()->Unit(benchmark::kMillisecond);
 void BM_TableGet(benchmark::State& state) {
     Data::CsvLoader<ToolTable> loader("ToolTable");
     Data::SetTable(typeid(ToolTable), loadTools(loader));
-    std::vector<std::string> ids;
-    for (int i = 0; i < 1000; ++i) ids.push_back(toolId(i * 7919 % rowCount));
+    int32_t id = 0;
     for (auto _ : state) {
-        for (const std::string& id : ids) benchmark::DoNotOptimize(Data::GetTable<ToolTable>()->Get(id));
+        id = (id + 7919) % rowCount;
+        benchmark::DoNotOptimize(Data::GetTable<ToolTable>()->Get(ItemType{id + 1}));
     }
-    state.SetItemsProcessed(state.iterations() * ids.size());
 }
 BENCHMARK(BM_TableGet);
 
