@@ -7,6 +7,9 @@ set(GAME_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
 
+# g++ 12 sees overflows that are not there in optimised code of the standard containers.
+add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-restrict)
+
 # Client and servers compute the same battle: 32-bit values wrap, floats are never contracted.
 add_compile_options(-fwrapv -ffp-contract=off)
 

@@ -2,21 +2,17 @@
 
 #include <algorithm>
 
-#include "core/assets/AssetBundleSetting.h"
 #include "core/assets/FindBundleCache.h"
 #include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "core/text/TextUtil.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
 namespace {
-
-const AssetBundleSetting& currentSetting() {
-    static const AssetBundleSetting setting;
-    return setting;
-}
 
 // The beginning of a path that names its bundle.
 struct BundlePart {
@@ -25,7 +21,8 @@ struct BundlePart {
 };
 
 BundlePart bundlePart(std::string_view path, std::size_t firstFolder) {
-    const std::string_view group = currentSetting().IsNestedAssetPath(path);
+    const AssetBundleSetting& layout = BuildSetting::currentSetting().assetBundleSetting;
+    const std::string_view group = layout.IsNestedAssetPath(path);
     if (group.empty()) return {firstFolder, toLower(path.substr(0, firstFolder))};
 
     const std::size_t second = firstFolder + 1;

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/generic/Exception.h"
+#include "core/generic/Type.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -86,14 +87,14 @@ private:
 
 } // namespace
 
-EnumTable::EnumTable(const char* memberList, std::string type)
-    : type_(std::move(type)), members_(MemberListReader(memberList).read()) {
+EnumTable::EnumTable(const char* memberList, const std::type_info& type)
+    : type_(&type), members_(MemberListReader(memberList).read()) {
     index();
     large_ = values_.size() > mostNamesOfSmallTable;
 }
 
-EnumTable::EnumTable(std::vector<EnumMember> members, std::string type)
-    : type_(std::move(type)), members_(std::move(members)), large_(true) {
+EnumTable::EnumTable(std::vector<EnumMember> members, const std::type_info& type)
+    : type_(&type), members_(std::move(members)), large_(true) {
     index();
 }
 
@@ -110,6 +111,10 @@ void EnumTable::index() {
             Logger::Error(format("EnsureStringTbl error {0} {1} {2}", key, member.value, stored->second));
         }
     }
+}
+
+std::string EnumTable::type() const {
+    return Type::named(*type_).name;
 }
 
 std::string EnumTable::name(int32_t value) const {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <unordered_map>
 #include <vector>
 
@@ -18,14 +19,14 @@ struct EnumMember {
 class EnumTable {
 public:
     // From the text of a member list, as GAME_ENUM keeps it. A text that it cannot read throws.
-    explicit EnumTable(const char* memberList, std::string type = {});
+    explicit EnumTable(const char* memberList, const std::type_info& type = typeid(void));
     // From names that are data. Such an enumeration is always looked up by its name table (see large()).
-    explicit EnumTable(std::vector<EnumMember> members, std::string type = {});
+    explicit EnumTable(std::vector<EnumMember> members, const std::type_info& type = typeid(void));
     EnumTable(const EnumTable&) = delete;
     EnumTable& operator=(const EnumTable&) = delete;
 
     // The enumeration's own name, for messages.
-    const std::string& type() const { return type_; }
+    std::string type() const;
 
     // In ascending order of the values as unsigned numbers, one entry for each name.
     const std::vector<EnumMember>& members() const { return members_; }
@@ -55,7 +56,7 @@ private:
     bool parseList(std::string_view text, bool ignoreCase, int32_t& value) const;
     bool parseOne(std::string_view text, bool ignoreCase, int32_t& value) const;
 
-    std::string type_;
+    const std::type_info* type_;
     std::vector<EnumMember> members_;
     std::unordered_map<std::string, int32_t, TextHash, std::equal_to<>> values_; // by lower-cased name
     std::unordered_map<int32_t, const EnumMember*> names_;

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "core/generic/EnumTable.h"
-#include "core/generic/TypeName.h"
 
 namespace game {
 
@@ -20,7 +19,7 @@ struct EnumUtil {
         if constexpr (requires { enumTable(T{}); }) {
             return enumTable(T{});
         } else {
-            static const EnumTable table(enumMembers(T{}), typeName(typeid(T)));
+            static const EnumTable table(enumMembers(T{}), typeid(T));
             return table;
         }
     }

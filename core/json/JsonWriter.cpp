@@ -1,6 +1,5 @@
 #include "core/json/JsonWriter.h"
 
-#include <charconv>
 #include <cmath>
 
 #include "core/text/Format.h"
@@ -9,15 +8,9 @@ namespace game {
 
 namespace {
 
-// The shortest text that reads back as the same number, and shows that it is no integer.
-template <class T>
-std::string floatText(T value) {
-    std::string text = toText(value);
-    T read = 0;
-    if (!tryParse(text, read) || read != value) {
-        char buffer[40];
-        text.assign(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
-    }
+// Shows that the number is no integer.
+std::string floatText(auto value) {
+    const std::string text = toExactText(value);
     return text.find_first_of(".eE") == std::string::npos ? text + ".0" : text;
 }
 

@@ -41,7 +41,8 @@ std::string causeText(const std::exception& e) {
     try {
         std::rethrow_if_nested(e);
     } catch (const std::exception& cause) {
-        return std::string("\nInnerException: ") + cause.what() + "\nStackTrace: " + stackTraceOf(cause) + "\n";
+        return std::string("\nInnerException: ") + cause.what() + "\nStackTrace: " + stackTraceOf(cause) +
+               "\n";
     } catch (...) {
         return "";
     }

@@ -246,7 +246,25 @@ bool parseNumber(std::string_view text, T& value) {
     return true;
 }
 
+template <class T>
+std::string exactText(T value) {
+    std::string text = toText(value);
+    T read = 0;
+    if (!tryParse(text, read) || read != value) {
+        char buffer[40];
+        text.assign(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
+    }
+    return text;
+}
+
 } // namespace
+
+std::string toExactText(float value) {
+    return exactText(value);
+}
+std::string toExactText(double value) {
+    return exactText(value);
+}
 
 bool tryParse(std::string_view text, int8_t& value) {
     return parseNumber(text, value);

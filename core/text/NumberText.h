@@ -63,6 +63,10 @@ inline std::string toText(double value) {
     return Decimal(value).text();
 }
 
+// The same, with more digits where that would read back as another number.
+std::string toExactText(float value);
+std::string toExactText(double value);
+
 // Reads a whole text as a number, blanks around it allowed. False when it is none or does not fit the type;
 // the value is then 0.
 bool tryParse(std::string_view text, int8_t& value);

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/math/Quaternion.h"
 #include "core/math/Vector3.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -17,6 +18,10 @@ Maybe<Vec3> Vec3::Parse(std::string_view text, const Maybe<Vec3>& defaultValue) 
 
 Vector3 Vec3::ToVector3() const {
     return {x, y, z};
+}
+
+Quaternion Vec3::ToQuat() const {
+    return Quaternion::Euler(x, y, z);
 }
 
 std::string Vec3::ToString() const {

@@ -8,6 +8,7 @@
 namespace game {
 
 class ISynchronizer;
+struct Quaternion;
 struct Vector3;
 
 // A triple of floats that rows and messages carry as one field: a position, a scale or Euler angles in
@@ -24,6 +25,8 @@ struct Vec3 {
     static Maybe<Vec3> Parse(std::string_view text, const Maybe<Vec3>& defaultValue);
 
     Vector3 ToVector3() const;
+    // The rotation with these Euler angles.
+    Quaternion ToQuat() const;
 
     // "(1,2,3)"
     std::string ToString() const;

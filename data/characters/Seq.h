@@ -3,14 +3,15 @@
 #include "core/assets/AssetPath.h"
 #include "core/generic/Enum.h"
 #include "core/values/EffectPath.h"
-#include "sync/ISynchronizer.h"
+#include "data/csv/CSVTableData.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
 GAME_ENUM(AniType, None, Move, Action)
 
 // One named animation sequence of a character class, with up to four sounds.
-class Seq : public ISyncObjectNullable {
+class Seq : public CSVTableData, public ISyncObjectNullable {
 public:
     Text name;
     Text ani; // the animation clip
@@ -26,6 +27,10 @@ public:
     float soundDelay1 = 0, soundDelay2 = 0, soundDelay3 = 0, soundDelay4 = 0; // seconds
 
     EffectPath effPath; // the table that holds the sequence sets it
+
+    // A line without a name is no sequence. Neither reads nor writes effPath.
+    bool Set(CSVLineReader& reader) override;
+    void Write(CSVWriter& writer) const override;
 
     void sync(ISynchronizer& s) override;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
@@ -200,10 +201,13 @@ private:
     template <class T>
     using PresentType = typename Present<T>::Type;
 
+    // Paths, races and pointers tell by themselves whether they stand for none. Numbers never do.
     template <class T>
     static bool isPresent(const T& value) {
-        return value != T();
+        if constexpr (std::is_class_v<T> && std::constructible_from<bool, const T&>) return bool(value);
+        return true;
     }
+    static bool isPresent(const RaceType& value) { return value != RaceType::None; }
     template <class T>
     static bool isPresent(const Maybe<T>& value) {
         return value.present();

@@ -1,6 +1,6 @@
 #include "data/csv/CSVLineReaderSync.h"
 
-#include "core/generic/TypeName.h"
+#include "core/generic/Type.h"
 #include "core/ids/GridPos.h"
 #include "core/log/Logger.h"
 #include "core/time/DateTimeOffset.h"
@@ -148,7 +148,7 @@ void CSVLineReaderSync::writeNullObjects(ObjectList& list, int32_t maxCount) {
             continue;
         }
         const std::unique_ptr<ISyncObjectNullObject> none = list.newNullObject();
-        if (!none->isNull()) Logger::Error("new T() is not nullobj " + typeName(typeid(*none)));
+        if (!none->isNull()) Logger::Error("new T() is not nullobj " + Type::named(typeid(*none)).name);
         none->sync(*this);
     }
 }

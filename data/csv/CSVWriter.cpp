@@ -22,16 +22,9 @@ namespace game {
 
 namespace {
 
-// The plain text, with more digits only where that would read back as another value.
-std::string floatText(float value) {
-    const std::string text = toText(value);
-    float readBack = 0;
-    return tryParse(text, readBack) && readBack != value ? Decimal(double{value}).text("G9") : text;
-}
-
 template <class Vector>
 std::string vectorText(const Vector& value) {
-    return floatText(value.x) + ';' + floatText(value.y) + ';' + floatText(value.z);
+    return toExactText(value.x) + ';' + toExactText(value.y) + ';' + toExactText(value.z);
 }
 
 template <class Items, class ToText>
@@ -69,8 +62,25 @@ void CSVWriter::ParseString(std::string_view value) {
     }
 }
 
+void CSVWriter::ParseJsonText(std::string_view json) {
+    // Apostrophes take the place of the quotes. Where one or the other is part of a text, its number does.
+    std::string cell = "\"";
+    for (std::size_t i = 0; i < json.size(); ++i) {
+        const bool escaped = json[i] == '\\' && i + 1 < json.size();
+        if (escaped && json[++i] != '"') cell += '\\';
+        if (json[i] == '"') {
+            cell += escaped ? "\\u0022" : "'";
+        } else if (json[i] == '\'') {
+            cell += "\\u0027";
+        } else {
+            cell += json[i];
+        }
+    }
+    ParseRaw(cell + '"');
+}
+
 void CSVWriter::ParseFloat(float value) {
-    ParseRaw(floatText(value));
+    ParseRaw(toExactText(value));
 }
 
 void CSVWriter::ParseAmount(const Maybe<Amount>& value) {
@@ -129,7 +139,7 @@ void CSVWriter::ParseBoolList(const List<bool>& list) {
     ParseRaw(joinNumbers(list));
 }
 void CSVWriter::ParseFloatList(const List<float>& list) {
-    ParseRaw(join(list, floatText));
+    ParseRaw(join(list, [](float number) { return toExactText(number); }));
 }
 void CSVWriter::ParseRaceList(const List<RaceType>& list) {
     ParseString(join(list, [](const RaceType& race) { return race.rtype(); }));

@@ -47,8 +47,6 @@ public:
     const std::string& Build() const { return builder_; }
 
     void ParseString(std::string_view value);
-    // A text that is written as it stands, whatever it holds: a header line, or what another writer built.
-    void ParseRaw(std::string_view csvText);
     void ParseInt(int32_t value) { ParseRaw(toText(value)); }
     void ParseUInt(uint32_t value) { ParseRaw(toText(value)); }
     void ParseLong(int64_t value) { ParseRaw(toText(value)); }
@@ -70,6 +68,14 @@ public:
     void ParseResource(const AssetPath& value);
     void ParseSound(const AssetPath& value);
     void ParseMaterial(const AssetPath& value);
+
+    // An object as its JSON text, without members that are absent or have their default. Defined in
+    // data/csv/JsonCell.h.
+    template <class T>
+    void ParseJson(const T& obj);
+    void ParseJsonText(std::string_view json);
+    // A text that is written as it stands, whatever it holds: a header line, or what another writer built.
+    void ParseRaw(std::string_view csvText);
 
     void ParseStrList(const List<std::string>& list);
     void ParseIntList(const List<int32_t>& list);

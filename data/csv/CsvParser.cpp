@@ -7,13 +7,14 @@ namespace game {
 CsvParser::CsvParser(std::string content, std::string_view delimiters, char qualifier,
                      bool useBraceAsQualifier)
     : content_(std::move(content)),
-      delimiters_(delimiters),
       qualifier_(qualifier),
       useBraceAsQualifier_(useBraceAsQualifier),
       at_(content_.data()),
       end_(at_ + content_.size()),
       value_(at_),
-      valueEnd_(at_) {}
+      valueEnd_(at_) {
+    for (const char c : delimiters) delimiters_[static_cast<uint8_t>(c)] = true;
+}
 
 void CsvParser::Dispose() {
     record_.clear();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,7 +27,7 @@ public:
     // The next record, or null at the end of the text; a blank line is a record without fields. The next call
     // fills the same record anew. Its fields stay as long as the parser.
     const Record* ParseLine();
-    bool IsDelimiter(char c) const { return delimiters_.find(c) != std::string::npos; }
+    bool IsDelimiter(char c) const { return delimiters_[static_cast<uint8_t>(c)]; }
 
     // The bytes of the blank, of whatever alphabet, that the text begins with; 0 when it begins with none.
     static std::size_t blankLength(std::string_view text);
@@ -45,8 +47,8 @@ private:
     void store(char c) { *valueEnd_++ = c; }
     void endField();
 
-    std::string content_; // the value of a field is put together in the field's own place
-    std::string delimiters_;
+    std::string content_;                // the value of a field is put together in the field's own place
+    std::array<bool, 256> delimiters_{}; // by character
     char qualifier_;
     bool useBraceAsQualifier_;
 

@@ -26,7 +26,7 @@ public:
     const EnumTable& current() const { return *current_.load(std::memory_order_acquire); }
 
     void add(std::vector<EnumMember> members) {
-        auto table = std::make_unique<const EnumTable>(std::move(members), "ItemType");
+        auto table = std::make_unique<const EnumTable>(std::move(members), typeid(ItemType));
         const std::lock_guard guard(lock_);
         current_.store(table.get(), std::memory_order_release);
         tables_.push_back(std::move(table));

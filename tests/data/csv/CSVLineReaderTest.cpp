@@ -1,5 +1,8 @@
 #include "data/csv/CSVLineReader.h"
 
+#include <functional>
+#include <random>
+
 #include "core/assets/LiteralManager.h"
 #include "core/generic/Exception.h"
 #include "core/time/DateTimeOffset.h"
@@ -195,13 +198,16 @@ TEST(CSVLineReader, ReadsDatesOfThisDevice) {
 }
 
 TEST(CSVLineReader, RepeatsACall) {
-    CSVLine line("1,,3,a;b,,c,5%,,7");
+    CSVLine line("1,,3,a;b,,c,5%,,7,,Elf,0,2");
     CSVLineReader& reader = line.reader;
     EXPECT_EQ(reader.ParseMulti(3, [&] { return reader.ParseInt(-1); }), (std::vector{1, -1, 3}));
     EXPECT_EQ(reader.ParseMultiNotNull2(3, [&] { return reader.ParseStrList(); }),
               (std::vector<std::string>{"a", "b", "c"}));
     EXPECT_EQ(reader.ParseMultiNotNull(3, [&] { return reader.ParseAmount(); }),
               (std::vector{Amount::Rate(0.05f), Amount::Point(7)}));
+    EXPECT_EQ(reader.ParseMultiNotNull(2, [&] { return reader.ParseRaceType(); }),
+              (std::vector{RaceType("Elf")}));
+    EXPECT_EQ(reader.ParseMultiNotNull(2, [&] { return reader.ParseInt(); }), (std::vector{0, 2}));
 }
 
 TEST(CSVLineReader, ValuesOfSeveralCellsTakeThemAllEvenWhenAbsent) {
@@ -219,6 +225,35 @@ TEST(CSVLineReader, ValuesOfSeveralCellsTakeThemAllEvenWhenAbsent) {
     EXPECT_EQ(columnsOfAbsent("None,1,x", [](auto& r) { return r.ParseSkillBuffUnit(); }), 2);
     EXPECT_EQ(columnsOfAbsent(",1,1,x", [](auto& r) { return r.ParseItemBuffOpInfo(); }), 3);
     EXPECT_EQ(cell("MaxHp", [](auto& r) { return r.ParseSkillBuffUnit(); })->amount, Amount::ZeroPoint);
+}
+
+TEST(CSVLineReader, AnyTextIsReadOrRefused) {
+    const std::function<void(CSVLineReader&)> reads[] = {
+        [](CSVLineReader& r) { r.ParseInt(); },       [](CSVLineReader& r) { r.ParseFloat(); },
+        [](CSVLineReader& r) { r.ParseAmount(); },    [](CSVLineReader& r) { r.ParseTuple2(); },
+        [](CSVLineReader& r) { r.ParseVec3(); },      [](CSVLineReader& r) { r.ParseVec3List(); },
+        [](CSVLineReader& r) { r.ParseByteList(); },  [](CSVLineReader& r) { r.ParseEnumList<Grade>(); },
+        [](CSVLineReader& r) { r.ParseDateTime(); },  [](CSVLineReader& r) { r.ParseDuration(); },
+        [](CSVLineReader& r) { r.ParseTexture(); },   [](CSVLineReader& r) { r.ParseGameDay(); },
+        [](CSVLineReader& r) { r.ParseEquipInfo(); }, [](CSVLineReader& r) { r.ParseString(); },
+    };
+    constexpr std::string_view letters = ",,,,;;;\"\"{}\r\n 0123456789-+.:%/eTZB\xE3\x80\xC2";
+    std::mt19937 random(1);
+    for (int i = 0; i < 5000; ++i) {
+        std::string text(random() % 60, '\0');
+        for (char& c : text) c = letters[random() % letters.size()];
+        CsvParser parser(text, ",", '"', i % 2 == 0);
+        while (const CsvParser::Record* record = parser.ParseLine()) {
+            CSVLineData data("Table", *record, 0);
+            CSVLineReader reader(nullptr, data);
+            for (std::size_t cell = 0; cell < record->size(); ++cell) {
+                try {
+                    reads[random() % std::size(reads)](reader);
+                } catch (const Exception&) {
+                }
+            }
+        }
+    }
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "data/combat/BonusAbility.h"
 #include "data/combat/SkillBuffUnit.h"
 #include "data/csv/CSVTableData.h"
+#include "data/csv/JsonCell.h"
 #include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
 #include "tests/support/CSVLines.h"
@@ -39,6 +40,15 @@ TEST(CSVWriter, QuotesTextsThatWouldNotReadBack) {
     CsvParser parser(writer.Build());
     parser.ParseLine();
     EXPECT_EQ(*parser.ParseLine(), CsvParser::Record(texts.begin(), texts.end()));
+}
+
+TEST(CSVWriter, JsonCellsReadBack) {
+    std::map<std::string, std::string> texts = {{"a,b", "it's \"x\" \\"}};
+    CSVWriter writer;
+    writer.ParseJson(texts);
+    EXPECT_EQ(writer.Build(), R"("{'a,b':'it\u0027s \u0022x\u0022 \\'}")");
+    CSVLine line(writer.Build());
+    EXPECT_EQ(*JsonSerialize::parseJson<decltype(texts)>(line.reader.Next()), texts);
 }
 
 TEST(CSVWriter, FloatsReadBackAsTheSameValue) {
