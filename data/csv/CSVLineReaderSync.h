@@ -56,9 +56,9 @@ public:
 private:
     friend ValueSynchronizer<CSVLineReaderSync>;
 
-    // Never inlined: its one definition serves every source.
+    // Kept out of line too: records call it from their own sources.
     template <class T>
-    [[gnu::noinline]] void transfer(const char* key, T& value);
+    [[gnu::used]] void transfer(const char* key, T& value);
     void syncEnumValue(const char* key, int32_t& value, EnumNames names) override;
     void syncEnumValues(const char* key, List<int32_t>& value, EnumNames names) override;
     void syncObject(const char* key, ObjectField& value) override;
