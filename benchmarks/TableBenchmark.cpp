@@ -110,16 +110,21 @@ std::string csvText() {
     return text;
 }
 
-// The registry's way to load a table from its source, on a file that the system has at hand.
+// The table's source, where the loader looks for it.
+struct SourceFile {
+    SourceFile() {
+        writeTextFile(path, csvText());
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", path.parent_path().string());
+    }
+    ~SourceFile() { std::filesystem::remove(path); }
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / "ToolTable.csv";
+};
+
+// What the registry does to load a table from its source.
 std::unique_ptr<ITableBase> loadTools(Data::ILoader& loader) {
-    static const bool written = [] {
-        const std::filesystem::path folder = std::filesystem::temp_directory_path();
-        writeTextFile(folder / "ToolTable.csv", csvText());
-        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.string());
-        return true;
-    }();
+    static const SourceFile file;
     std::unique_ptr<ITableBase> table = loader.loadFromRawFiles();
-    table->hash = written ? loader.calcHash() : "";
+    table->hash = loader.calcHash();
     return table;
 }
 

@@ -66,6 +66,18 @@ TEST(ILoader, ASegmentIsWhatTheTableWrites) {
     }
 }
 
+TEST(ILoader, ParallelThreadsReadSegments) {
+    const Data::CsvLoader<PetTable> loader("PetTable");
+    PetTable pets;
+    for (int i = 0; i < 100; ++i) pets.add(std::to_string(i), i);
+    const std::vector<uint8_t> segment = loader.saveBinary(pets);
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] { EXPECT_EQ(loader.saveBinary(*loader.loadBinary(segment)), segment); });
+    }
+    for (std::thread& thread : threads) thread.join();
+}
+
 // Any bytes make a table or an exception, and any text a table and at most one report.
 TEST(ILoader, SurvivesDamagedInput) {
     TestRegistry registry;
