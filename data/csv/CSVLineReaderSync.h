@@ -38,9 +38,9 @@ public:
     // this when its record is cloned.
     std::optional<CSVLineData> NextLineData(bool cloneRecords);
 
-    // What was read last, for error reports.
-    std::string_view LastValue() const { return reader_->LastValue(); }
-    std::string position() const { return reader_->ResrcPosition(); }
+    // What was read last, for error reports. Empty when writing.
+    std::string_view LastValue() const { return reader_ ? reader_->LastValue() : std::string_view(); }
+    std::string position() const { return reader_ ? reader_->ResrcPosition() : std::string(); }
 
     // Writes one cell that belongs to no field.
     void WriteString(std::string_view v) { writer_.ParseString(v); }
