@@ -5,6 +5,7 @@
 #include <cstring>
 #include <span>
 #include <string_view>
+#include <type_traits>
 
 namespace game {
 
@@ -19,9 +20,9 @@ public:
         : begin_(bytes.data()), at_(begin_), end_(begin_ + bytes.size()) {}
 
     bool ReadBoolean() {
-        if (bitComposedCount_ == 0) bitComposed_ = readPlain<uint8_t>();
-        const bool bit = bitComposed_ >> bitComposedCount_ & 1;
-        bitComposedCount_ = (bitComposedCount_ + 1) % 8;
+        if (bitComposed_ == 1) bitComposed_ = 0x100u | readPlain<uint8_t>();
+        const bool bit = bitComposed_ & 1;
+        bitComposed_ >>= 1;
         return bit;
     }
     int32_t ReadInt32() { return readTagged<int8_t, int16_t, int32_t>(); }
@@ -63,8 +64,25 @@ private:
         return value;
     }
 
+    // A number takes one of four sizes, none for zero. Which one comes cannot be foreseen, so nothing
+    // branches on it as long as there are bytes for any.
     template <class Small, class Middle, class Whole>
     Whole readTagged() {
+        if (remaining() < 2 + sizeof(Whole)) return readLastTagged<Small, Middle, Whole>();
+        static constexpr uint8_t sizes[] = {0, sizeof(Small), sizeof(Middle), sizeof(Whole)};
+        static constexpr uint8_t unused[] = {0, 8 * (sizeof(Whole) - sizeof(Small)),
+                                             8 * (sizeof(Whole) - sizeof(Middle)), 0};
+        const int wide = ReadBoolean();
+        const int tag = wide * 2 + ReadBoolean();
+        std::make_unsigned_t<Whole> bits;
+        std::memcpy(&bits, at_, sizeof(bits));
+        at_ += sizes[tag];
+        bits = tag == 0 ? 0 : bits;
+        return static_cast<Whole>(bits << unused[tag]) >> unused[tag];
+    }
+
+    template <class Small, class Middle, class Whole>
+    Whole readLastTagged() {
         const bool wide = ReadBoolean();
         const bool narrow = ReadBoolean();
         if (wide) return narrow ? readPlain<Whole>() : readPlain<Middle>();
@@ -74,8 +92,7 @@ private:
     const uint8_t* begin_;
     const uint8_t* at_;
     const uint8_t* end_;
-    uint8_t bitComposed_ = 0;
-    int bitComposedCount_ = 0; // bits taken from it, 0 when the next bit starts a new byte
+    uint32_t bitComposed_ = 1; // the bits not taken yet, below a 1 that marks their end
 };
 
 } // namespace game
