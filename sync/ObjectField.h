@@ -165,8 +165,9 @@ public:
     }
 
     void reset(bool present, std::size_t expectedSize) override {
-        list_.reset();
-        if (present) list_.edit().reserve(expectedSize);
+        if (!present) return list_.reset();
+        list_.edit().clear();
+        list_.edit().reserve(expectedSize);
     }
     void addAbsent() override { list_.edit().emplace_back(); }
     void addFrom(ISynchronizer& s) override { Holder<Field>::create(list_.edit().emplace_back()).sync(s); }

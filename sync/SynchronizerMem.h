@@ -46,7 +46,7 @@ public:
     void WriteString(std::string_view key);
 
     // The key of the first field visited since this was last cleared.
-    const char* firstField = "";
+    const char* firstField = nullptr;
     // Whoever wants a report of the sizes attaches one; records call it between their fields.
     SyncChecker* syncChecker = nullptr;
 
@@ -98,9 +98,9 @@ private:
     void syncInPlace(const char* key, ObjectList& value) override;
     void syncNullObjects(const char* key, ObjectList& value, int32_t maxCount) override;
 
-    // Notes the key, then reads or writes the value.
+    // Notes the key, then reads or writes the value. Its one definition serves every source.
     template <class T>
-    void transfer(const char* key, T& value);
+    [[gnu::used]] void transfer(const char* key, T& value);
     bool transferPresence(const char* key, bool present);
     void transferObjects(const char* key, ObjectList& list, bool mayBeAbsent);
     void readObjects(ObjectList& list, bool mayBeAbsent);
@@ -108,7 +108,7 @@ private:
     template <class Key>
     void transferObjects(const char* key, ObjectMap<Key>& map);
     void noteKey(const char* key) {
-        if (*firstField == '\0') firstField = key;
+        if (!firstField) firstField = key;
     }
 
     std::vector<uint8_t> ownBuffer_;
