@@ -432,7 +432,7 @@ void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool ma
 
 void SynchronizerMem::readObjects(ObjectList& list, bool mayBeAbsent) {
     const int32_t count = BinaryReaderUtil::ReadCount(reader_, mostElements);
-    list.reset(true, expectedSize(reader_, count));
+    list.reset(true);
     for (int32_t i = 0; i < count; ++i) {
         if (mayBeAbsent && !reader_.ReadBoolean()) {
             list.addAbsent();
