@@ -98,7 +98,8 @@ private:
     void syncInPlace(const char* key, ObjectList& value) override;
     void syncNullObjects(const char* key, ObjectList& value, int32_t maxCount) override;
 
-    // Notes the key, then reads or writes the value. Its one definition serves every source.
+    // Notes the key, then reads or writes the value. Kept out of line too: records call it from their own
+    // sources.
     template <class T>
     [[gnu::used]] void transfer(const char* key, T& value);
     bool transferPresence(const char* key, bool present);
