@@ -98,9 +98,10 @@ private:
     void syncInPlace(const char* key, ObjectList& value) override;
     void syncNullObjects(const char* key, ObjectList& value, int32_t maxCount) override;
 
-    // Notes the key, then reads or writes the value.
+    // Notes the key, then reads or writes the value. Kept out of line too: records call it from their own
+    // sources.
     template <class T>
-    void transfer(const char* key, T& value);
+    [[gnu::used]] void transfer(const char* key, T& value);
     bool transferPresence(const char* key, bool present);
     void transferObjects(const char* key, ObjectList& list, bool mayBeAbsent);
     void readObjects(ObjectList& list, bool mayBeAbsent);

@@ -5,7 +5,7 @@
 namespace game {
 
 // The base of a synchronizer that treats most kinds of values alike: each goes to its member
-// `transfer(key, value)`, a template or a set of overloads.
+// `transfer(key, value)`, a set of overloads or a template. One that a source file defines is [[gnu::used]].
 template <class Medium>
 class ValueSynchronizer : public ISynchronizer {
 public:

@@ -85,6 +85,7 @@ CSVLineReaderSync::CSVLineReaderSync(std::string_view file, CsvParser& csvParser
 }
 
 std::optional<CSVLineData> CSVLineReaderSync::NextLineData(bool cloneRecords) {
+    if (!csvParser_) throw InvalidOperationException("There is no text to take a line from");
     ++line_;
     const CsvParser::Record* record = csvParser_->ParseLine();
     ended_ = record == nullptr;
@@ -93,7 +94,7 @@ std::optional<CSVLineData> CSVLineReaderSync::NextLineData(bool cloneRecords) {
 }
 
 void CSVLineReaderSync::NextLine() {
-    if (reader_ == nullptr && csvParser_ == nullptr) return writer_.NextLine();
+    if (!reader_ && !csvParser_) return writer_.NextLine();
     static const CsvParser::Record noCells;
     lineData_ = NextLineData(false).value_or(CSVLineData(file_, noCells, line_));
     reader_ = &ownReader_.emplace(header_ ? &*header_ : nullptr, *lineData_);

@@ -38,9 +38,9 @@ public:
     // this when its record is cloned.
     std::optional<CSVLineData> NextLineData(bool cloneRecords);
 
-    // What was read last, for error reports.
-    std::string_view LastValue() const { return reader_->LastValue(); }
-    std::string position() const { return reader_->ResrcPosition(); }
+    // What was read last, for error reports. Empty when writing.
+    std::string_view LastValue() const { return reader_ ? reader_->LastValue() : std::string_view(); }
+    std::string position() const { return reader_ ? reader_->ResrcPosition() : std::string(); }
 
     // Writes one cell that belongs to no field.
     void WriteString(std::string_view v) { writer_.ParseString(v); }
@@ -56,9 +56,9 @@ public:
 private:
     friend ValueSynchronizer<CSVLineReaderSync>;
 
-    // Never inlined: its one definition serves every source.
+    // Kept out of line too: records call it from their own sources.
     template <class T>
-    [[gnu::noinline]] void transfer(const char* key, T& value);
+    [[gnu::used]] void transfer(const char* key, T& value);
     void syncEnumValue(const char* key, int32_t& value, EnumNames names) override;
     void syncEnumValues(const char* key, List<int32_t>& value, EnumNames names) override;
     void syncObject(const char* key, ObjectField& value) override;

@@ -5,6 +5,7 @@
 #include "data/csv/TableException.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/framework/ILoader.h"
+#include "data/items/ItemTable.h"
 
 namespace game {
 
@@ -33,6 +34,12 @@ void Data::SetTable(std::type_index type, std::unique_ptr<ITableBase> table) {
     static auto& all = *new std::vector<std::unique_ptr<ITableBase>>; // outlives whoever holds a row
     tables[type] = table.get();
     all.push_back(std::move(table));
+}
+
+const ItemData* Data::GetItemData(ItemType type) {
+    if (type == ItemType::None) return nullptr;
+    const ItemTable* const items = GetTable<ItemTable>();
+    return items ? items->Get(type) : nullptr;
 }
 
 Data::ILoader* Data::GetLoader(std::type_index tableType) {

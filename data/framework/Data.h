@@ -15,6 +15,8 @@
 
 namespace game {
 
+class ItemData;
+enum class ItemType : int32_t;
 struct TableException;
 
 // The registry of all data tables, one for the whole program:
@@ -70,6 +72,9 @@ public:
     }
     // Replaces the table of that type. GetTable<T>() goes on giving the one that it gave before, until Clear.
     static void SetTable(std::type_index type, std::unique_ptr<ITableBase> table);
+
+    // The row of an item type, or null.
+    static const ItemData* GetItemData(ItemType type);
 
     // The first loader of the table, or null.
     template <class T>

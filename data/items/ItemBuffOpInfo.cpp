@@ -4,6 +4,11 @@
 
 namespace game {
 
+const Amount& ItemBuffOpInfo::GetGradeAmount(GradeType grade) const {
+    const std::size_t index = static_cast<std::size_t>(grade) - 1; // past any list for None
+    return index < grades.size() ? grades[index] : amount;
+}
+
 void ItemBuffOpInfo::sync(ISynchronizer& s) {
     s.syncenum("abilityType", abilityType);
     s.sync("amount", amount);

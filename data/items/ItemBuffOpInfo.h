@@ -5,16 +5,21 @@
 #include "core/containers/Maybe.h"
 #include "core/values/Amount.h"
 #include "data/combat/MonsterAbilityType.h"
+#include "data/items/GradeType.h"
 
 namespace game {
+
+class ItemData;
 
 // A buff that an item gives to the character that wears it.
 class ItemBuffOpInfo {
 public:
     MonsterAbilityType abilityType = MonsterAbilityType::None;
     Amount amount;
-    List<Amount> grades; // in place of the amount for items of grade C, B and so on, as far as they go
-    int32_t minStrengthen = 0;
+    List<Amount> grades;       // in place of the amount for items of grade C, B and so on, as far as they go
+    int32_t minStrengthen = 0; // an item below this strengthen level does not give it
+
+    const Amount& GetGradeAmount(GradeType grade) const;
 
     void sync(ISynchronizer& s);
 };

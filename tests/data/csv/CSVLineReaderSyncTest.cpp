@@ -6,6 +6,7 @@
 
 #include "core/ids/GridPos.h"
 #include "core/time/DateTimeOffset.h"
+#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 
 namespace game {
@@ -134,6 +135,10 @@ TEST(CSVLineReaderSync, KnowsWhereItFailed) {
     EXPECT_THROW(Row().sync(s), FormatException);
     EXPECT_EQ(s.position(), "Row 3,A");
     EXPECT_EQ(s.LastValue(), "x");
+
+    CSVLine line("1");
+    CSVLineReaderSync single(line.reader);
+    EXPECT_THROW(single.NextLine(), InvalidOperationException);
 }
 
 TEST(CSVLineReaderSync, RefusesWhatHasNoPlaceInALine) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/framework/DataTable.h"
+#include "data/items/ItemData.h"
+
+namespace game {
+
+// All item types of the game.
+class ItemTable : public DataTable<ItemData, ItemType> {
+public:
+    // Gives every item the list of its grade variants.
+    void OnPostLoadData(bool loadFromTable) override;
+    bool CheckTableError() const override;
+
+    bool isEquip(ItemType type) const;
+
+    // Whether they are the same item but for their grade and the shop that sells them.
+    static bool IsSameOrigin(const ItemData& src, const ItemData& dest);
+};
+
+} // namespace game

@@ -1,0 +1,136 @@
+#include "data/items/ItemTable.h"
+
+#include <gmock/gmock.h>
+
+#include "core/random/MersenneTwister.h"
+#include "data/framework/CsvLoader.h"
+#include "data/items/ItemRankProbTable.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr ItemType ringC{1}, ringB{2}, ringS{3}, ringA{4}, sword{5}, lost{6};
+
+// A ring of grade C with variants of grade B and S, one of grade A that is switched off, and a sword.
+class ItemTables : public testing::Test {
+protected:
+    ItemTables() {
+        loadItemTypes("Ring,1\nRing_B,2\nRing_S,3\nRing_A,4\nSword,5\nLost,6");
+        registry.add<Data::CsvMultiLineLoader<ItemRankProbTable>>("ItemRankProbTable");
+        registry.add<Data::CsvLoader<ItemTable>>("ItemTable");
+        registry.write("ItemTable.csv",
+                       "id,disabled,grade,shortcutType,kindCategory,kindType,strengthenTypes,groups,"
+                       "representativeId,rank\n"
+                       "Ring_B,,B,,,,,,Ring,1\n"
+                       "Ring,,C,,,,,,Ring,1\n"
+                       "Ring_A,TRUE,A,,,,,,Ring,1\n"
+                       "Ring_S,,S,,,,,,Ring,1\n"
+                       "Sword,,A\n");
+    }
+
+    static std::vector<ItemType> variantsOf(const ItemTable& items, ItemType id) {
+        std::vector<ItemType> ids;
+        for (const ItemData* variant : items.Get(id)->subGrades) ids.push_back(variant->id);
+        return ids;
+    }
+
+    TestRegistry registry;
+};
+
+TEST_F(ItemTables, AnItemKnowsItsGradeVariantsBestFirst) {
+    Data::loadTable<ItemTable>();
+    EXPECT_EQ(Data::GetItemData(ItemType::None), nullptr);
+    const ItemData& ring = *Data::GetItemData(ringC);
+    const ItemData& plain = *Data::GetItemData(sword);
+    EXPECT_THAT(variantsOf(*Data::GetTable<ItemTable>(), ringC), ElementsAre(ringS, ringB, ringC));
+
+    EXPECT_EQ(ring.GetSubGrade(GradeType::B)->id, ringB);
+    EXPECT_EQ(ring.GetSubGrade(GradeType::A), nullptr);
+    EXPECT_EQ(plain.GetSubGrade(GradeType::A), &plain);
+    EXPECT_EQ(plain.GetSubGrade(GradeType::B), nullptr);
+
+    EXPECT_EQ(ring.GetSubGradeFloor(GradeType::A)->id, ringB);
+    EXPECT_EQ(ring.GetSubGradeFloor(GradeType::None), &ring);
+    EXPECT_EQ(plain.GetSubGradeFloor(GradeType::C), &plain);
+
+    EXPECT_TRUE(ring.IsSubgrade(ringS) && ring.IsSubgrade(ringC) && plain.IsSubgrade(sword));
+    EXPECT_FALSE(ring.IsSubgrade(ringA) || plain.IsSubgrade(ringC));
+
+    EXPECT_TRUE(ItemTable::IsSameOrigin(ring, *Data::GetItemData(ringA)));
+    EXPECT_FALSE(ItemTable::IsSameOrigin(ring, plain));
+}
+
+TEST_F(ItemTables, ThePackGivesTheSameVariantsAndAPatchNoneTwice) {
+    const auto& loader = *Data::GetLoader<ItemTable>();
+    Data::loadTable<ItemTable>();
+    const auto loaded = loader.loadBinary(loader.saveBinary(*Data::GetTable(typeid(ItemTable))));
+    auto& items = dynamic_cast<ItemTable&>(*loaded);
+    for (int time = 0; time < 2; ++time) {
+        items.OnPostLoadData(false);
+        EXPECT_THAT(variantsOf(items, ringC), ElementsAre(ringS, ringB, ringC));
+    }
+}
+
+TEST_F(ItemTables, AVariantOfAMissingItemIsReported) {
+    ItemTable items;
+    auto ring = std::make_unique<ItemData>();
+    ring->id = ringB;
+    ring->representativeId = lost;
+    items.Add(std::move(ring));
+    const LogCapture log;
+    items.OnPostLoadData(true);
+    EXPECT_THAT(log.lines(),
+                ElementsAre("[ItemData] representativeData == null ItemType:Ring_B representativeId:Lost"));
+}
+
+TEST_F(ItemTables, AVariantIsDrawnBestFirstByItsChance) {
+    registry.write("ItemRankProbTable.csv",
+                   "id,rank,C,B,A,S,RS,U\n"
+                   "default\n"
+                   ",1,0,0,0,0.5\n"
+                   "better\n"
+                   ",1,0,1\n");
+    Data::loadTable<ItemTable>();
+    const ItemData& ring = *Data::GetItemData(ringC);
+    const auto pick = [&](std::string_view probId, float multiple, int32_t expectedDraws) {
+        MersenneTwister random(5), expected(5);
+        const ItemType picked = ring.PickSubGrade(probId, random, multiple)->id;
+        while (expectedDraws-- > 0) expected.Next();
+        EXPECT_EQ(random.Next(), expected.Next()) << "draws for " << probId;
+        return picked;
+    };
+    EXPECT_EQ(pick("default", 1, 3), ringC) << "without a table";
+
+    Data::loadTable<ItemRankProbTable>();
+    EXPECT_EQ(pick("better", 1, 2), ringB);
+    EXPECT_EQ(pick("unknown", 2, 1), ringS) << "by the default chances, doubled";
+    EXPECT_EQ(pick("unknown", 0, 3), ringC);
+}
+
+TEST(ItemRankProbData, RanksWithoutALineHaveNoChance) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvMultiLineLoader<ItemRankProbTable>>("ItemRankProbTable");
+    registry.write("ItemRankProbTable.csv",
+                   "id,rank,C,B,A,S,RS,U\n"
+                   "event\n,1,0.1,0.2\n,3,0.3,0.4,0.5,0.6,0.7,0.8\n,,1,1\n,-1,1\n,2000000000,1\n");
+    const LogCapture log;
+    const auto source = loader.loadFromRawFiles();
+    EXPECT_THAT(log.lines(), ElementsAre("[ItemRankProbTable] event has no place for rank -1",
+                                         "[ItemRankProbTable] event has no place for rank 2000000000"));
+    const auto packed = loader.loadBinary(loader.saveBinary(*source));
+    const auto& table = dynamic_cast<const ItemRankProbTable&>(*packed);
+    const ItemRankProbData& event = *table.Get("event");
+    EXPECT_FLOAT_EQ(event.CalcProb(1, GradeType::B, 2), 0.4f);
+    EXPECT_EQ(event.CalcProb(0, GradeType::C, 1), 0);
+    EXPECT_EQ(event.CalcProb(2, GradeType::C, 1), 0);
+    EXPECT_FLOAT_EQ(event.CalcProb(7, GradeType::URS, 1), 0.8f);
+    EXPECT_EQ(table.GetOrDefault("other"), nullptr);
+}
+
+} // namespace
+} // namespace game
