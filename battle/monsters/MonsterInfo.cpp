@@ -8,7 +8,7 @@
 namespace game {
 
 const ChrData* MonsterInfo::data() const {
-    return data_.Get(raceType, &ChrTable::cachedDataHandler);
+    return data_.Get(raceType, Data::GetTable<ChrTable>());
 }
 
 bool MonsterInfo::isAI() const {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/containers/ContainerExtention.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -30,10 +29,6 @@ std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
     }
     std::ranges::stable_sort(chrs, {}, &ChrData::heroIdx);
     return chrs;
-}
-
-const ChrData* ChrTable::CachedDataHandler::LoadData(const RaceType& key) {
-    return Data::GetChrData(key);
 }
 
 void ChrTable::OnPostLoadData(bool loadFromTable) {

@@ -15,13 +15,6 @@ public:
     // The rows of those classes, for a manager's account also the hidden ones.
     std::vector<const ChrData*> GetAllChrs(bool isManager) const;
 
-    // Looks up a race's row for whoever keeps it in a CachedData.
-    struct CachedDataHandler {
-        static bool IsValid(const ChrData* data) { return data != nullptr; }
-        static const ChrData* LoadData(const RaceType& key);
-    };
-    static constexpr CachedDataHandler cachedDataHandler{};
-
     void OnPostLoadData(bool loadFromTable) override;
     void sync(ISynchronizer& s) override;
 };
