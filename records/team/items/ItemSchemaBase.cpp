@@ -73,7 +73,8 @@ void ItemSchemaBase::setOption(int32_t slot, int32_t optionId) {
 }
 
 int32_t ItemSchemaBase::getCurOptionCount() const {
-    return static_cast<int32_t>(std::ranges::count_if(options(*this), [](auto* option) { return *option != 0; }));
+    return static_cast<int32_t>(
+        std::ranges::count_if(options(*this), [](auto* option) { return *option != 0; }));
 }
 
 int32_t ItemSchemaBase::addOption(int32_t optionId) {
@@ -108,7 +109,8 @@ void ItemSchemaBase::CopyExceptTypeFrom(const ItemSchemaBase& src) {
 }
 
 bool ItemSchemaBase::IsSimpleTypeOf(int32_t itemType) const {
-    return type == itemType && values(*this) == std::remove_cvref_t<decltype(values(*this))>{};
+    static const ItemSchemaBase plain;
+    return type == itemType && values(*this) == values(plain);
 }
 
 bool ItemSchemaBase::GetCachedRating(int32_t chrLevel, float& rating) const {
