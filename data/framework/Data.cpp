@@ -1,7 +1,12 @@
 #include "data/framework/Data.h"
 
+#include <algorithm>
+
+#include "core/containers/RandomPicks.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
+#include "core/random/MersenneTwister.h"
+#include "data/characters/ChrTable.h"
 #include "data/csv/TableException.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/framework/ILoader.h"
@@ -40,6 +45,21 @@ const ItemData* Data::GetItemData(ItemType type) {
     if (type == ItemType::None) return nullptr;
     const ItemTable* const items = GetTable<ItemTable>();
     return items ? items->Get(type) : nullptr;
+}
+
+const ChrData* Data::GetChrData(const RaceType& race) {
+    const ChrTable* const races = GetTable<ChrTable>();
+    return races ? races->Get(race) : nullptr;
+}
+
+const ChrData* Data::GetRandomChrDataByTags(std::string_view tag, MersenneTwister& random) {
+    std::vector<const ChrData*> tagged;
+    if (const ChrTable* const races = GetTable<ChrTable>()) {
+        for (const ChrData* race : races->GetAll()) {
+            if (std::ranges::find(race->tags, tag) != race->tags.end()) tagged.push_back(race);
+        }
+    }
+    return ContainerExtention::Pick(tagged, random);
 }
 
 Data::ILoader* Data::GetLoader(std::type_index tableType) {

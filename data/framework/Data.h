@@ -15,7 +15,10 @@
 
 namespace game {
 
+class ChrData;
 class ItemData;
+class MersenneTwister;
+class RaceType;
 enum class ItemType : int32_t;
 struct TableException;
 
@@ -75,6 +78,10 @@ public:
 
     // The row of an item type, or null.
     static const ItemData* GetItemData(ItemType type);
+    // The row of a race, or null.
+    static const ChrData* GetChrData(const RaceType& race);
+    // One of the races with that tag, or null.
+    static const ChrData* GetRandomChrDataByTags(std::string_view tag, MersenneTwister& random);
 
     // The first loader of the table, or null.
     template <class T>
