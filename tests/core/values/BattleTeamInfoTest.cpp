@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "records/guild/GuildJoinStateSchema.h"
-#include "records/TeamTable.h"
+#include "records/team/TeamTable.h"
 
 namespace game {
 namespace {
