@@ -33,7 +33,7 @@ public:
     using FundsChanged = std::function<void(uint64_t guildId, int32_t change)>;
 
     Text castleId;
-    uint64_t ownerId = 0; // the guild, 0 for none; it takes part without a bid
+    uint64_t ownerId = 0;              // the guild, 0 for none; it takes part without a bid
     std::vector<CastleBattleBid> bids; // the highest first
     std::shared_ptr<CastleBattleParam> battleParam;
     std::vector<GuildCastleBattleScore> result; // of the last battle

@@ -7,13 +7,13 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
-#include "data/achievements/AchievementTaskType.h"
 #include "data/collections/BrekStoneCompletedCountTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/collections/CrestBuffTable.h"
 #include "data/collections/CrestTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/AchievementTaskType.h"
 #include "records/base/SyncPairs.h"
 #include "records/collections/CollectingSchema.h"
 #include "records/collections/CollectionSchema.h"
@@ -28,9 +28,12 @@ constexpr int32_t maxBrekStoneLevel = 30000;
 int32_t lineCount(CrestBingoType kind) {
     switch (kind) {
         case CrestBingoType::Vertical:
-        case CrestBingoType::Horizontal: return CollectionInfo::CrestBoardSize;
-        case CrestBingoType::Diagonal: return 2;
-        default: return 0;
+        case CrestBingoType::Horizontal:
+            return CollectionInfo::CrestBoardSize;
+        case CrestBingoType::Diagonal:
+            return 2;
+        default:
+            return 0;
     }
 }
 
@@ -38,10 +41,14 @@ int32_t lineCount(CrestBingoType kind) {
 bool countsFor(AchievementTaskType taskType, CollectionType type) {
     const bool any = taskType == AchievementTaskType::CollectionAnyObtain;
     switch (type) {
-        case CollectionType::Costume: return any || taskType == AchievementTaskType::CollectionCostumeObtain;
-        case CollectionType::Pet: return any || taskType == AchievementTaskType::CollectionPetObtain;
-        case CollectionType::Vehicle: return any || taskType == AchievementTaskType::CollectionVehicleObtain;
-        default: return false;
+        case CollectionType::Costume:
+            return any || taskType == AchievementTaskType::CollectionCostumeObtain;
+        case CollectionType::Pet:
+            return any || taskType == AchievementTaskType::CollectionPetObtain;
+        case CollectionType::Vehicle:
+            return any || taskType == AchievementTaskType::CollectionVehicleObtain;
+        default:
+            return false;
     }
 }
 
@@ -143,11 +150,14 @@ bool CollectionInfo::GetIdByCrestSlotIdx(int32_t slot, int32_t& id) {
 
 int32_t CollectionInfo::GetSlotIdx(CrestBingoType kind, int32_t line, int32_t pos) {
     switch (kind) {
-        case CrestBingoType::Vertical: return GetSlotIdxByRowCol(pos, line);
-        case CrestBingoType::Horizontal: return GetSlotIdxByRowCol(line, pos);
+        case CrestBingoType::Vertical:
+            return GetSlotIdxByRowCol(pos, line);
+        case CrestBingoType::Horizontal:
+            return GetSlotIdxByRowCol(line, pos);
         case CrestBingoType::Diagonal:
             return GetSlotIdxByRowCol(line == 0 ? pos : CrestBoardSize - 1 - pos, pos);
-        default: return 0;
+        default:
+            return 0;
     }
 }
 
@@ -252,9 +262,15 @@ void CollectionInfo::UpdateCompletionInfo() {
     brekStoneCompletedCounts_.clear();
     for (const auto& [id, value] : collected) {
         switch (GetCollectionTableType(id)) {
-            case CollectionTableType::Crest: ++crestCount_; break;
-            case CollectionTableType::BrekStone: countBrekStone(id, value); break;
-            case CollectionTableType::Collection: ++collectionCount_; break;
+            case CollectionTableType::Crest:
+                ++crestCount_;
+                break;
+            case CollectionTableType::BrekStone:
+                countBrekStone(id, value);
+                break;
+            case CollectionTableType::Collection:
+                ++collectionCount_;
+                break;
         }
     }
 

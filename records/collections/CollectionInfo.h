@@ -32,8 +32,8 @@ public:
     // By kind and number of the line. Only two diagonals exist.
     using CrestLines = std::array<std::array<bool, CrestBoardSize>, 3>;
 
-    // The complete entries by id: of a collection the chosen ability, of a stone its level, of a crest slot the
-    // CrestBuffTable row. AddCollected and RemoveCollected change them.
+    // The complete entries by id: of a collection the chosen ability, of a stone its level, of a crest slot
+    // the CrestBuffTable row. AddCollected and RemoveCollected change them.
     Dictionary<int32_t, int32_t> collected;
     Dictionary<int32_t, uint32_t> collectedEndTimes; // in USec, of those that end
     // How much of each material was imprinted into the collections that are not complete.

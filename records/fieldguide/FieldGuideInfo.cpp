@@ -5,7 +5,7 @@
 #include "core/containers/ContainerExtention.h"
 #include "core/random/SubtractiveRandom.h"
 #include "core/time/TimeUtil.h"
-#include "data/fieldguide/FieldGuideTable.h"
+#include "data/collections/FieldGuideTable.h"
 #include "data/field/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -242,7 +242,8 @@ void FieldGuideInfo::UpdateSeedData(int32_t newSeed, int32_t /*maxCnt*/, int32_t
 }
 
 bool FieldGuideInfo::IsAvailableSeed() {
-    return std::ranges::all_of(fieldguideContainers, [](const auto& positions) { return positions.present(); });
+    return std::ranges::all_of(fieldguideContainers,
+                               [](const auto& positions) { return positions.present(); });
 }
 
 void FieldGuideInfo::sync(ISynchronizer& s) {

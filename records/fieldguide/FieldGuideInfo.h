@@ -56,12 +56,13 @@ public:
     void UpdateDatas(Schemas rows);
     void refresh() { UpdateDatas({}); }
     void Reset();
-    void DelAll(); // keeps the expired ones
+    void DelAll();                      // keeps the expired ones
     Schema GetSchema(int32_t id) const; // or null
     std::vector<int32_t> GetInfoKeys() const;
     Schemas GetInfoVals() const;
     // Writes an entry's counts to its row, a new one if need be. The row is completed when none of them is 0.
-    Schema UpdateSchema(int32_t id, FieldGuideType type, int32_t week, const std::vector<int32_t>& completings);
+    Schema UpdateSchema(int32_t id, FieldGuideType type, int32_t week,
+                        const std::vector<int32_t>& completings);
     // For developers: completes an entry at once.
     void ClearMission(uint64_t teamId, int32_t id, const std::function<void(const Schema&)>& resultFunc);
 

@@ -9,9 +9,9 @@ namespace game {
 // A character's progress with one entry of the field guide. The entry's id is the subId.
 class FieldGuideInfoSchema : public TeamCombinedElementSchemaBase {
 public:
-    int32_t week = 0;               // of the guide
+    int32_t week = 0;                // of the guide
     std::array<int32_t, 5> counts{}; // for each target, in the columns count1 to count5
-    bool rewarded = false;          // the entry's own reward was taken
+    bool rewarded = false;           // the entry's own reward was taken
     bool completed = false;
 
     using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;

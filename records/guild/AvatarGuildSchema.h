@@ -23,8 +23,8 @@ public:
     uint64_t photoUid = 0;
     RaceType raceType;
     int32_t level = 0;
-    int8_t gender = 0; // -1 when not given
-    int8_t nation = 0; // -1 when not given, see Nation
+    int8_t gender = 0;          // -1 when not given
+    int8_t nation = 0;          // -1 when not given, see Nation
     uint32_t lastLoginTime = 0; // USec
     // The guild shown with the name, 0 and absent without one.
     uint64_t guildId = 0;
@@ -38,8 +38,8 @@ public:
     // Never sent.
     int32_t worldIdx = 0;
     uint32_t expiration = 0; // of a card in a cache
-    JSON_MEMBERS(teamId, teamName, photoUid, raceType, level, gender, nation, lastLoginTime, guildId, guildName,
-                 guildMark, online, hash, chaoGrade, worldIdx)
+    JSON_MEMBERS(teamId, teamName, photoUid, raceType, level, gender, nation, lastLoginTime, guildId,
+                 guildName, guildMark, online, hash, chaoGrade, worldIdx)
 
     AvatarGuildSchema() = default;
     // Of a character that is online, and of one that is not. Both may be without a guild.

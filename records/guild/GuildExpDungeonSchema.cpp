@@ -1,6 +1,6 @@
 #include "records/guild/GuildExpDungeonSchema.h"
 
-#include "data/field/GuildExpDungeonData.h"
+#include "data/field/FieldData.h"
 #include "records/base/RowCondition.h"
 #include "sync/ISynchronizer.h"
 

@@ -35,9 +35,7 @@ public:
                                uint64_t guildId) {
         return hasJoinedGuild(state, member) && state->guildId == guildId;
     }
-    bool isMember(GuildSchema::MemberType member) const {
-        return memberType >= static_cast<int32_t>(member);
-    }
+    bool isMember(GuildSchema::MemberType member) const { return memberType >= static_cast<int32_t>(member); }
 
     void AddContribution(int32_t week, int32_t pt);
     int32_t GetControbution(int32_t week) const { return week == thisWeek ? contributionOfWeek : 0; }

@@ -14,13 +14,13 @@ class GuildJoinStateSchema;
 // A line of a guild's list of members and applicants.
 class GuildMemberInfo : public ISyncObjectNullable, public ITeamIdName {
 public:
-    uint64_t teamId = 0; // "name" on the wire
+    uint64_t teamId = 0;            // "name" on the wire
     int32_t contributionOfWeek = 0; // in the game week thisWeek
     int32_t thisWeek = 0;
     int32_t totalContribution = 0;
     int32_t totalSkylight = 0;
-    int32_t memberType = 0; // a GuildSchema::MemberType
-    uint32_t joinDate = 0;  // USec
+    int32_t memberType = 0;                    // a GuildSchema::MemberType
+    uint32_t joinDate = 0;                     // USec
     std::shared_ptr<AvatarGuildSchema> avatar; // may be missing
 
     GuildMemberInfo() = default;

@@ -12,7 +12,8 @@ int32_t GuildSchema::GetActivePoint(int32_t day) {
     const int32_t days = day - activePointDay;
     if (days < 1) return activePoint;
 
-    const float lost = Data::LoadedTable<GameParameters>().guildParameters.activepoint_decreaserate * static_cast<float>(days);
+    const float lost = Data::LoadedTable<GameParameters>().guildParameters.activepoint_decreaserate *
+                       static_cast<float>(days);
     activePoint = lost > 1 ? 0 : toInteger<int32_t>((1 - lost) * static_cast<float>(activePoint));
     activePointDay = day;
     return activePoint;
@@ -20,21 +21,35 @@ int32_t GuildSchema::GetActivePoint(int32_t day) {
 
 int64_t GuildSchema::GetPoint(RewardType pointType) const {
     switch (pointType) {
-        case RewardType::SkyLight: return skylight;
-        case RewardType::Crystal: return crystal;
-        case RewardType::Gold: return gold;
-        case RewardType::Topaz: return topaz;
-        default: return 0;
+        case RewardType::SkyLight:
+            return skylight;
+        case RewardType::Crystal:
+            return crystal;
+        case RewardType::Gold:
+            return gold;
+        case RewardType::Topaz:
+            return topaz;
+        default:
+            return 0;
     }
 }
 
 void GuildSchema::SetPoint(RewardType pointType, int64_t value) {
     switch (pointType) {
-        case RewardType::SkyLight: skylight = static_cast<int32_t>(value); break;
-        case RewardType::Crystal: crystal = value; break;
-        case RewardType::Gold: gold = value; break;
-        case RewardType::Topaz: topaz = static_cast<int32_t>(value); break;
-        default: break;
+        case RewardType::SkyLight:
+            skylight = static_cast<int32_t>(value);
+            break;
+        case RewardType::Crystal:
+            crystal = value;
+            break;
+        case RewardType::Gold:
+            gold = value;
+            break;
+        case RewardType::Topaz:
+            topaz = static_cast<int32_t>(value);
+            break;
+        default:
+            break;
     }
 }
 

@@ -1,7 +1,5 @@
 #include "records/guild/RaidSchema.h"
 
-#include <algorithm>
-
 #include "core/containers/ContainerExtention.h"
 
 namespace game {
@@ -19,8 +17,10 @@ void RaidSchema::setShield(int32_t idx, int32_t value) {
 }
 
 const RaidParticipantSchema* RaidSchema::find(std::string_view teamName) const {
-    const auto found = std::ranges::find(participants, teamName, &RaidParticipantSchema::teamName);
-    return found == participants.end() ? nullptr : &*found;
+    for (const RaidParticipantSchema& participant : participants) {
+        if (participant.teamName == teamName) return &participant;
+    }
+    return nullptr;
 }
 
 } // namespace game

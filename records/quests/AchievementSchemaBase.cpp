@@ -1,7 +1,7 @@
 #include "records/quests/AchievementSchemaBase.h"
 
-#include "data/achievements/AchievementTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/AchievementTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A character's main quest and its three daily quests. A quest is its id, 0 for none, the index of its current
-// task and the progress of that task.
+// A character's main quest and its three daily quests. A quest is its id, 0 for none, the index of its
+// current task and the progress of that task.
 class QuestSchema : public TeamComponentSchemaBase {
 public:
     int32_t mainQuestId = 0;
