@@ -1,6 +1,6 @@
 #include "core/values/BattleTeamInfo.h"
 
-#include "records/GuildJoinStateSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"
 #include "sync/ISynchronizer.h"
 

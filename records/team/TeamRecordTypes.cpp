@@ -1,3 +1,11 @@
+#include "records/collections/CollectingSchema.h"
+#include "records/collections/CollectionSchema.h"
+#include "records/craft/CraftAvailableSchema.h"
+#include "records/fieldguide/FieldGuideInfoSchema.h"
+#include "records/quests/AchievementSchema.h"
+#include "records/quests/DailyMissionSchema.h"
+#include "records/quests/QuestSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/CharValuesSchema.h"
 #include "records/team/OptionSchema.h"
 #include "records/team/TeamTable.h"
@@ -23,6 +31,8 @@ void bindTeamRecords(SerializerBinder& binder) {
     binder.bind<WarehouseItemSchema, WarehouseMaterialSchema>();
     binder.bind<PetSchema, PetDestroyedSchema, VehicleSchema, VehicleDestroyedSchema>();
     binder.bind<SkillSchema, MasterySchema, ShortcutSchema>();
+    binder.bind<CollectionSchema, CollectingSchema, FieldGuideInfoSchema, CraftAvailableSchema>();
+    binder.bind<QuestSchema, QuestScrollSchema, AchievementSchema, DailyMissionSchema>();
 }
 
 } // namespace game

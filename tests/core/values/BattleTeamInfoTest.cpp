@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "records/GuildJoinStateSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"
 
 namespace game {
