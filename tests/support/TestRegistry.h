@@ -25,7 +25,7 @@ public:
         return added;
     }
 
-    // Registers a new, empty table.
+    // An empty table in the registry, for the test to fill.
     template <class T>
     T& addTable() {
         auto table = std::make_unique<T>();

@@ -4,6 +4,7 @@
 
 #include "data/characters/ChaoTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/DetailTeamInfo.h"
 #include "records/team/TeamTable.h"
 #include "tests/support/TestRegistry.h"
 
@@ -42,6 +43,15 @@ TEST(AvatarGuildSchema, ShowsACharacterAndItsGuild) {
     EXPECT_EQ(card.chaoGrade, ChaoGrade::Step_2);
     EXPECT_TRUE(card.online);
     EXPECT_EQ(card.hash, 53234);
+
+    // The same character from its profile, where it counts as offline.
+    const DetailTeamInfo profile(team, {}, {}, {}, nullptr, {});
+    AvatarGuildSchema fromProfile(profile, &guild);
+    EXPECT_EQ(fromProfile.raceType, card.raceType);
+    EXPECT_FALSE(fromProfile.online);
+    fromProfile.online = true;
+    fromProfile.RecalcHash();
+    EXPECT_EQ(fromProfile.hash, card.hash);
 
     // Applicants show no guild. The rest is brought up to date.
     guild.memberType = static_cast<int32_t>(GuildSchema::MemberType::Waiting);
