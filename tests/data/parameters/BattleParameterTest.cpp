@@ -102,10 +102,7 @@ TEST(BattleParameter, ASlowFighterHasNegativePower) {
 
 TEST(BattleParameter, AWeaponAddsItsOneKindOfAttack) {
     TestRegistry registry;
-    auto row = std::make_unique<ItemData>();
-    row->id = ItemType{7};
-    std::vector<ItemBuffOpInfo>& buffs = row->buffs;
-    registry.addTable<ItemTable>().Add(std::move(row));
+    std::vector<ItemBuffOpInfo>& buffs = addRow(registry.addTable<ItemTable>(), ItemType{7}).buffs;
 
     MonsterInfo info;
     info.raceType = RaceType("Panacea"); // whose magical attack counts by its lightning

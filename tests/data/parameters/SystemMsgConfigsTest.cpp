@@ -13,22 +13,14 @@
 namespace game {
 namespace {
 
-template <class Table, class Id>
-void addRow(Table& table, Id id, GradeType grade) {
-    auto row = std::make_unique<typename Table::Row>();
-    row->id = id;
-    row->grade = grade;
-    table.Add(std::move(row));
-}
-
 TEST(SystemMsgConfigs, GainsForGoodCountFromAGradeOn) {
     TestRegistry registry;
-    addRow(registry.addTable<ItemTable>(), ItemType{7}, GradeType::RS);
+    addRow(registry.addTable<ItemTable>(), ItemType{7}).grade = GradeType::RS;
     auto& pets = registry.addTable<PetTable>();
-    addRow(pets, "wolf", GradeType::S);
-    addRow(pets, "bear", GradeType::RS);
-    addRow(pets, "dragon", GradeType::U);
-    addRow(registry.addTable<VehicleTable>(), "horse", GradeType::RS);
+    addRow(pets, "wolf").grade = GradeType::S;
+    addRow(pets, "bear").grade = GradeType::RS;
+    addRow(pets, "dragon").grade = GradeType::U;
+    addRow(registry.addTable<VehicleTable>(), "horse").grade = GradeType::RS;
 
     const SystemMsgConfigs configs;
     ItemSchema item;

@@ -22,11 +22,8 @@ TEST(TeamParameter, CastersStartWithAStoneForMagicalAttack) {
                                                           {BaseAbilityClassType::Warlock, 4842},
                                                           {BaseAbilityClassType::Knight, 4840}};
     for (const auto& [classType, stone] : cases) {
-        auto row = std::make_unique<ChrData>();
-        row->id = RaceType(EnumUtil<BaseAbilityClassType>::ToString(classType));
-        row->classType = classType;
-        const RaceType race = row->id;
-        races.Add(std::move(row));
+        const RaceType race(EnumUtil<BaseAbilityClassType>::ToString(classType));
+        addRow(races, race).classType = classType;
         EXPECT_EQ(TeamParameter::getInitOptionItemType(race), ItemType{stone}) << race.ToString();
     }
     EXPECT_EQ(TeamParameter::getInitOptionItemType(RaceType("Wolf")), ItemType{4840});

@@ -45,10 +45,7 @@ TEST(LanguageTable, EachLanguageHasItsTag) {
 TEST(LanguageTable, TheEditionHasADefaultLanguage) {
     TestRegistry registry;
     EXPECT_TRUE(LanguageTable::defaultLanguageTag().absent());
-    auto row = std::make_unique<LanguageData>();
-    row->id = LanguageTable::defaultLanguage();
-    row->twoLetterName = "xx";
-    registry.addTable<LanguageTable>().Add(std::move(row));
+    addRow(registry.addTable<LanguageTable>(), LanguageTable::defaultLanguage()).twoLetterName = "xx";
     EXPECT_EQ(LanguageTable::defaultLanguageTag(), "<xx>");
 }
 
