@@ -72,8 +72,8 @@ public:
     void SetCompletings(int32_t id, std::vector<int32_t> counts);
     int32_t GetCompletingCount(int32_t id, int32_t index) const;
     // Gives the entry's counts after adding to that of one target, which stays between the two limits.
-    const std::vector<int32_t>& AddCompletings(int32_t id, int32_t index, int32_t addCount, int32_t maxValue,
-                                               int32_t minValue);
+    std::vector<int32_t> AddCompletings(int32_t id, int32_t index, int32_t addCount, int32_t maxValue,
+                                        int32_t minValue);
     bool RemoveCompleting(int32_t id) { return completing_.remove(id); }
     // Whether the entry, or one of its targets, was begun and still lacks something.
     bool IsCompleting(int32_t id) const;
