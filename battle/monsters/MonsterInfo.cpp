@@ -68,6 +68,12 @@ bool MonsterInfo::isAI() const {
     return Uid::IsAI(Id) || Uid::IsBoss(Id);
 }
 
+ItemSchema* MonsterInfo::getEquipItem(ItemSlotType slotType) const {
+    const auto found = std::ranges::find(*items, static_cast<int32_t>(slotType),
+                                         [](const auto& item) { return item->equipedSlot; });
+    return found == items->end() ? nullptr : found->get();
+}
+
 int32_t MonsterInfo::getSkillLevel(int32_t skillType) const {
     const auto found = std::ranges::find(skillInfos, skillType, &MonsterSkillInfo::skillType);
     return found == skillInfos.end() ? 0 : found->skillLevel;

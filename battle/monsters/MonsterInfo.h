@@ -15,6 +15,7 @@
 #include "data/combat/MonsterSkillInfo.h"
 #include "data/combat/SkillBuffUnit.h"
 #include "data/framework/CachedData.h"
+#include "data/items/ItemSlotType.h"
 #include "sync/ISyncObject.h"
 
 namespace game {
@@ -64,6 +65,8 @@ public:
     // The row of its race, or null.
     const ChrData* data() const;
     bool isAI() const;
+    // What it wears in the slot, or null.
+    ItemSchema* getEquipItem(ItemSlotType slotType) const;
     // 0 for a skill that it lacks.
     int32_t getSkillLevel(int32_t skillType) const;
 

@@ -30,8 +30,7 @@ public:
     std::string LanguageTag() const { return '<' + twoLetterName.get() + '>'; }
 };
 
-// The languages of the game, and the composed texts that servers send: "<en>Hello<ko>안녕", with "&lt;" for
-// "<".
+// The languages of the game, and texts composed of parts in several of them: "<en>Hello<fr>Bonjour".
 class LanguageTable : public DataTable<LanguageData, LanguageType> {
 public:
     // The player's.
