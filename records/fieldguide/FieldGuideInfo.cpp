@@ -10,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/base/SyncPairs.h"
+#include "records/fieldguide/FieldGuideInfoSchema.h"
 
 namespace game {
 

@@ -10,11 +10,11 @@
 #include "core/containers/Dictionary.h"
 #include "core/containers/HashSet.h"
 #include "core/containers/Maybe.h"
-#include "records/fieldguide/FieldGuideInfoSchema.h"
 #include "sync/ISyncObject.h"
 
 namespace game {
 
+class FieldGuideInfoSchema;
 enum class FieldGuideType : int32_t;
 
 // A character's progress with this week's entries of the field guide, by the ids of FieldGuideTable. An entry
