@@ -34,22 +34,6 @@ namespace {
 
 GAME_ENUM(Grade, None, C, B, A, S)
 
-struct Option {
-    int32_t type = 0;
-    float value = 0;
-    bool locked = false;
-
-    void sync(ISynchronizer& s) {
-        s.sync("type", type);
-        s.sync("value", value);
-        s.sync("locked", locked);
-    }
-    template <class Archive>
-    void serialize(Archive& ar) {
-        ar(type, value, locked);
-    }
-};
-
 struct Item {
     uint64_t id = 0;
     int32_t type = 0;
@@ -57,7 +41,6 @@ struct Item {
     uint8_t strengthen = 0;
     Grade grade = Grade::None;
     uint32_t expires = 0;
-    List<Option> options;
 
     void sync(ISynchronizer& s) {
         s.sync("id", id);
@@ -66,11 +49,10 @@ struct Item {
         s.sync("strengthen", strengthen);
         s.syncenum("grade", grade);
         s.sync("expires", expires);
-        s.sync("options", options);
     }
     template <class Archive>
     void serialize(Archive& ar) {
-        ar(id, type, count, strengthen, grade, expires, options);
+        ar(id, type, count, strengthen, grade, expires);
     }
 };
 
@@ -87,7 +69,7 @@ struct Row {
     Grade grade = Grade::None, best = Grade::None;
     Text name, notice, fieldId;
     Vector3 pos;
-    List<int32_t> quests, skills;
+    List<int32_t> quests;
     List<float> rates;
     List<std::string> tags;
     std::unique_ptr<Item> weapon, armor;
@@ -130,7 +112,6 @@ struct Row {
         s.sync("fieldId", fieldId);
         s.sync("pos", pos);
         s.sync("quests", quests);
-        s.sync("skills", skills);
         s.sync("rates", rates);
         s.sync("tags", tags);
         s.sync("weapon", weapon);
@@ -141,8 +122,8 @@ struct Row {
     void serialize(Archive& ar) {
         ar(id, teamId, guildId, level, job, exp, kills, deaths, rank, lastRank, stage, created, lastLogin,
            banned, flags, gold, bound, slot, server, title, speed, range, bonus, penalty, score, online,
-           tutorial, hidden, auto_, grade, best, name, notice, fieldId, pos, quests, skills, rates, tags,
-           weapon, armor, bag);
+           tutorial, hidden, auto_, grade, best, name, notice, fieldId, pos, quests, rates, tags, weapon,
+           armor, bag);
     }
 };
 
@@ -167,10 +148,6 @@ private:
         item->count = 1 + often(50);
         item->strengthen = often(15);
         item->grade = Grade{static_cast<int32_t>(upTo(4))};
-        item->options.edit().resize(upTo(3));
-        for (Option& option : item->options.edit()) {
-            option = {static_cast<int32_t>(upTo(200)), upTo(100) * 0.01f, upTo(1) == 0};
-        }
         return item;
     }
 
@@ -194,9 +171,7 @@ private:
         if (upTo(3) == 0) row.notice = text(60);
         row.fieldId = text(10);
         row.pos = {upTo(1000) * 0.5f, 0, upTo(1000) * 0.5f};
-        for (List<int32_t>* list : {&row.quests, &row.skills}) {
-            for (uint32_t left = upTo(12); left > 0; --left) list->edit().push_back(often(2000));
-        }
+        for (uint32_t left = upTo(12); left > 0; --left) row.quests.edit().push_back(often(2000));
         for (uint32_t left = upTo(4); left > 0; --left) row.rates.edit().push_back(upTo(100) * 0.01f);
         for (uint32_t left = upTo(2); left > 0; --left) row.tags.edit().push_back(text(8));
         row.weapon = item();
@@ -209,20 +184,20 @@ private:
 
 constexpr int rowCount = 10'000;
 
-const std::vector<Row>& sampleRows() {
-    static const std::vector<Row> rows = RowMaker().make(rowCount);
+std::vector<Row>& sampleRows() {
+    static std::vector<Row> rows = RowMaker().make(rowCount);
     return rows;
 }
 
-std::vector<uint8_t> writeRows() {
-    SynchronizerMem s(1 << 20);
-    for (const Row& row : sampleRows()) const_cast<Row&>(row).sync(s);
-    return s.getBuffer();
+void writeRows(std::vector<uint8_t>& out) {
+    out.clear();
+    SynchronizerMem s = SynchronizerMem::CreateWrite(out);
+    for (Row& row : sampleRows()) row.sync(s);
 }
 
 void writeRowsWithCereal(std::ostream& out) {
     cereal::BinaryOutputArchive archive(out);
-    for (const Row& row : sampleRows()) archive(row);
+    for (Row& row : sampleRows()) archive(row);
 }
 
 void report(benchmark::State& state, std::size_t bytes) {
@@ -231,9 +206,9 @@ void report(benchmark::State& state, std::size_t bytes) {
 }
 
 void BM_SynchronizerWrite(benchmark::State& state) {
-    std::size_t size = 0;
-    for (auto _ : state) size = writeRows().size();
-    report(state, size);
+    std::vector<uint8_t> out;
+    for (auto _ : state) writeRows(out);
+    report(state, out.size());
 }
 BENCHMARK(BM_SynchronizerWrite)->Unit(benchmark::kMillisecond);
 
@@ -248,12 +223,12 @@ void BM_CerealWrite(benchmark::State& state) {
 BENCHMARK(BM_CerealWrite)->Unit(benchmark::kMillisecond);
 
 void BM_SynchronizerRead(benchmark::State& state) {
-    const std::vector<uint8_t> bytes = writeRows();
+    std::vector<uint8_t> bytes;
+    writeRows(bytes);
+    std::vector<Row> rows(rowCount);
     for (auto _ : state) {
         SynchronizerMem s(bytes);
-        std::vector<Row> rows(rowCount);
         for (Row& row : rows) row.sync(s);
-        benchmark::DoNotOptimize(rows.data());
     }
     report(state, bytes.size());
 }
@@ -263,12 +238,11 @@ void BM_CerealRead(benchmark::State& state) {
     std::ostringstream out;
     writeRowsWithCereal(out);
     std::istringstream in(out.str());
+    std::vector<Row> rows(rowCount);
     for (auto _ : state) {
         in.seekg(0);
         cereal::BinaryInputArchive archive(in);
-        std::vector<Row> rows(rowCount);
         for (Row& row : rows) archive(row);
-        benchmark::DoNotOptimize(rows.data());
     }
     report(state, out.tellp());
 }

@@ -1,97 +1,76 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <filesystem>
 
-#include "core/generic/Enum.h"
+#include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
-#include "data/csv/CSVTableData.h"
+#include "core/text/TextFile.h"
+#include "data/csv/CSVWriter.h"
 #include "data/framework/CsvLoader.h"
-#include "data/framework/DataTable.h"
-#include "sync/ISynchronizer.h"
+#include "data/framework/FileSystemDataProvider.h"
+#include "data/items/ItemTable.h"
 
-// A table of 20,000 rows from its CSV file and from the binary pack, and the lookup of a row.
+// The largest table, the items, from its CSV file and from the binary pack, and the lookup of a row.
 namespace game {
 namespace {
 
-GAME_ENUM(ToolGrade, None, C, B, A, S)
-
-class ToolData : public CSVTableData, public IData<std::string> {
-public:
-    std::string id;
-    Text name;
-    ToolGrade grade = ToolGrade::None;
-    int32_t level = 0, price = 0, weight = 0, stack = 0, durability = 0, cooltime = 0;
-    float damage = 0, speed = 0, range = 0, critical = 0;
-    bool tradable = false, storable = false;
-    TexturePath icon;
-    ResourcePath model;
-    List<std::string> tags;
-    List<int32_t> materials;
-    Tuple2 levels;
-
-    std::string GetId() const override { return id; }
-
-    bool Set(CSVLineReader& reader) override {
-        id = reader.Next();
-        name = reader.ParseString();
-        grade = reader.ParseEnum<ToolGrade>();
-        for (int32_t* value : {&level, &price, &weight, &stack, &durability, &cooltime}) {
-            *value = reader.ParseInt();
-        }
-        for (float* value : {&damage, &speed, &range, &critical}) *value = reader.ParseFloat();
-        tradable = reader.ParseBool();
-        storable = reader.ParseBool();
-        icon = reader.ParseTexture();
-        model = reader.ParseResource();
-        tags = reader.ParseStrList();
-        materials = reader.ParseIntList();
-        levels = reader.ParseTuple2();
-        return !id.empty();
-    }
-    void Write(CSVWriter&) const override {}
-
-    void sync(ISynchronizer& s) override {
-        s.sync("id", id);
-        s.sync("name", name);
-        s.syncenum("grade", grade);
-        for (int32_t* value : {&level, &price, &weight, &stack, &durability, &cooltime}) {
-            s.sync("number", *value);
-        }
-        for (float* value : {&damage, &speed, &range, &critical}) s.sync("rate", *value);
-        s.sync("tradable", tradable);
-        s.sync("storable", storable);
-        s.sync("icon", icon);
-        s.sync("model", model);
-        s.sync("tags", tags);
-        s.sync("materials", materials);
-        s.sync("levels", levels);
-    }
-};
-
-class ToolTable : public DataTable<ToolData, std::string> {};
-
 constexpr int rowCount = 20'000;
 
-std::string toolId(int index) {
-    return format("tool_{0}", index);
+std::string itemName(int number) {
+    return format("Belt{0}_{1}_shop", number / 5, EnumUtil<GradeType>::ToString(GradeType{1 + number % 4}));
 }
 
-std::string csvText() {
-    std::string text = "id,name,grade,level,...\n";
-    for (int i = 0; i < rowCount; ++i) {
-        text += format(
-            "{0},Tool of kind {1},{2},{3},{4},{5},99,{6},,{7:F2},1.25,3.5,,TRUE,,icon/tool_{1},"
-            "tools/model_{1},metal;{2};sharp,{8};{9},10;{3}\n",
-            toolId(i), i % 700, EnumUtil<ToolGrade>::ToString(ToolGrade{i % 5}), i % 100, i * 37, i % 50,
-            i % 1000, i * 0.01, 1000 + i, 2000 + i);
+ItemData makeItem(int number) {
+    ItemData item;
+    item.id = ItemType{number};
+    item.grade = GradeType{1 + number % 4};
+    item.groups = {{"Belt", format("Belt_{0}", number % 50)}};
+    item.representativeId = ItemType{(number - 1) / 5 * 5 + 1};
+    item.rank = number % 30;
+    item.buffs.resize(number % 4);
+    for (ItemBuffOpInfo& buff : item.buffs) {
+        buff.abilityType = MonsterAbilityType::MaxHp;
+        buff.amount = Amount::Rate(number % 100 * 0.01f);
+        buff.minStrengthen = number % 3;
     }
-    return text;
+    item.slot = ItemSlotType::Acc_Belt;
+    item.sellPrice = number * 37 % 100'000;
+    item.reqLvMin = number % 100;
+    item.reqLvMax = 100;
+    item.level = number % 100;
+    item.numRestoreStone = number % 10 * 0.25f;
+    item.SetFlag(ItemFlag::NoTrade, number % 2 == 0);
+    return item;
 }
 
-std::unique_ptr<ITableBase> loadTools(Data::ILoader& loader) {
-    static const std::string text = csvText();
-    Data::textProvider = [](std::string_view, std::string_view) { return text; };
-    return loader.loadFromRawFiles();
+// The table's source, where the loader looks for it.
+struct SourceFile {
+    SourceFile() {
+        std::string names;
+        for (int number = 1; number <= rowCount; ++number) {
+            names += format("{0}_{1},{1}\n", itemName(number), number);
+        }
+        loadItemTypes(names);
+        CSVWriter writer;
+        writer.NextLine(); // the header
+        for (int number = 1; number <= rowCount; ++number) {
+            makeItem(number).Write(writer);
+            writer.NextLine();
+        }
+        writeTextFile(path, writer.Build());
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", path.parent_path().string());
+    }
+    ~SourceFile() { std::filesystem::remove(path); }
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / "ItemTable.csv";
+};
+
+// What the registry does to load a table from its source.
+std::unique_ptr<ITableBase> loadSource(Data::ILoader& loader) {
+    static const SourceFile file;
+    std::unique_ptr<ITableBase> table = loader.loadFromRawFiles();
+    table->hash = loader.calcHash();
+    return table;
 }
 
 // Times `load` alone: tables stay for the life of the process, so none is destroyed in practice.
@@ -102,33 +81,33 @@ void timeLoading(benchmark::State& state, Load load) {
         const std::unique_ptr<ITableBase> table = load();
         const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
         state.SetIterationTime(seconds.count());
+        if (dynamic_cast<ItemTable&>(*table).Count() != rowCount) state.SkipWithError("rows are missing");
     }
     state.SetItemsProcessed(state.iterations() * rowCount);
 }
 
 void BM_TableFromCsv(benchmark::State& state) {
-    Data::CsvLoader<ToolTable> loader("ToolTable");
-    timeLoading(state, [&] { return loadTools(loader); });
+    Data::CsvLoader<ItemTable> loader("ItemTable");
+    timeLoading(state, [&] { return loadSource(loader); });
 }
 BENCHMARK(BM_TableFromCsv)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void BM_TableFromPack(benchmark::State& state) {
-    Data::CsvLoader<ToolTable> loader("ToolTable");
-    const std::vector<uint8_t> segment = loader.saveBinary(*loadTools(loader));
+    Data::CsvLoader<ItemTable> loader("ItemTable");
+    const std::vector<uint8_t> segment = loader.saveBinary(*loadSource(loader));
     timeLoading(state, [&] { return loader.loadBinary(segment); });
     state.counters["bytes/row"] = static_cast<double>(segment.size()) / rowCount;
 }
 BENCHMARK(BM_TableFromPack)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void BM_TableGet(benchmark::State& state) {
-    Data::CsvLoader<ToolTable> loader("ToolTable");
-    Data::SetTable(typeid(ToolTable), loadTools(loader));
-    std::vector<std::string> ids;
-    for (int i = 0; i < 1000; ++i) ids.push_back(toolId(i * 7919 % rowCount));
+    Data::CsvLoader<ItemTable> loader("ItemTable");
+    Data::SetTable(typeid(ItemTable), loadSource(loader));
+    int32_t number = 0;
     for (auto _ : state) {
-        for (const std::string& id : ids) benchmark::DoNotOptimize(Data::GetTable<ToolTable>()->Get(id));
+        number = (number + 7919) % rowCount;
+        benchmark::DoNotOptimize(Data::GetTable<ItemTable>()->Get(ItemType{number + 1}));
     }
-    state.SetItemsProcessed(state.iterations() * ids.size());
 }
 BENCHMARK(BM_TableGet);
 

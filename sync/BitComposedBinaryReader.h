@@ -5,6 +5,7 @@
 #include <cstring>
 #include <span>
 #include <string_view>
+#include <type_traits>
 
 namespace game {
 
@@ -18,17 +19,12 @@ public:
     explicit BitComposedBinaryReader(std::span<const uint8_t> bytes)
         : begin_(bytes.data()), at_(begin_), end_(begin_ + bytes.size()) {}
 
-    bool ReadBoolean() {
-        if (bitComposedCount_ == 0) bitComposed_ = readPlain<uint8_t>();
-        const bool bit = bitComposed_ >> bitComposedCount_ & 1;
-        bitComposedCount_ = (bitComposedCount_ + 1) % 8;
-        return bit;
-    }
-    int32_t ReadInt32() { return readTagged<int8_t, int16_t, int32_t>(); }
-    uint32_t ReadUInt32() { return readTagged<uint8_t, uint16_t, uint32_t>(); }
-    int64_t ReadInt64() { return readTagged<int8_t, int32_t, int64_t>(); }
-    uint64_t ReadUInt64() { return readTagged<uint8_t, uint32_t, uint64_t>(); }
-    float ReadSingle() { return ReadBoolean() ? readPlain<float>() : 0; }
+    bool ReadBoolean() { return read<&BitComposedBinaryReader::takeBits<1>>(); }
+    int32_t ReadInt32() { return read<&BitComposedBinaryReader::takeTagged<int32_t, 2>>(); }
+    uint32_t ReadUInt32() { return read<&BitComposedBinaryReader::takeTagged<uint32_t, 2>>(); }
+    int64_t ReadInt64() { return read<&BitComposedBinaryReader::takeTagged<int64_t, 4>>(); }
+    uint64_t ReadUInt64() { return read<&BitComposedBinaryReader::takeTagged<uint64_t, 4>>(); }
+    float ReadSingle() { return read<&BitComposedBinaryReader::takeFloat>(); }
 
     int8_t ReadSByte() { return readPlain<int8_t>(); }
     uint8_t ReadByte() { return readPlain<uint8_t>(); }
@@ -39,43 +35,85 @@ public:
     // Both give a view of the reader's own bytes.
     std::string_view ReadString();
     std::span<const uint8_t> ReadBytes(std::size_t count) {
-        const uint8_t* const bytes = at_;
-        skip(count);
-        return {bytes, count};
+        if (remaining() < count) throwEndOfStream();
+        at_ += count;
+        return {at_ - count, count};
     }
 
     std::size_t position() const { return at_ - begin_; }
     std::size_t remaining() const { return end_ - at_; }
 
 private:
-    void skip(std::size_t count) {
-        if (remaining() < count) [[unlikely]]
-            throwEndOfStream();
-        at_ += count;
-    }
-    [[noreturn]] static void throwEndOfStream();
+    static constexpr std::size_t most = 16; // the bytes that one `take` may look at
 
     template <class T>
     T readPlain() {
-        skip(sizeof(T));
         T value;
-        std::memcpy(&value, at_ - sizeof(T), sizeof(T));
+        std::memcpy(&value, ReadBytes(sizeof(T)).data(), sizeof(T));
         return value;
     }
 
-    template <class Small, class Middle, class Whole>
-    Whole readTagged() {
-        const bool wide = ReadBoolean();
-        const bool narrow = ReadBoolean();
-        if (wide) return narrow ? readPlain<Whole>() : readPlain<Middle>();
-        return narrow ? readPlain<Small>() : 0;
+    template <auto take>
+    std::invoke_result_t<decltype(take), BitComposedBinaryReader&> read() {
+        return remaining() >= most ? (this->*take)() : readNearEnd(take);
     }
+
+    // Takes from a copy with room behind it, then sees whether it took too much.
+    template <class T>
+    [[gnu::noinline]] T readNearEnd(T (BitComposedBinaryReader::*take)()) {
+        uint8_t bytes[2 * most] = {};
+        if (remaining() > 0) std::memcpy(bytes, at_, remaining());
+        BitComposedBinaryReader copy = *this;
+        copy.begin_ = copy.at_ = bytes;
+        const T value = (copy.*take)();
+        ReadBytes(copy.position());
+        bitComposed_ = copy.bitComposed_;
+        bitComposedCount_ = copy.bitComposedCount_;
+        return value;
+    }
+
+    template <unsigned count>
+    [[gnu::always_inline]] unsigned takeBits() {
+        if (bitComposedCount_ < count) {
+            bitComposed_ |= uint64_t{*at_++} << bitComposedCount_;
+            bitComposedCount_ += 8;
+        }
+        const unsigned bits = bitComposed_ & ((1 << count) - 1);
+        bitComposed_ >>= count;
+        bitComposedCount_ -= count;
+        return bits;
+    }
+
+    // The tag stands for no bytes, the middle size, one byte, or all. 8 bytes are read in any case, and the
+    // bits that are too much shifted out.
+    template <class T, int middleSize>
+    [[gnu::always_inline]] T takeTagged() {
+        const unsigned tag = takeBits<2>();
+        static constexpr uint8_t sizes[] = {0, middleSize, 1, sizeof(T)};
+        static constexpr uint8_t excess[] = {63, 64 - 8 * middleSize, 56, 64 - 8 * sizeof(T)};
+        using Wide = std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t>;
+        Wide value;
+        std::memcpy(&value, at_, sizeof(value));
+        at_ += sizes[tag];
+        value = value << excess[tag] >> excess[tag];
+        return static_cast<T>(value & -static_cast<Wide>(tag != 0));
+    }
+
+    [[gnu::always_inline]] float takeFloat() {
+        const unsigned present = takeBits<1>();
+        uint32_t value;
+        std::memcpy(&value, at_, sizeof(value));
+        at_ += present * sizeof(value);
+        return std::bit_cast<float>(value & (0 - present));
+    }
+
+    [[noreturn]] static void throwEndOfStream();
 
     const uint8_t* begin_;
     const uint8_t* at_;
     const uint8_t* end_;
-    uint8_t bitComposed_ = 0;
-    int bitComposedCount_ = 0; // bits taken from it, 0 when the next bit starts a new byte
+    uint64_t bitComposed_ = 0; // the bits that are left of their byte
+    uint64_t bitComposedCount_ = 0;
 };
 
 } // namespace game

@@ -1,17 +1,19 @@
 #include "sync/BitComposedBinaryWriter.h"
 
+#include <algorithm>
+
 #include "core/generic/Exception.h"
 
 namespace game {
 
-BitComposedBinaryWriter::BitComposedBinaryWriter(std::vector<uint8_t>& buffer)
-    : buffer_(buffer), position_(buffer.size()), length_(buffer.size()) {}
+BitComposedBinaryWriter::BitComposedBinaryWriter(std::vector<uint8_t>& buffer) : buffer_(buffer) {
+    at_ = limit_ = written_ = buffer.data() + buffer.size();
+}
 
 void BitComposedBinaryWriter::Write(std::string_view text) {
-    makeRoom(5);
     std::size_t rest = text.size();
-    for (; rest >= 0x80; rest >>= 7) put((rest & 0x7F) | 0x80, 1);
-    put(rest, 1);
+    for (; rest >= 0x80; rest >>= 7) Write(static_cast<uint8_t>(rest | 0x80));
+    Write(static_cast<uint8_t>(rest));
     putBytes(text.data(), text.size());
 }
 
@@ -21,29 +23,63 @@ void BitComposedBinaryWriter::Write(std::span<const uint8_t> bytes) {
 
 void BitComposedBinaryWriter::putBytes(const void* bytes, std::size_t size) {
     if (size == 0) return;
-    makeRoom(size);
-    std::memcpy(bytes_ + position_, bytes, size);
-    position_ += size;
+    throwIfClosed();
+    const std::size_t end = position() + size;
+    if (end > buffer_.size()) resizeBuffer(std::max(end, 2 * buffer_.size()));
+    std::memcpy(at_, bytes, size);
+    at_ += size;
 }
 
-void BitComposedBinaryWriter::grow(std::size_t size) {
+void BitComposedBinaryWriter::throwIfClosed() const {
     if (closed_) throw InvalidOperationException("Cannot write to a closed writer.");
-    resizeBuffer(std::max({position_ + size + spare, 2 * room_, std::size_t{256}}));
+}
+
+void BitComposedBinaryWriter::makeRoom() {
+    throwIfClosed();
+    if (at_ >= written_) {
+        resizeBuffer(std::max({position() + spare, 2 * buffer_.size(), std::size_t{256}}));
+    } else {
+        resizeBuffer(written_ - buffer_.data() + spare);
+        std::copy_n(at_, spare, behind_.begin());
+        limit_ = at_ + 1;
+    }
+}
+
+void BitComposedBinaryWriter::putBack(std::size_t start) {
+    std::copy(behind_.begin() + (position() - start), behind_.end(), at_);
+    limit_ = buffer_.data();
 }
 
 void BitComposedBinaryWriter::resizeBuffer(std::size_t size) {
+    const std::size_t at = position();
+    const std::size_t written = written_ - buffer_.data();
+    const std::size_t bits = bitComposingPosition_ ? bitComposingPosition_ - buffer_.data() : 0;
     buffer_.resize(size);
-    bytes_ = buffer_.data();
-    room_ = size;
+    uint8_t* const bytes = buffer_.data();
+    at_ = bytes + at;
+    written_ = bytes + written;
+    if (bitComposingPosition_) bitComposingPosition_ = bytes + bits;
+    limit_ = at < written || size < spare ? bytes : bytes + (size - spare) + 1;
+}
+
+void BitComposedBinaryWriter::FlushBitComposing() {
+    if (bitComposingPosition_) *bitComposingPosition_ = static_cast<uint8_t>(bitComposed_);
+    bitComposingPosition_ = nullptr;
+    bitComposed_ = 0;
+    bitComposedCount_ = 8;
 }
 
 void BitComposedBinaryWriter::Flush() {
     if (closed_) return;
-    length_ = std::max(length_, position_);
-    resizeBuffer(length_);
+    if (bitComposedCount_ == 8) FlushBitComposing();
+    if (bitComposingPosition_) *bitComposingPosition_ = 0;
+    written_ = std::max(written_, at_);
+    resizeBuffer(written_ - buffer_.data());
+    limit_ = buffer_.data();
 }
 
 void BitComposedBinaryWriter::Close() {
+    if (closed_) return;
     FlushBitComposing();
     Flush();
     closed_ = true;
@@ -51,15 +87,12 @@ void BitComposedBinaryWriter::Close() {
 
 void BitComposedBinaryWriter::Seek(int32_t offset, SeekOrigin origin) {
     Flush();
-    const std::size_t from = origin == SeekOrigin::Begin ? 0
-                             : origin == SeekOrigin::End ? length_
-                                                         : position_;
-    const int64_t target = static_cast<int64_t>(from) + offset;
-    if (target < 0) {
-        throw ArgumentException(
-            "An attempt was made to move the position before the beginning of the stream.");
-    }
-    position_ = target;
+    int64_t target = offset;
+    if (origin == SeekOrigin::Current) target += position();
+    if (origin == SeekOrigin::End) target += buffer_.size();
+    if (target < 0) throw ArgumentException("Cannot move to before the beginning.");
+    if (target > std::ssize(buffer_)) resizeBuffer(target);
+    at_ = buffer_.data() + target;
     Flush();
 }
 

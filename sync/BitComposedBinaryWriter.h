@@ -1,12 +1,13 @@
 #pragma once
 
-#include <algorithm>
+#include <array>
 #include <bit>
 #include <concepts>
 #include <cstdint>
 #include <cstring>
 #include <span>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 namespace game {
@@ -28,105 +29,112 @@ public:
     BitComposedBinaryWriter& operator=(const BitComposedBinaryWriter&) = delete;
 
     void Write(std::same_as<bool> auto value) {
-        makeRoom(1);
-        putBit(value);
+        if (at_ >= limit_) return writeSlowly(value);
+        putBits(value, 1);
     }
-    void Write(int32_t value) {
-        const int width =
-            (value != 0) + (value != static_cast<int8_t>(value)) + (value != static_cast<int16_t>(value));
-        putTagged(value, width, (1 << width) / 2);
-    }
-    void Write(uint32_t value) {
-        const int width = (value != 0) + (value > 0xFF) + (value > 0xFFFF);
-        putTagged(value, width, (1 << width) / 2);
-    }
-    void Write(int64_t value) {
-        const int width =
-            (value != 0) + (value != static_cast<int8_t>(value)) + (value != static_cast<int32_t>(value));
-        putTagged(value, width, width < 2 ? width : 4 * width - 4);
-    }
-    void Write(uint64_t value) {
-        const int width = (value != 0) + (value > 0xFF) + (value > 0xFFFF'FFFF);
-        putTagged(value, width, width < 2 ? width : 4 * width - 4);
-    }
+    void Write(int32_t value) { writeTagged(value, fold(value), shortForms, 0xFFFF); }
+    void Write(uint32_t value) { writeTagged(value, value, shortForms, 0xFFFF); }
+    void Write(int64_t value) { writeTagged(value, fold(value), longForms, 0xFFFF'FFFF); }
+    void Write(uint64_t value) { writeTagged(value, value, longForms, 0xFFFF'FFFF); }
     void Write(float value) {
-        makeRoom(5);
-        putBit(value != 0);
-        if (value != 0) put(std::bit_cast<uint32_t>(value), 4);
+        if (at_ >= limit_) return writeSlowly(value);
+        const bool present = value != 0;
+        putBits(present, 1);
+        put(value, 4 * present);
     }
 
-    void Write(int8_t value) { putPlain(value, 1); }
-    void Write(uint8_t value) { putPlain(value, 1); }
-    void Write(int16_t value) { putPlain(value, 2); }
-    void Write(uint16_t value) { putPlain(value, 2); }
-    void Write(double value) { putPlain(std::bit_cast<uint64_t>(value), 8); }
+    void Write(int8_t value) { writePlain(value); }
+    void Write(uint8_t value) { writePlain(value); }
+    void Write(int16_t value) { writePlain(value); }
+    void Write(uint16_t value) { writePlain(value); }
+    void Write(double value) { writePlain(value); }
     // The number of bytes, in groups of 7 bits, then the bytes.
     void Write(std::string_view text);
     // The bytes alone.
     void Write(std::span<const uint8_t> bytes);
 
     // Ends the byte that the next bits would share. A reader expects that only where everything ends.
-    void FlushBitComposing() {
-        if (bitComposedCount_ != 0) bytes_[bitComposingPosition_] = bitComposed_;
-        bitComposed_ = 0;
-        bitComposedCount_ = 0;
-    }
+    void FlushBitComposing();
     // Cuts the buffer to what was written; the byte that the next bits share is 0 until it is ended.
     void Flush();
     // Ends writing: the buffer is complete and its owner's again.
     void Close();
 
-    std::size_t position() const { return position_; }
+    std::size_t position() const { return at_ - buffer_.data(); }
     // Goes to another place of the buffer, to write over what is there.
     void Seek(int32_t offset, SeekOrigin origin);
 
 private:
-    void makeRoom(std::size_t size) {
-        if (room_ < position_ + size + spare) [[unlikely]]
-            grow(size);
-    }
-    void grow(std::size_t size);
-    void resizeBuffer(std::size_t size);
-    void putBytes(const void* bytes, std::size_t size);
+    // How an integer is written: 0 bytes, 1, the middle size, or all.
+    struct Form {
+        uint8_t tag;
+        uint8_t size;
+    };
+    static constexpr Form shortForms[] = {{0, 0}, {2, 1}, {1, 2}, {3, 4}};
+    static constexpr Form longForms[] = {{0, 0}, {2, 1}, {1, 4}, {3, 8}};
 
-    void putBit(bool bit) {
-        if (bitComposedCount_ == 0) {
-            bitComposingPosition_ = position_;
-            bytes_[position_++] = 0;
+    // 0, -1, 1, -2 ... as 0, 1, 2, 3 ...: what fits 8 bits signed then fits 8 bits unsigned.
+    static uint32_t fold(int32_t value) { return static_cast<uint32_t>(value) << 1 ^ value >> 31; }
+    static uint64_t fold(int64_t value) { return static_cast<uint64_t>(value) << 1 ^ value >> 63; }
+
+    template <class T, class Folded>
+    void writeTagged(T value, Folded folded, const Form* forms, std::type_identity_t<Folded> mostOfMiddle) {
+        if (at_ >= limit_) return writeSlowly(value);
+        const Form form = forms[(folded > 0) + (folded > 0xFF) + (folded > mostOfMiddle)];
+        putBits(form.tag, 2);
+        put(value, form.size);
+    }
+    template <class T>
+    void writePlain(T value) {
+        if (at_ >= limit_) return writeSlowly(value);
+        put(value, sizeof(value));
+    }
+
+    // The lowest bit first.
+    void putBits(unsigned bits, unsigned count) {
+        bitComposed_ |= bits << bitComposedCount_;
+        bitComposedCount_ += count;
+        if (bitComposedCount_ > 8) {
+            if (bitComposingPosition_) *bitComposingPosition_ = static_cast<uint8_t>(bitComposed_);
+            bitComposingPosition_ = at_++;
+            bitComposed_ >>= 8;
+            bitComposedCount_ -= 8;
         }
-        bitComposed_ |= static_cast<uint8_t>(bit << bitComposedCount_);
-        if (++bitComposedCount_ == 8) FlushBitComposing();
     }
 
-    // `width` is 0 to 3, from nothing to the whole number.
-    void putTagged(uint64_t value, int width, int size) {
-        makeRoom(10);
-        putBit(width & 2);
-        putBit(width & 1);
-        put(value, size);
+    // Copies the whole value, even when fewer bytes count: the rest will be written over.
+    template <class T>
+    void put(T value, std::size_t size) {
+        uint8_t* const at = at_;
+        at_ += size;
+        std::memcpy(at, &value, sizeof(value));
     }
 
-    void putPlain(uint64_t value, int size) {
-        makeRoom(8);
-        put(value, size);
+    // Where there is no room, or something stands behind the position that has to stay.
+    template <class T>
+    [[gnu::noinline]] void writeSlowly(T value) {
+        const std::size_t start = position();
+        const bool inside = at_ < written_;
+        makeRoom();
+        Write(value);
+        if (inside) putBack(start);
     }
+    void throwIfClosed() const;
+    void makeRoom();
+    void putBack(std::size_t start);
+    void putBytes(const void* bytes, std::size_t size);
+    void resizeBuffer(std::size_t size);
 
-    // Copies all 8 bytes where nothing follows: that is quicker than to choose.
-    void put(uint64_t value, int size) {
-        std::memcpy(bytes_ + position_, &value, position_ >= length_ ? 8 : size);
-        position_ += size;
-    }
-
-    static constexpr std::size_t spare = 8; // what `put` may touch beyond the value
+    static constexpr std::size_t spare = 16; // the most that one number touches
 
     std::vector<uint8_t>& buffer_; // larger than its content while writing
-    uint8_t* bytes_ = nullptr;     // the buffer's
-    std::size_t room_ = 0;         // their number
-    std::size_t position_;
-    std::size_t length_; // up to here, the content may stand beyond the position
-    std::size_t bitComposingPosition_ = 0;
-    uint8_t bitComposed_ = 0;
-    int bitComposedCount_ = 0;
+    uint8_t* at_;
+    uint8_t* limit_;                          // from here on there is no room for a number
+    uint8_t* written_;                        // the content's end when something stands behind the position
+    uint8_t* bitComposingPosition_ = nullptr; // where the pending bits will stand
+    std::array<uint8_t, spare> behind_;
+    unsigned bitComposed_ = 0;
+    unsigned bitComposedCount_ = 8; // 8 when the next bit starts a new byte
     bool closed_ = false;
 };
 

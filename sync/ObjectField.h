@@ -103,7 +103,7 @@ public:
 
     // For reading: makes the list absent, or present and empty; then adds an absent element, or a new one
     // that is filled.
-    virtual void reset(bool present, std::size_t expectedSize = 0) = 0;
+    virtual void reset(bool present) = 0;
     virtual void addAbsent() = 0;
     virtual void addFrom(ISynchronizer& s) = 0;
 
@@ -164,9 +164,9 @@ public:
         }
     }
 
-    void reset(bool present, std::size_t expectedSize) override {
-        list_.reset();
-        if (present) list_.edit().reserve(expectedSize);
+    void reset(bool present) override {
+        if (!present) return list_.reset();
+        list_.edit().clear();
     }
     void addAbsent() override { list_.edit().emplace_back(); }
     void addFrom(ISynchronizer& s) override { Holder<Field>::create(list_.edit().emplace_back()).sync(s); }

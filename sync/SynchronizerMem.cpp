@@ -222,7 +222,7 @@ template <class T>
 void read(Reader& reader, Maybe<T>& value) {
     if (reader.ReadBoolean()) {
         read(reader, value.edit());
-    } else {
+    } else if (value.present()) {
         value.reset();
     }
 }
@@ -256,6 +256,12 @@ void read(Reader& reader, List<bool>& values) {
     for (int16_t i = 0; i < count; ++i) values.edit().push_back(reader.ReadBoolean());
 }
 
+std::vector<uint8_t> emptyBuffer(int32_t capacity) {
+    std::vector<uint8_t> buffer;
+    buffer.reserve(std::max(capacity, 0));
+    return buffer;
+}
+
 } // namespace
 
 int32_t BinaryReaderUtil::ReadCount(BitComposedBinaryReader& reader, int32_t maxCount) {
@@ -277,9 +283,11 @@ private:
 };
 
 SynchronizerMem::SynchronizerMem(int32_t maxBufLength)
-    : buffer_(ownBuffer_), writer_(buffer_), reader_({}), reading_(false) {
-    buffer_.reserve(std::max(maxBufLength, 0));
-}
+    : ownBuffer_(emptyBuffer(maxBufLength)),
+      buffer_(ownBuffer_),
+      writer_(buffer_),
+      reader_({}),
+      reading_(false) {}
 
 SynchronizerMem::SynchronizerMem(std::span<const uint8_t> buf) : SynchronizerMem(buf, true) {}
 
@@ -424,7 +432,7 @@ void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool ma
 
 void SynchronizerMem::readObjects(ObjectList& list, bool mayBeAbsent) {
     const int32_t count = BinaryReaderUtil::ReadCount(reader_, mostElements);
-    list.reset(true, expectedSize(reader_, count));
+    list.reset(true);
     for (int32_t i = 0; i < count; ++i) {
         if (mayBeAbsent && !reader_.ReadBoolean()) {
             list.addAbsent();

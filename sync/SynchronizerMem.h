@@ -46,7 +46,7 @@ public:
     void WriteString(std::string_view key);
 
     // The key of the first field visited since this was last cleared.
-    const char* firstField = "";
+    const char* firstField = nullptr;
     // Whoever wants a report of the sizes attaches one; records call it between their fields.
     SyncChecker* syncChecker = nullptr;
 
@@ -109,7 +109,7 @@ private:
     template <class Key>
     void transferObjects(const char* key, ObjectMap<Key>& map);
     void noteKey(const char* key) {
-        if (*firstField == '\0') firstField = key;
+        if (!firstField) firstField = key;
     }
 
     std::vector<uint8_t> ownBuffer_;

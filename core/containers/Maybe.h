@@ -63,9 +63,9 @@ public:
     friend bool operator==(const Maybe& a, const Maybe& b) {
         return a.present_ == b.present_ && a.value_ == b.value_;
     }
-    template <class U>
+    template <std::same_as<Maybe> M, class U>
     requires(!std::same_as<U, Maybe> && std::equality_comparable_with<const T&, const U&>) friend bool
-    operator==(const Maybe& a, const U& b) {
+    operator==(const M& a, const U& b) {
         return a.value_ == b;
     }
 

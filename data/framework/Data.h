@@ -122,7 +122,8 @@ template <class T>
 const T* Data::GetTable() {
     std::atomic<const T*>& found = TableHolder<T>::instance().tbl;
     if (const T* table = found) return table;
-    const T* const table = dynamic_cast<const T*>(GetTable(typeid(T)));
+    const ITableBase* const registered = GetTable(typeid(T));
+    const T* const table = registered ? &dynamic_cast<const T&>(*registered) : nullptr;
     found = table;
     return table;
 }

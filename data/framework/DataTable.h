@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -117,13 +118,14 @@ private:
     std::unique_ptr<IData<>> createRow() const final { return std::make_unique<DataType>(); }
 
     void readRows(ISynchronizer& s, int32_t count) final {
-        std::vector<std::unique_ptr<DataType>>
-            rows; // makes room for what is there, not for what is announced
-        for (; count > 0; --count) rows.emplace_back(std::make_unique<DataType>())->sync(s);
         for (auto& [key, row] : datas) removedRows_.push_back(std::move(row));
         datas.clear();
-        datas.reserve(rows.size());
-        for (auto& row : rows) Add(std::move(row));
+        datas.reserve(std::min(count, 30'000)); // the count may be wrong
+        for (; count > 0; --count) {
+            auto row = std::make_unique<DataType>();
+            row->sync(s);
+            Add(std::move(row));
+        }
     }
 
     std::vector<std::unique_ptr<DataType>> removedRows_;

@@ -2,9 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "sync/SynchronizerMem.h"
 
 namespace game {
+
+// A record made of whatever one test visits.
+struct Visit {
+    std::function<void(ISynchronizer&)> fields;
+    void sync(ISynchronizer& s) { fields(s); }
+};
 
 // Bytes as a text to compare with: "05 2C 01".
 std::string toHex(std::span<const uint8_t> bytes);

@@ -5,7 +5,9 @@ namespace game {
 namespace fs = std::filesystem;
 
 TestRegistry::TestRegistry()
-    : workingFolder_(fs::current_path()), loaders_(std::exchange(Data::loaders, {})) {
+    : workingFolder_(fs::current_path()),
+      loaders_(std::exchange(Data::loaders, {})),
+      textProvider_(Data::textProvider) {
     fs::current_path(folder_.path);
     fs::create_directories(tables);
     Data::Clear();
@@ -14,6 +16,7 @@ TestRegistry::TestRegistry()
 TestRegistry::~TestRegistry() {
     Data::Clear();
     Data::loaders = std::move(loaders_);
+    Data::textProvider = textProvider_;
     fs::current_path(workingFolder_);
 }
 

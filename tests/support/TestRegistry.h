@@ -10,7 +10,8 @@
 
 namespace game {
 
-// Gives the registry loaders of the test's own, no tables and an empty table folder, while it lives.
+// Gives the registry loaders of the test's own, no tables and an empty table folder, while it lives. Its text
+// provider may be replaced meanwhile.
 class TestRegistry {
 public:
     TestRegistry();
@@ -33,6 +34,7 @@ private:
     const TempFolder folder_;
     const std::filesystem::path workingFolder_;
     std::vector<std::unique_ptr<Data::ILoader>> loaders_;
+    const Data::TextProvider textProvider_;
 };
 
 } // namespace game

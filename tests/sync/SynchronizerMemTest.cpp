@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <functional>
 #include <random>
 #include <thread>
 
@@ -20,12 +19,6 @@ namespace game {
 namespace {
 
 GAME_ENUM(Color, None, Red, Blue = 500)
-
-// A record made of whatever one test visits.
-struct Visit {
-    std::function<void(ISynchronizer&)> fields;
-    void sync(ISynchronizer& s) { fields(s); }
-};
 
 struct Point {
     int32_t x = 0;
@@ -194,14 +187,14 @@ Everything filled() {
     e.date = {638'000'000'000'000'000, 540};
     e.color = Color::Blue;
     e.flags = {true, false, true};
-    e.u8s = std::vector<uint8_t>{1, 2};
-    e.bytes = std::vector<uint8_t>{0xAA};
+    e.u8s = {1, 2};
+    e.bytes = {0xAA};
     e.i32s = {1, 300, -70000};
     e.plainInts = {5};
-    e.i64s = std::vector<int64_t>{-1};
+    e.i64s = {-1};
     e.u64s = {UINT64_MAX};
-    e.f32s = {0.0f, 2.5f};
-    e.texts = std::vector<std::string>{"", "b"};
+    e.f32s = {0, 2.5f};
+    e.texts = {"", "b"};
     e.races = {RaceType("Elf"), RaceType()};
     e.positions = {Vector3{}, Vector3{0, 1, 0}};
     e.scales = {Vec3{4, 5, 6}};
@@ -219,7 +212,7 @@ Everything filled() {
     e.shared = tree(1);
     e.shared->next = tree(2);
     e.unique = std::make_unique<Tree>();
-    e.trees = {tree(3), std::shared_ptr<Tree>(), tree(4)};
+    e.trees = {tree(3), nullptr, tree(4)};
     e.treesById = Dictionary<int32_t, std::shared_ptr<Tree>>{{9, tree(5)}, {8, nullptr}};
     e.pointsByName = Dictionary<std::string, Point>{{"a", {6}}};
     e.slots = {Slot(1), Slot()};
@@ -230,7 +223,7 @@ TEST(SynchronizerMem, WritesTheKnownBytes) {
     Text abc = "abc", absentText, d = "d";
     List<int32_t> numbers = {1, 300}, absentList, emptyList;
     emptyList.edit();
-    List<uint8_t> bytes = std::vector<uint8_t>{0xAA, 0xBB};
+    List<uint8_t> bytes = {0xAA, 0xBB};
     List<bool> bits = {true, false, true};
     Vector3 zero, right = {1.5f, 0, 0}, tiny = {5e-6f, 0, 0};
     uint64_t five = 5, six = 6;
@@ -321,6 +314,187 @@ TEST(SynchronizerMem, ClonesLoadsAndJoinsRecords) {
     std::vector<std::vector<uint8_t>> pieces;
     for (const uint8_t byte : SynchronizerMem::Save(*source)) pieces.push_back({byte});
     EXPECT_EQ(SynchronizerMem::ParseFromBufs<Tree>(pieces)->children[0]->value, 3);
+}
+
+template <class T>
+T copied(T value) {
+    const std::vector<uint8_t> bytes =
+        SynchronizerMem::Save(Visit{[&](ISynchronizer& s) { s.sync("", value); }});
+    SynchronizerMem s(bytes);
+    T copy;
+    s.sync("", copy);
+    return copy;
+}
+
+template <class T>
+void expectInvalidCount(int32_t count) {
+    std::vector<uint8_t> bytes;
+    BitComposedBinaryWriter writer(bytes);
+    writer.Write(true);
+    writer.Write(count);
+    writer.Close();
+    SynchronizerMem s(bytes);
+    T value;
+    EXPECT_THROW(s.sync("", value), FormatException) << typeid(T).name() << " of " << count;
+}
+
+TEST(SynchronizerMem, ContainersTakeUpTo30000Elements) {
+    for (const int32_t count : {-1, 30001}) {
+        expectInvalidCount<List<uint8_t>>(count);
+        expectInvalidCount<List<int32_t>>(count);
+        expectInvalidCount<List<std::shared_ptr<Point>>>(count);
+        expectInvalidCount<Maybe<HashSet<int32_t>>>(count);
+        expectInvalidCount<Maybe<Dictionary<uint64_t, int32_t>>>(count);
+        expectInvalidCount<Maybe<Dictionary<int32_t, Point>>>(count);
+    }
+    EXPECT_EQ(copied(List<int32_t>(std::vector<int32_t>(30000, 7))).size(), 30000u);
+
+    // The one container without that limit.
+    Maybe<Dictionary<int32_t, uint8_t>> levels;
+    for (int32_t i = 0; i < 40000; ++i) levels.edit().add(i, 1);
+    EXPECT_EQ(copied(levels), levels);
+    expectInvalidCount<Maybe<Dictionary<int32_t, uint8_t>>>(-1);
+}
+
+TEST(SynchronizerMem, RefusesToWriteMoreThanACountHolds) {
+    List<bool> flags = std::vector<bool>(32767);
+    EXPECT_EQ(copied(flags), flags);
+    flags.edit().push_back(true);
+    EXPECT_THROW(copied(flags), FormatException);
+
+    Maybe<Dictionary<uint8_t, uint8_t>> levels;
+    for (int i = 0; i < 255; ++i) levels.edit().add(i, 1);
+    EXPECT_EQ(copied(levels), levels);
+    levels.edit().add(255, 1);
+    EXPECT_THROW(copied(levels), FormatException);
+}
+
+TEST(SynchronizerMem, RefusesMalformedInput) {
+    const struct {
+        std::vector<uint8_t> bytes;
+        std::function<void(ISynchronizer&)> read;
+    } cases[] = {
+        {{0x05, 0x02, 0xAA},
+         [](ISynchronizer& s) {
+             List<uint8_t> v;
+             s.syncbytes("", v);
+         }},
+        {{0xFF, 0xFF},
+         [](ISynchronizer& s) {
+             List<bool> v;
+             s.sync("", v);
+         }},
+        {{0x02, 0xFF},
+         [](ISynchronizer& s) {
+             DateTimeOffset v;
+             s.sync("", v);
+         }},
+        // The key 1 twice, and a text key that is absent.
+        {{0x55, 0x02, 0x01, 0x01, 0x01, 0x01, 0x01},
+         [](ISynchronizer& s) {
+             Maybe<Dictionary<int32_t, int32_t>> v;
+             s.sync("", v);
+         }},
+        {{0x05, 0x01},
+         [](ISynchronizer& s) {
+             Maybe<Dictionary<std::string, Point>> v;
+             s.sync("", v);
+         }},
+        {{0x02, 0x08}, [](ISynchronizer& s) { s.checkVersion(7); }},
+    };
+    for (const auto& [bytes, read] : cases) {
+        SynchronizerMem s(bytes);
+        EXPECT_THROW(read(s), Exception) << toHex(bytes);
+    }
+}
+
+TEST(SynchronizerMem, SegmentsAreViewsOfTheInput) {
+    const std::vector<uint8_t> content = {1, 2, 3};
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(Visit{[&](ISynchronizer& s) {
+        ByteSegment none, segment = std::span(content);
+        s.sync("segment", none, true);
+        s.sync("segment", segment, true);
+        s.sync("segment", segment, false);
+        EXPECT_THROW(s.sync("segment", none, false), ArgumentException);
+    }});
+    SynchronizerMem s(bytes);
+    ByteSegment segment = std::span(content);
+    s.sync("segment", segment, true);
+    EXPECT_EQ(segment->data(), content.data());
+    for (const bool checkExist : {true, false}) {
+        s.sync("segment", segment, checkExist);
+        EXPECT_EQ(toHex(segment), "01 02 03");
+        EXPECT_EQ(segment->data() + 3, bytes.data() + s.position());
+    }
+    SynchronizerMem passing = SynchronizerMem::CreateRead(bytes);
+    passing.sync("segment", segment, true);
+    EXPECT_THROW(passing.sync("segment", segment, true), InvalidOperationException);
+}
+
+TEST(SynchronizerMem, AppendsToACallersBufferAndKnowsItsDirection) {
+    std::vector<uint8_t> frame = {0, 0, 0, 0};
+    {
+        SynchronizerMem s = SynchronizerMem::CreateWrite(frame);
+        s.WriteString("ab");
+        EXPECT_THROW(s.ReadString(), InvalidOperationException);
+        EXPECT_EQ(s.position(), 7);
+    }
+    EXPECT_EQ(toHex(frame), "00 00 00 00 02 61 62");
+    SynchronizerMem s({frame.data() + 4, 3});
+    EXPECT_THROW(s.WriteString(""), InvalidOperationException);
+    EXPECT_THROW(s.getBuffer(), InvalidOperationException);
+    EXPECT_EQ(s.ReadString(), "ab");
+}
+
+TEST(SynchronizerMem, RefusesObjectsThatNestWithoutEnd) {
+    const std::vector<uint8_t> bytes(100'000, 0xFF);
+    EXPECT_THROW(SynchronizerMem::ParseFromBufs<Tree>(std::span(&bytes, 1)), Exception);
+
+    const auto ring = tree(1);
+    ring->next = ring;
+    EXPECT_THROW(SynchronizerMem::Save(*ring), FormatException);
+    ring->next = nullptr;
+}
+
+// What becomes of bytes that nobody wrote: a record or an error, in little time and memory.
+void readHostile(std::span<const uint8_t> bytes) {
+    try {
+        SynchronizerMem s(bytes);
+        Everything e;
+        e.sync(s);
+    } catch (const Exception&) {
+    }
+}
+
+TEST(SynchronizerMem, HostileBytesEndInARecordOrAnError) {
+    const std::vector<uint8_t> good = SynchronizerMem::Save(filled());
+    for (std::size_t size = 0; size < good.size(); ++size) {
+        SynchronizerMem s({good.data(), size});
+        EXPECT_THROW(Everything().sync(s), Exception) << size;
+    }
+    std::mt19937 random(1);
+    for (int i = 0; i < 20'000; ++i) {
+        std::vector<uint8_t> bytes = good;
+        for (int flips = 1 + random() % 4; flips > 0; --flips) {
+            bytes[random() % bytes.size()] ^= 1 << random() % 8;
+        }
+        readHostile(bytes);
+        // The version passes, the rest is random.
+        for (std::size_t at = 2; at < bytes.size(); ++at) bytes[at] = static_cast<uint8_t>(random());
+        readHostile(bytes);
+    }
+}
+
+TEST(SynchronizerMem, ParallelWritersShareARecord) {
+    const Everything record = filled();
+    const std::string expected = bytesOf(record);
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] {
+            for (int n = 0; n < 50; ++n) EXPECT_EQ(bytesOf(record), expected);
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
 }
 
 } // namespace

@@ -3,7 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
+#include "data/csv/CSVLineData.h"
+#include "data/framework/ITableSource.h"
+#include "data/framework/KeyValueTable.h"
 #include "tests/data/framework/PetTable.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 
 namespace game {
@@ -111,6 +115,57 @@ TEST(DataTable, RefusesADamagedPack) {
         PetTable pets;
         EXPECT_THROW(pets.sync(s), Exception) << damaged.name;
     }
+}
+
+// Lines as an editor may hand them over.
+struct Lines : ITableSource {
+    std::vector<CsvParser::Record> records;
+    std::vector<bool> answers;
+    explicit Lines(std::vector<CsvParser::Record> records) : records(std::move(records)) {}
+
+    void DoLoad(const OnLineCallback& onLineCallback) override {
+        for (std::size_t i = 0; i < records.size(); ++i) {
+            CSVLineData header("Lines", records[0], 0);
+            CSVLineData line("Lines", records[i], static_cast<int32_t>(i));
+            answers.push_back(onLineCallback(header, line, line.line()));
+            if (!answers.back()) return;
+        }
+    }
+};
+
+TEST(DataTable, LoadsItselfFromLines) {
+    StoreTable stores;
+    Lines lines({{"id", "price"}, {"", "1"}, {"7", "10"}, {"", "11"}, {"-1", "20"}, {"", "21"}, {"8", "30"}});
+    stores.Load(lines);
+    EXPECT_THAT(stores.getIds(), ElementsAre(7, 8));
+    EXPECT_THAT(stores.Get(7)->prices, ElementsAre(10, 11));
+
+    const LogCapture log;
+    PetTable pets;
+    Lines failing({{"id", "level"}, {"cat", "1"}, {"dog", "x"}, {"cow", "1"}});
+    pets.Load(failing);
+    EXPECT_THAT(failing.answers, ElementsAre(true, true, false));
+    EXPECT_THAT(pets.getIds(), ElementsAre("cat", "dog")) << "what is known of the last row stays";
+    ASSERT_EQ(log.lines().size(), 3);
+    EXPECT_EQ(log.lines()[0], "PetData errorValue:x at Lines 3,B)");
+
+    PetTable singleLines;
+    Lines continued({{"id", "level"}, {"cat", "1"}, {"", "2"}});
+    singleLines.Load(continued);
+    EXPECT_THAT(continued.answers, ElementsAre(true, true, false));
+}
+
+TEST(KeyValueTable, TakesTheLinesThatHaveAKey) {
+    struct Rules : KeyValueTable {
+        std::string taken;
+        void doSync(ISynchronizer&) override {}
+        void setValue(std::string_view key, ITableLineData& lineData) override {
+            taken.append(key).append("=").append(*lineData.getAt(1)).append(" ");
+        }
+    } rules;
+    Lines lines({{"key", "value"}, {"level", "3"}, {"", "4"}, {"rate", "5"}});
+    rules.Load(lines);
+    EXPECT_EQ(rules.taken, "level=3 rate=5 ");
 }
 
 TEST(DataTable, AsksEveryRowForErrors) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <random>
 #include <thread>
 
 #include "data/framework/CachedData.h"
@@ -62,6 +63,48 @@ TEST(ILoader, ASegmentIsWhatTheTableWrites) {
     EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadBinary(segment)).Get("cat")->level, 300);
     for (std::size_t size = 0; size < segment.size(); ++size) {
         EXPECT_THROW(loader.loadBinary(std::span(segment).first(size)), Exception) << size;
+    }
+}
+
+TEST(ILoader, ParallelThreadsReadSegments) {
+    const Data::CsvLoader<PetTable> loader("PetTable");
+    PetTable pets;
+    for (int i = 0; i < 100; ++i) pets.add(std::to_string(i), i);
+    const std::vector<uint8_t> segment = loader.saveBinary(pets);
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([&] { EXPECT_EQ(loader.saveBinary(*loader.loadBinary(segment)), segment); });
+    }
+    for (std::thread& thread : threads) thread.join();
+}
+
+// Any bytes make a table or an exception, and any text a table and at most one report.
+TEST(ILoader, SurvivesDamagedInput) {
+    TestRegistry registry;
+    auto& pets = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    auto& stores = registry.add<Data::CsvMultiLineLoader<StoreTable>>("StoreTable");
+    PetTable table;
+    for (const char* id : {"cat", "dog", "a very long name of a pet"}) table.add(id, 300);
+    const std::vector<uint8_t> segment = pets.saveBinary(table);
+
+    std::mt19937 random(1);
+    for (int round = 0; round < 3000; ++round) {
+        std::vector<uint8_t> damaged = segment;
+        for (int i = random() % 4; i >= 0; --i) damaged[random() % damaged.size()] = random();
+        try {
+            pets.loadBinary(damaged);
+        } catch (const Exception&) {
+        }
+
+        std::string text;
+        for (int i = random() % 60; i > 0; --i) text += "id,9\"\n\r#0 {}-.\xFF"[random() % 16];
+        Data::textProvider = [&](std::string_view, std::string_view) { return text; };
+        const LogCapture log;
+        pets.loadFromRawFiles();
+        stores.loadFromRawFiles();
+        const auto isReport = [](const std::string& line) { return line.find("errorValue") != line.npos; };
+        const auto lines = log.lines();
+        EXPECT_LE(std::ranges::count_if(lines, isReport), 2) << text;
     }
 }
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/text/Format.h"
+#include "sync/FieldObserver.h"
+
+namespace game {
+
+// Puts the plain fields of a record into a dictionary, as texts under their keys. What is there under a key
+// is replaced.
+class DictionarySynchronizer final : public FieldObserver<DictionarySynchronizer> {
+public:
+    // Fills the caller's dictionary. With removeDefaults, fields with their default value are left out.
+    DictionarySynchronizer(Dictionary<std::string, Text>& dic, bool removeDefaults)
+        : dic_(dic), removeDefaults_(removeDefaults) {}
+
+    template <class T>
+    void transfer(const char* key, const T& value) {
+        if constexpr (PlainField<T>) {
+            if (!removeDefaults_ || !isDefault(value)) dic_[key] = textOf(value);
+        }
+    }
+
+private:
+    static Text textOf(const Text& value) { return value; }
+    static Text textOf(const auto& value) { return FormatArg(value).text({}); }
+
+    Dictionary<std::string, Text>& dic_;
+    bool removeDefaults_;
+};
+
+} // namespace game

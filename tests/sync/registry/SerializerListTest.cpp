@@ -1,0 +1,62 @@
+#include "sync/registry/SerializerList.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <iostream>
+#include <set>
+
+#include "messages/base/ServerError.h"
+#include "sync/registry/SerializerBinder.h"
+#include "tests/support/LogCapture.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Unlisted : public ISyncObjectNullable {
+    void sync(ISynchronizer&) override {}
+};
+
+TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
+    std::map<SerializerIdx, int> counts;
+    std::set<int32_t> ids;
+    for (const auto& [name, entry] : SerializerBinder().listed) {
+        ++counts[entry.kind];
+        EXPECT_TRUE(ids.insert(entry.id).second) << name << " has the id of another class: " << entry.id;
+        EXPECT_TRUE(entry.id >= 77 && entry.id <= 0xFFFF) << name;
+    }
+    EXPECT_EQ(counts, (std::map<SerializerIdx, int>{{SerializerIdx::NetMsg, 868},
+                                                    {SerializerIdx::Schema, 67},
+                                                    {SerializerIdx::BattleParam, 25},
+                                                    {SerializerIdx::FieldData, 26}}));
+}
+
+TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
+    SerializerBinder binder;
+    binder.bindFamilies();
+    EXPECT_THAT(binder.unlisted, IsEmpty());
+
+    std::size_t count = 0;
+    const LogCapture log;
+    for (const auto& [kind, serializers] : binder.bound) {
+        SerializerDefSet set(serializers);
+        count += set.Count();
+    }
+    EXPECT_THAT(log.lines(), IsEmpty());
+    std::cout << binder.listed.size() - count << " of " << binder.listed.size()
+              << " classes are not bound yet\n";
+
+    binder.bind<Unlisted>();
+    EXPECT_THAT(binder.unlisted, ElementsAre(testing::EndsWith("Unlisted")));
+}
+
+TEST(SerializerList, MakesNewObjectsByTheirId) {
+    const auto object = SerializerList::NetMsgSet().idxTbl.at(77).Create();
+    EXPECT_NE(dynamic_cast<NetMsg::ServerError*>(object.get()), nullptr);
+}
+
+} // namespace
+} // namespace game
