@@ -15,16 +15,18 @@
 #include "data/combat/MonsterSkillInfo.h"
 #include "data/combat/SkillBuffUnit.h"
 #include "data/framework/CachedData.h"
-#include "data/items/ItemSlotType.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
 class ChrData;
+class GuildJoinStateSchema;
 class ItemSchema;
+class TeamTable;
 
 // Describes one fighting unit, a character, monster, pet or other being, as it enters a battle and as it is
 // shown.
-class MonsterInfo {
+class MonsterInfo : public ISyncObjectNullable {
 public:
     using Items = std::vector<std::shared_ptr<ItemSchema>>;
 
@@ -51,6 +53,13 @@ public:
     Text petName;
     AttributeType defaultAttackAttrType = AttributeType::None;
     ChaoGrade chaoGrade = ChaoGrade::None;
+
+    MonsterInfo() = default;
+    // A player's character, which wears the items. The guild state may be null and counts for members only.
+    MonsterInfo(const TeamTable& team, List<MonsterSkillInfo> skillInfos, std::shared_ptr<Items> items,
+                const GuildJoinStateSchema* guildJoinState);
+
+    void sync(ISynchronizer& s) override;
 
     // The row of its race, or null.
     const ChrData* data() const;

@@ -25,6 +25,15 @@ public:
         return added;
     }
 
+    // An empty table in the registry, for the test to fill.
+    template <class T>
+    T& addTable() {
+        auto table = std::make_unique<T>();
+        T& added = *table;
+        Data::SetTable(typeid(T), std::move(table));
+        return added;
+    }
+
     // Of the table folder.
     void write(const std::string& name, std::string_view text) const { folder_.write(tables + name, text); }
     std::string read(const std::string& name) const { return folder_.read(tables + name); }
