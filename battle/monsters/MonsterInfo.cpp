@@ -5,7 +5,7 @@
 #include "core/ids/Uid.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/ChrTable.h"
-#include "records/GuildJoinStateSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "sync/ISynchronizer.h"
