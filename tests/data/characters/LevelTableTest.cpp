@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/framework/CsvLoader.h"
+#include "records/team/TeamTable.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
@@ -83,6 +84,51 @@ TEST_F(LevelTables, AGainEndsAtTheBeginningOfTheHighestLevel) {
         EXPECT_EQ(info.isLevelUp, c.newLevel > c.level) << c.gain;
         EXPECT_EQ(info.expRate, 1);
     }
+}
+
+// The old curves of characters take 100 and 200, the second one ten times as much.
+class CurveChanges : public testing::Test {
+protected:
+    CurveChanges() {
+        registry.add<Data::CsvMultiLineLoader<LevelTable>>("LevelTable");
+        registry.write("LevelTable.csv",
+                       "id\nmonster\n,1,100\n,2,200\nmonsterV2\n,1,1000\n,2,2000\n"
+                       "near\n,1,101\n,2,200\n");
+        Data::loadTable<LevelTable>();
+        team.exp = 150;
+        team.level = 7;
+    }
+
+    TestRegistry registry;
+    TeamTable team;
+};
+
+TEST_F(CurveChanges, TheOldWayKeepsTheProgressOfACharacter) {
+    const LevelTable& levels = *Data::GetTable<LevelTable>();
+    EXPECT_FALSE(levels.CheckAndConvertExpOld(team, "monster"));
+    EXPECT_TRUE(levels.CheckAndConvertExpOld(team, "near")) << "which differs by 1";
+    EXPECT_EQ(team.exp, 150);
+    EXPECT_EQ(team.expTableId, "near");
+    team.expTableId = {};
+    EXPECT_TRUE(levels.CheckAndConvertExpOld(team, "monsterV2"));
+    EXPECT_EQ(team.exp, 1500);
+    EXPECT_EQ(team.level, 7) << "is not its business";
+}
+
+TEST_F(CurveChanges, TheNewWayTakesTheOldOneBack) {
+    const LevelTable& levels = *Data::GetTable<LevelTable>();
+    int64_t gained = 9;
+    EXPECT_FALSE(levels.CheckAndConvertExpNew(team, "monster", 1, gained));
+    EXPECT_EQ(gained, 0);
+    EXPECT_TRUE(levels.CheckAndConvertExpNew(team, "monsterV2", 1, gained));
+    EXPECT_EQ(team.exp, 150);
+    EXPECT_EQ(team.level, 1);
+
+    team.exp = 1500 + 30; // 150 before the change, and a gain since
+    EXPECT_TRUE(levels.CheckAndConvertExpNew(team, "monster", 150, gained));
+    EXPECT_EQ(gained, 30);
+    EXPECT_EQ(team.exp, 180);
+    EXPECT_EQ(team.level, 2);
 }
 
 TEST_F(LevelTables, ThePackHoldsTheSameCurves) {
