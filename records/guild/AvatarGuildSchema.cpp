@@ -5,6 +5,8 @@
 #include "data/characters/ChaoTable.h"
 #include "data/framework/Data.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/social/LicenseInfo.h"
+#include "records/team/DetailTeamInfo.h"
 #include "records/team/TeamTable.h"
 #include "sync/ISynchronizer.h"
 
@@ -13,6 +15,21 @@ namespace game {
 AvatarGuildSchema::AvatarGuildSchema(const TeamTable& team, const GuildJoinStateSchema* guildState)
     : teamId(team.Id), raceType(RaceType::create(team.raceType)), online(true) {
     Set(team, guildState);
+}
+
+AvatarGuildSchema::AvatarGuildSchema(const DetailTeamInfo& detail, const GuildJoinStateSchema* guildState)
+    : teamId(detail.teamId), teamName(detail.teamName()), lastLoginTime(detail.lastLoginTime) {
+    if (const LicenseInfo* const license = detail.license.get()) {
+        photoUid = license->photoUid;
+        gender = license->gender;
+        nation = license->nation;
+    }
+    if (const MonsterInfo* const unit = detail.monsterInfo.get()) {
+        raceType = unit->raceType;
+        level = unit->level;
+        chaoGrade = unit->chaoGrade;
+    }
+    SetGuild(guildState);
 }
 
 std::shared_ptr<AvatarGuildSchema> AvatarGuildSchema::CreateDeleted(uint64_t teamId) {

@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// Leaves out the fields that are written with a fixed value, and the keys of a row that writes them once more.
+// Leaves out the fields that are written with a fixed value, and the keys of a row that writes them once
+// more.
 std::vector<std::string> comparable(std::vector<std::string> values) {
     std::erase_if(values, [](const std::string& value) { return value.starts_with("destroyed="); });
     const auto key = [&](std::size_t index) { return values[index].substr(0, values[index].find('=')); };

@@ -46,4 +46,14 @@ private:
     const Data::TextProvider textProvider_;
 };
 
+// A new row in a table.
+template <class Table>
+typename Table::Row& addRow(Table& table, const typename Table::Key& id) {
+    auto row = std::make_unique<typename Table::Row>();
+    row->id = id;
+    typename Table::Row& added = *row;
+    table.Add(std::move(row));
+    return added;
+}
+
 } // namespace game

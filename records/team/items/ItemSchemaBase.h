@@ -33,7 +33,7 @@ public:
     bool isStackable() const override { return false; }
     uint64_t ID() const override { return Id; }
 
-    // The row of its type, or null.
+    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
     const ItemData* data() const;
 
     void SetFlag(ItemFlag f) { flag |= static_cast<int32_t>(f); }

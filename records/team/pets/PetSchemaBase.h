@@ -17,7 +17,7 @@ public:
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null.
+    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
     const PetData* data() const;
     bool IsRebuyable() const override;
 

@@ -18,7 +18,7 @@ public:
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null.
+    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
     const VehicleData* data() const;
     bool IsRebuyable() const override;
     float maxFatigue() const;

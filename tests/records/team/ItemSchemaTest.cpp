@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/json/JsonSerialize.h"
 #include "data/items/ItemTable.h"
 #include "data/store/ExchangeForcedTradableTable.h"
 #include "records/base/RowCondition.h"
@@ -142,6 +143,16 @@ TEST(ItemSchema, OnlyAnItemWithoutAnythingAddedIsPlain) {
     EXPECT_FALSE(ItemSchema::createTmp(7)->IsSimpleTypeOf(7));
     plain.SetFixed(true);
     EXPECT_FALSE(plain.IsSimpleTypeOf(7));
+}
+
+TEST(ItemSchema, JsonHasItsFieldsByTheirNames) {
+    const auto item = JsonSerialize::deserializeFromJson<ItemSchema>(
+        R"({"Id":3,"type":7,"option2":30,"optionSlotGrade":2,"expiredTick":1,"periodEndTime":100})");
+    ASSERT_TRUE(item);
+    EXPECT_EQ(item->Id, 3u);
+    EXPECT_EQ(item->GetOption(2), 30);
+    EXPECT_EQ(item->getOptionSlotCount(), 3);
+    EXPECT_TRUE(item->isFixed() && IPeriodItemUtil::hasPeriod(*item));
 }
 
 TEST(IBelongItem, WaitsUntilItExpiresOrBelongsToTheCharacter) {

@@ -29,6 +29,7 @@ TEST(SkillInfo, FoldsTheRowsAndCountsThePoints) {
     auto& settings = registry.addTable<SettingsTable>();
     settings.skill = {1, 2, 3};
     settings.mastery = {5, 6};
+    settings.buildAccumedList();
 
     const SkillInfo info({rowOf<SkillSchema>(8, 3), rowOf<SkillSchema>(2, 1), rowOf<SkillSchema>(4, 0)},
                          {rowOf<MasterySchema>(4, 2)});
