@@ -9,7 +9,6 @@
 #include "core/math/MathHelper.h"
 #include "core/values/Amount.h"
 #include "data/characters/ChrData.h"
-#include "data/combat/AttributeTypeUtil.h"
 #include "data/combat/LevelDifferPvPCCRateTable.h"
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"

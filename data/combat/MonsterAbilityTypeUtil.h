@@ -16,8 +16,8 @@ bool isAttrAttackAbility(MonsterAbilityType type);
 bool isTenacityAbility(MonsterAbilityType type); // against one kind of state
 bool isDamageRaceAbility(MonsterAbilityType type);
 
-// The ability that resists hits of an attribute, and those that resist a state and help to give it. None where
-// there is none.
+// The ability that resists hits of an attribute, and those that resist a state and help to give it. None
+// where there is none.
 MonsterAbilityType getAttrResistAbility(AttributeType attrType);
 MonsterAbilityType getStateTenacityAbility(MonsterStateType stateType);
 MonsterAbilityType getStateAccuracyAbility(MonsterStateType stateType);
