@@ -25,7 +25,7 @@ constexpr std::string_view stateLog = "abnormalstate";
 
 // The neutral value is 1; more of it lowers the factor.
 float resistFactor(float resist) {
-    return MathHelper::Clamp(2 - resist, 0, 2);
+    return MathHelper::Clamp(2 - resist, 0.0f, 2.0f);
 }
 
 } // namespace

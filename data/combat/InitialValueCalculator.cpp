@@ -1,7 +1,10 @@
 #include "data/combat/InitialValueCalculator.h"
 
+#include <cmath>
+
 #include "data/characters/ChrData.h"
 #include "data/combat/AbilityCalcParameter.h"
+#include "data/combat/BaseAbilityValues.h"
 #include "data/combat/MonsterAbilityTypeUtil.h"
 
 namespace game {

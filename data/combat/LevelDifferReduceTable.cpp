@@ -54,7 +54,7 @@ float LevelDifferReduceTable::getReduce(int32_t lvDiff, bool attackerIsPlayer, b
     const Maybe<Amount>& rate = attackerIsPlayer == targetIsPlayer ? row.rate_pvp
                                 : attackerIsPlayer                 ? row.rate_playerToMob
                                                                    : row.rate_mobToPlayer;
-    return MathHelper::Clamp(rate->val, 0, 1);
+    return MathHelper::Clamp(rate->val, 0.0f, 1.0f);
 }
 
 } // namespace game

@@ -63,7 +63,9 @@ protected:
         auto& loader = registry.add<Loader<Table>>("Table");
         registry.write("Table.csv", text);
         registry.write("Table.txt", text);
-        Data::SetTable(typeid(Table), loader.loadBinary(loader.saveBinary(*loader.loadFromRawFiles())));
+        auto table = loader.loadBinary(loader.saveBinary(*loader.loadFromRawFiles()));
+        table->OnPostLoadData(false);
+        Data::SetTable(typeid(Table), std::move(table));
     }
 
     static std::unique_ptr<Monster> unit(const char* race, int32_t level, uint8_t kind) {
@@ -81,7 +83,7 @@ protected:
     }
     static const AbilityCalcParameter& formulas() { return *Data::GetTable<AbilityCalcParameter>(); }
 
-    const TestRegistry registry;
+    TestRegistry registry;
 };
 
 TEST_F(CombatFormulas, GiveTheInitialAbilitiesOfHeroesAndOthers) {
