@@ -12,6 +12,7 @@
 namespace game {
 
 class Amount;
+class Monster;
 class MonsterAbilityContext;
 class MonsterInfo;
 enum class MonsterStateType : int32_t;
@@ -38,9 +39,9 @@ public:
 
     static const InitialValueCalculators Calc;
 
-    // The value that an ability begins with, before equipment and buffs change it: 0 for most. `initialBase`
-    // are the base abilities by class, level and race, `finalBase` the same with equipment and buffs. 0 also
-    // where base abilities below 1 leave a formula without a result.
+    // The value that an ability begins with, before equipment and buffs change it. `initialBase` are the base
+    // abilities by class, level and race, `finalBase` the same with equipment and buffs. 0 for abilities
+    // without a formula, and where base abilities of 0 or less leave the formula without a result.
     float calc(MonsterAbilityType type, const BaseAbilityValues& initialBase,
                const BaseAbilityValues& finalBase, const MonsterInfo& info) const;
 

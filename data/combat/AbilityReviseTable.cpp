@@ -1,6 +1,7 @@
 #include "data/combat/AbilityReviseTable.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"

@@ -1,5 +1,7 @@
 #include "data/combat/BaseAbilityValues.h"
 
+#include <iterator>
+
 #include "sync/ISynchronizer.h"
 
 namespace game {

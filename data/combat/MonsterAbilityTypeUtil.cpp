@@ -1,6 +1,7 @@
 #include "data/combat/MonsterAbilityTypeUtil.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "data/combat/AttributeType.h"
 #include "data/combat/MonsterStateType.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include <regex>
+#include <sstream>
 
 #include "core/json/JsonSerialize.h"
 #include "tests/support/RecordBytes.h"
@@ -12,14 +12,15 @@ namespace {
 
 // The constants with their own place as value: 1, 2, 3 ...
 std::unique_ptr<AbilityArg> numbered() {
-    static const std::regex value(": [^,\\n]+");
-    std::string rest = JsonSerialize::serializeToJson(AbilityArg(), true);
+    std::istringstream defaults(JsonSerialize::serializeToJson(AbilityArg(), true));
     std::string text;
     int32_t place = 0;
-    for (std::smatch match; std::regex_search(rest, match, value); rest = match.suffix()) {
-        text += match.prefix().str() + ": " + std::to_string(++place);
+    for (std::string line; std::getline(defaults, line); text += line) {
+        const std::size_t value = line.find(": ");
+        if (value == std::string::npos) continue;
+        line.replace(value + 2, line.find_last_not_of(',') - value - 1, std::to_string(++place));
     }
-    return JsonSerialize::parseJson<AbilityArg>(text + rest);
+    return JsonSerialize::parseJson<AbilityArg>(text);
 }
 
 TEST(AbilityArg, TravelsInTheOrderOfItsFieldsButForTheExperiencePenalty) {
