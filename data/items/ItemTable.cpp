@@ -1,10 +1,34 @@
 #include "data/items/ItemTable.h"
 
+#include <algorithm>
+
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
+#include "data/rewards/RewardTable.h"
 
 namespace game {
+
+namespace {
+
+bool mayGiveNothing(const RewardData& reward) {
+    return reward.pickType == RewardPickType::EachProb && !reward.items.empty() && reward.points.empty() &&
+           std::ranges::all_of(reward.items, [](const RewardItem& item) { return item.prob < 1; });
+}
+
+bool checkBox(const ItemData& box) {
+    const RewardTable* const rewards = Data::GetTable<RewardTable>();
+    const RewardData* const reward = rewards ? rewards->Get(box.rewardId) : nullptr;
+    if (reward && !mayGiveNothing(*reward)) return true;
+    Logger::Error(format(reward ? "{0} Box has reward ({1}), which is not guaranteed. (Use EachProbMin1 or "
+                                  "change prob to 1)"
+                                : "{0} Box has invalid rewardId ({1})",
+                         box.id, box.rewardId));
+    return false;
+}
+
+} // namespace
 
 void ItemTable::OnPostLoadData(bool loadFromTable) {
     DataTable::OnPostLoadData(loadFromTable);
@@ -22,7 +46,12 @@ void ItemTable::OnPostLoadData(bool loadFromTable) {
 }
 
 bool ItemTable::CheckTableError() const {
-    return DataTable::CheckTableError();
+    bool ok = DataTable::CheckTableError();
+    for (const ItemData* item : GetAll()) {
+        const bool isBox = item->kindType == ItemKindType::Box || item->kindType == ItemKindType::SendMailBox;
+        if (isBox && !checkBox(*item)) ok = false;
+    }
+    return ok;
 }
 
 bool ItemTable::isEquip(ItemType type) const {

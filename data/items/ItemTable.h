@@ -10,6 +10,7 @@ class ItemTable : public DataTable<ItemData, ItemType> {
 public:
     // Gives every item the list of its grade variants.
     void OnPostLoadData(bool loadFromTable) override;
+    // Also looks at what boxes hold, so the rewards must be loaded.
     bool CheckTableError() const override;
 
     bool isEquip(ItemType type) const;

@@ -5,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "data/framework/CsvLoader.h"
 #include "data/items/ItemRankProbTable.h"
+#include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 
@@ -110,6 +111,51 @@ TEST_F(ItemTables, AVariantIsDrawnBestFirstByItsChance) {
     EXPECT_EQ(pick("better", 1, 2), ringB);
     EXPECT_EQ(pick("unknown", 2, 1), ringS) << "by the default chances, doubled";
     EXPECT_EQ(pick("unknown", 0, 3), ringC);
+}
+
+TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {
+    const TestRegistry registry;
+    loadItemTypes("Box,1");
+    RewardItem sure, unsure;
+    sure.prob = 1;
+    unsure.prob = 0.9f;
+    struct Case {
+        RewardPickType pickType;
+        std::vector<RewardItem> items;
+        std::vector<RewardPoint> points;
+        bool good;
+    };
+    for (const Case& c : std::initializer_list<Case>{{RewardPickType::EachProb, {unsure, sure}, {}, true},
+                                                     {RewardPickType::EachProb, {unsure}, {{}}, true},
+                                                     {RewardPickType::EachProb, {unsure, unsure}, {}, false},
+                                                     {RewardPickType::EachProbMin1, {unsure}, {}, true}}) {
+        auto rewards = std::make_unique<RewardTable>();
+        auto reward = std::make_unique<RewardData>();
+        reward->id = "gift";
+        reward->pickType = c.pickType;
+        reward->items = c.items;
+        reward->points = c.points;
+        rewards->Add(std::move(reward));
+        Data::Clear();
+        Data::SetTable(typeid(RewardTable), std::move(rewards));
+
+        ItemTable items;
+        auto box = std::make_unique<ItemData>();
+        box->id = ItemType{1};
+        box->kindType = ItemKindType::Box;
+        box->rewardId = "gift";
+        ItemData& added = *box;
+        items.Add(std::move(box));
+        const LogCapture log;
+        EXPECT_EQ(items.CheckTableError(), c.good);
+        if (!c.good) {
+            EXPECT_THAT(log.lines(), ElementsAre("Box Box has reward (gift), which is not guaranteed. (Use "
+                                                 "EachProbMin1 or change prob to 1)"));
+        }
+        added.rewardId = "gone";
+        EXPECT_FALSE(items.CheckTableError());
+        EXPECT_EQ(log.lines().back(), "Box Box has invalid rewardId (gone)");
+    }
 }
 
 TEST(ItemRankProbData, RanksWithoutALineHaveNoChance) {
