@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/containers/RandomPicks.h"
-#include "core/generic/Exception.h"
+#include "core/generic/Type.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
@@ -33,6 +33,10 @@ void Data::setProviders(TextProvider text, BinaryProvider binary, FileListProvid
 ITableBase* Data::GetTable(std::type_index type) {
     const auto found = tables.find(type);
     return found == tables.end() ? nullptr : found->second;
+}
+
+void Data::throwNotLoaded(const std::type_info& table) {
+    throw InvalidOperationException(Type::named(table).name + " is not loaded");
 }
 
 void Data::SetTable(std::type_index type, std::unique_ptr<ITableBase> table) {

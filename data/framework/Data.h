@@ -69,6 +69,12 @@ public:
     template <class T>
     static const T* GetTable();
     static ITableBase* GetTable(std::type_index type);
+    // The same for code that cannot do without it: throws InvalidOperationException when it is not loaded.
+    template <class T>
+    static const T& LoadedTable() {
+        if (const T* const table = GetTable<T>()) return *table;
+        throwNotLoaded(typeid(T));
+    }
     template <class T>
     static bool CheckTableLoaded() {
         return GetTable(typeid(T)) != nullptr;
@@ -116,6 +122,9 @@ public:
 
     // Logs a row that could not be read.
     static void onException(const TableException& e);
+
+private:
+    [[noreturn]] static void throwNotLoaded(const std::type_info& table);
 };
 
 template <class T>
