@@ -7,6 +7,7 @@
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
+#include "records/team/items/ItemSchemaBase.h"
 
 namespace game {
 
@@ -57,6 +58,11 @@ bool ItemTable::CheckTableError() const {
 bool ItemTable::isEquip(ItemType type) const {
     const ItemData* const item = Get(type);
     return item && item->isEquip();
+}
+
+bool ItemTable::CanSell(const ItemSchemaBase& item) {
+    const ItemData* const data = item.data();
+    return data && data->sellPrice > 0;
 }
 
 bool ItemTable::IsSameOrigin(const ItemData& src, const ItemData& dest) {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class ItemSchemaBase;
+
 // All item types of the game.
 class ItemTable : public DataTable<ItemData, ItemType> {
 public:
@@ -14,6 +16,7 @@ public:
     bool CheckTableError() const override;
 
     bool isEquip(ItemType type) const;
+    static bool CanSell(const ItemSchemaBase& item);
 
     // Whether they are the same item but for their grade and the shop that sells them.
     static bool IsSameOrigin(const ItemData& src, const ItemData& dest);

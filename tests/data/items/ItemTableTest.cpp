@@ -114,7 +114,7 @@ TEST_F(ItemTables, AVariantIsDrawnBestFirstByItsChance) {
 }
 
 TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {
-    const TestRegistry registry;
+    TestRegistry registry;
     loadItemTypes("Box,1");
     RewardItem sure, unsure;
     sure.prob = 1;
@@ -129,15 +129,13 @@ TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {
                                                      {RewardPickType::EachProb, {unsure}, {{}}, true},
                                                      {RewardPickType::EachProb, {unsure, unsure}, {}, false},
                                                      {RewardPickType::EachProbMin1, {unsure}, {}, true}}) {
-        auto rewards = std::make_unique<RewardTable>();
+        Data::Clear();
         auto reward = std::make_unique<RewardData>();
         reward->id = "gift";
         reward->pickType = c.pickType;
         reward->items = c.items;
         reward->points = c.points;
-        rewards->Add(std::move(reward));
-        Data::Clear();
-        Data::SetTable(typeid(RewardTable), std::move(rewards));
+        registry.addTable<RewardTable>().Add(std::move(reward));
 
         ItemTable items;
         auto box = std::make_unique<ItemData>();
