@@ -79,10 +79,7 @@ TEST_F(ItemTables, ThePackGivesTheSameVariantsAndAPatchNoneTwice) {
 
 TEST_F(ItemTables, AVariantOfAMissingItemIsReported) {
     ItemTable items;
-    auto ring = std::make_unique<ItemData>();
-    ring->id = ringB;
-    ring->representativeId = lost;
-    items.Add(std::move(ring));
+    addRow(items, ringB).representativeId = lost;
     const LogCapture log;
     items.OnPostLoadData(true);
     EXPECT_THAT(log.lines(),
@@ -130,27 +127,22 @@ TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {
                                                      {RewardPickType::EachProb, {unsure, unsure}, {}, false},
                                                      {RewardPickType::EachProbMin1, {unsure}, {}, true}}) {
         Data::Clear();
-        auto reward = std::make_unique<RewardData>();
-        reward->id = "gift";
-        reward->pickType = c.pickType;
-        reward->items = c.items;
-        reward->points = c.points;
-        registry.addTable<RewardTable>().Add(std::move(reward));
+        RewardData& reward = addRow(registry.addTable<RewardTable>(), "gift");
+        reward.pickType = c.pickType;
+        reward.items = c.items;
+        reward.points = c.points;
 
         ItemTable items;
-        auto box = std::make_unique<ItemData>();
-        box->id = ItemType{1};
-        box->kindType = ItemKindType::Box;
-        box->rewardId = "gift";
-        ItemData& added = *box;
-        items.Add(std::move(box));
+        ItemData& box = addRow(items, ItemType{1});
+        box.kindType = ItemKindType::Box;
+        box.rewardId = "gift";
         const LogCapture log;
         EXPECT_EQ(items.CheckTableError(), c.good);
         if (!c.good) {
             EXPECT_THAT(log.lines(), ElementsAre("Box Box has reward (gift), which is not guaranteed. (Use "
                                                  "EachProbMin1 or change prob to 1)"));
         }
-        added.rewardId = "gone";
+        box.rewardId = "gone";
         EXPECT_FALSE(items.CheckTableError());
         EXPECT_EQ(log.lines().back(), "Box Box has invalid rewardId (gone)");
     }
