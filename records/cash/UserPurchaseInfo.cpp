@@ -20,7 +20,8 @@ UserPurchaseInfo::UserPurchaseInfo(List<std::shared_ptr<UserPurchaseSchema>> pur
 }
 
 std::shared_ptr<UserPurchaseSchema> UserPurchaseInfo::findUserPurchase(std::string_view storeId) const {
-    const auto found = std::ranges::find(userPurchases, storeId, &UserPurchaseSchema::storeId);
+    const auto found = std::ranges::find_if(
+        userPurchases, [&](const auto& purchase) { return purchase->storeId() == storeId; });
     return found == userPurchases.end() ? nullptr : *found;
 }
 
