@@ -68,8 +68,6 @@ public:
     // The row of its race, or null.
     const ChrData* data() const;
     bool isAI() const;
-    // What it wears in the slot, or null.
-    ItemSchema* getEquipItem(ItemSlotType slotType) const;
     // 0 for a skill that it lacks.
     int32_t getSkillLevel(int32_t skillType) const;
 

@@ -72,8 +72,8 @@ RowCondition PurchaseInfoSchema::QueryWhere() const {
     return BuildWhere(payload);
 }
 
-RowCondition PurchaseInfoSchema::BuildWhere(std::string payload) {
-    return Column("payload") == std::move(payload);
+RowCondition PurchaseInfoSchema::BuildWhere(const std::string& payload) {
+    return Column("payload") == payload;
 }
 
 RowCondition PurchaseInfoSchema::BuildUserAll(uint64_t userNid) {

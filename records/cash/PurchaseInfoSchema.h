@@ -16,8 +16,8 @@ struct DbTable;
 // How far the servers are with a purchase.
 GAME_ENUM(ePurchaseProgress, Canceled = -1, WaitingForReceipt, ReadyForConfirm, Confirmed, Error = 1000)
 
-// Whether the platform has taken a purchase back. From ePURCAHSE_REPURCHASE on that is settled: the player has
-// paid again, or keeps the goods.
+// Whether the platform has taken a purchase back. From ePURCAHSE_REPURCHASE on that is settled: the player
+// has paid again, or keeps the goods.
 GAME_ENUM(ePurchaseVoidedStatus, ePURCAHSE_VOIDED_NONE, ePURCAHSE_VOIDED, ePURCAHSE_REPURCHASE,
           ePURCAHSE_DEV_VOIDED)
 
@@ -61,7 +61,7 @@ public:
     bool CanBeConfirmed() const;
 
     RowCondition QueryWhere() const override;
-    static RowCondition BuildWhere(std::string payload);
+    static RowCondition BuildWhere(const std::string& payload);
     static RowCondition BuildUserAll(uint64_t userNid); // all purchases of an account
     static DbTable dbTable();
 

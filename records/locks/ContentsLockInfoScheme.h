@@ -19,7 +19,7 @@ public:
     GAME_NESTED_ENUM(LockType, None, Lock, Disable, BattleType)
 
     ContentLockType contentLockType = ContentLockType::None;
-    Text lockSubInfo;     // the key of that one thing, such as a store entry or a field; empty for all of them
+    Text lockSubInfo; // the key of that one thing, such as a store entry or a field; empty for all of them
     int32_t lockType = 0; // a LockType
 
     bool IsLocked() const { return lockType > 0; }

@@ -23,7 +23,7 @@ public:
     uint32_t startTime = 0;
     uint32_t endTime = 0;
     uint32_t repeatCount = 0; // how often it is shown in a row
-    uint32_t repeatTerm = 0; // minutes until it is shown again, 0 for never
+    uint32_t repeatTerm = 0;  // minutes until it is shown again, 0 for never
     int32_t viewOrder = 0;
 
     bool isDirectMsg() const { return type == NoticeType::DirectMsg; }
