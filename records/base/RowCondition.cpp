@@ -22,8 +22,8 @@ RowCondition operator||(const RowCondition& a, const RowCondition& b) {
     return either;
 }
 
-RowCondition Column::compare(const char* comparison, DbValue value) const {
-    return {name_ + std::string(comparison), {std::move(value)}};
+RowCondition Column::compare(const char* comparison, const DbValue& value) const {
+    return {name_ + std::string(comparison), {value}};
 }
 
 } // namespace game

@@ -26,13 +26,13 @@ class Column {
 public:
     explicit consteval Column(const char* name) : name_(name) {}
 
-    RowCondition operator==(DbValue value) const { return compare(" = ?", std::move(value)); }
-    RowCondition operator>(DbValue value) const { return compare(" > ?", std::move(value)); }
-    RowCondition operator<=(DbValue value) const { return compare(" <= ?", std::move(value)); }
-    RowCondition isOneOf(std::vector<uint64_t> ids) const { return compare(" = ANY(?)", std::move(ids)); }
+    RowCondition operator==(const DbValue& value) const { return compare(" = ?", value); }
+    RowCondition operator>(const DbValue& value) const { return compare(" > ?", value); }
+    RowCondition operator<=(const DbValue& value) const { return compare(" <= ?", value); }
+    RowCondition isOneOf(const std::vector<uint64_t>& ids) const { return compare(" = ANY(?)", ids); }
 
 private:
-    RowCondition compare(const char* comparison, DbValue value) const;
+    RowCondition compare(const char* comparison, const DbValue& value) const;
 
     const char* name_;
 };
