@@ -40,9 +40,8 @@ public:
     TexturePath getFieldImg(std::string_view id) const;
     TexturePath getAttrImg(AttributeType attr) const;
 
-    // Remembers which icon of a price has loaded. The first call for a type gives false and where to look for
-    // its icon. The next ones give true, with the icon that loadSuccessPriceImg was told, null when none
-    // loaded. Main thread only.
+    // Which icon of a price loads. The first call for a type gives false and where its icon may be. Later
+    // ones give true and the icon that loadSuccessPriceImg was told, or null without one. Main thread only.
     std::pair<bool, const CachedPriceImgData*> findPriceImg(ItemType type) const;
     void loadSuccessPriceImg(ItemType type, const TexturePath& path) const;
 
