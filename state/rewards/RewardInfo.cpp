@@ -9,6 +9,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -80,6 +81,7 @@ void RewardInfo::Merge(const RewardInfo* reward) {
     append(items, reward->items);
     append(vehicles, reward->vehicles);
     append(pets, reward->pets);
+    if (reward->contentOpen.present()) contentOpen.edit().Merge(reward->contentOpen);
     append(systemSupports, reward->systemSupports);
     addStacks(materials, reward->materials);
     addStacks(questScroll, reward->questScroll);
@@ -125,6 +127,20 @@ void RewardInfo::ConvertItemsIfAllItemIsSimple() {
     const auto count = static_cast<int32_t>(items.size());
     materials.edit().push_back(std::make_shared<MaterialSchema>(0, type, count));
     items.reset();
+}
+
+void RewardInfo::sync(ISynchronizer& s) {
+    s.sync("exp", exp);
+    s.sync("points", points);
+    s.sync("cashPurchaseds", cashPurchaseds);
+    s.sync("items", items);
+    s.sync("materials", materials);
+    s.sync("questScroll", questScroll);
+    s.sync("vehicles", vehicles);
+    s.sync("pets", pets);
+    s.sync("contentOpen", contentOpen);
+    s.syncenum("craftRecipes", craftRecipes);
+    s.sync("systemSupports", systemSupports);
 }
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "data/rewards/PointReward.h"
 #include "data/rewards/SystemSupport.h"
 #include "state/rewards/ContentOpen.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ class QuestScrollSchema;
 class VehicleSchema;
 
 // Everything that one event gives to a character: a result of a battle, a purchase, a mail.
-class RewardInfo {
+class RewardInfo : public ISyncObjectNullable {
 public:
     template <class T>
     using Rows = std::vector<std::shared_ptr<T>>;
@@ -54,6 +55,7 @@ public:
     void ConvertItemsIfAllItemIsSimple();
 
     std::string ToString() const { return "Reward"; }
+    void sync(ISynchronizer& s) override;
 };
 
 } // namespace game

@@ -81,6 +81,18 @@ TEST_F(ChrTables, ThePackCarriesWhatWasDerivedFromTheSource) {
     EXPECT_EQ(bytesOf(races), bytesOf(*Data::GetTable<ChrTable>()));
 }
 
+TEST_F(ChrTables, APatchMayAddAClass) {
+    const auto races = Data::GetLoader<ChrTable>()->loadFromRawFiles();
+    auto knight = std::make_unique<ChrData>();
+    knight->id = RaceType("Knight");
+    knight->heroIdx = 9;
+    dynamic_cast<ChrTable&>(*races).Add(std::move(knight));
+    races->OnPostLoadData(false);
+    EXPECT_THAT(dynamic_cast<ChrTable&>(*races).heroDatas,
+                ElementsAre("Saint", "Slayer", "Guardian", "Knight"));
+    ChrData::ClearHeroIdxSeed();
+}
+
 TEST_F(ChrTables, ARaceIsDrawnByItsTag) {
     MersenneTwister random(1);
     std::set<std::string> drawn;

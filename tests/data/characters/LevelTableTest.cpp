@@ -67,6 +67,18 @@ TEST_F(LevelTables, ALevelGivesTheTotalThatLeadsThere) {
     EXPECT_EQ(levels().GetReqExp("default", 9, none), 300);
 }
 
+TEST_F(LevelTables, ALevelInfoFollowsACurve) {
+    LevelInfo info;
+    levels().SetLevel("default", info, 0, none);
+    EXPECT_EQ(info.level, 1);
+    EXPECT_EQ(info.exp, 0);
+    levels().SetLevel("default", info, 2, none);
+    EXPECT_EQ(info.exp, 300);
+    info.SetExp(150, "");
+    EXPECT_EQ(info.level, 2);
+    EXPECT_EQ(info.exp, 150);
+}
+
 TEST_F(LevelTables, AGainEndsAtTheBeginningOfTheHighestLevel) {
     struct Case {
         int32_t level;

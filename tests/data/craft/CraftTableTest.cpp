@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/framework/CsvLoader.h"
+#include "state/TeamInfo.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
@@ -35,6 +36,17 @@ TEST(CraftTable, ListsTheRecipesThatAreNotSwitchedOff) {
     EXPECT_FALSE(hat->IsContentLocked());
     axe->SetContentLock(LockedValue::Lock);
     EXPECT_TRUE(axe->IsContentLocked());
+}
+
+TEST(CraftData, AHiddenRecipeMustBeUnlocked) {
+    CraftData sword;
+    sword.id = ItemType{1};
+    EXPECT_TRUE(sword.IsAvailable(nullptr));
+    sword.hide = true;
+    EXPECT_FALSE(sword.IsAvailable(nullptr));
+    TeamInfo team;
+    team.craft.AddAvailable(sword.id);
+    EXPECT_TRUE(sword.IsAvailable(&team));
 }
 
 TEST(CraftData, ReadsAndWritesItsCells) {

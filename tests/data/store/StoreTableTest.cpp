@@ -49,9 +49,9 @@ protected:
             "StoreTable.csv",
             std::string("id,img,preset,effect,menu\n") + "pack,,,,Package;Sale,Item" + std::string(8, ',') +
                 "Material,Coin;Gem;Coin,4,Crystal,,500,0.1,TRUE,,,2024-05-07,Account,2,Day,beta\n" +
-                "level,,,,Guild" + std::string(18, ',') + "3\n" + //
+                "level,,,,Guild" + std::string(17, ',') + "3\n" + //
                 "all,,,,Guild\n" +                                //
-                "castle,,,,Guild" + std::string(18, ',') + "-1\n");
+                "castle,,,,Guild" + std::string(17, ',') + "-1\n");
         Data::loadTable<StoreTable>();
     }
 
@@ -74,7 +74,8 @@ TEST_F(StoreTables, FindsWhatIsOnSale) {
 }
 
 TEST_F(StoreTables, AnEntryHasTwoPrices) {
-    const StoreData& pack = *roundTrip(*Data::GetTable<StoreTable>()->Get("pack"));
+    const auto copy = roundTrip(*Data::GetTable<StoreTable>()->Get("pack"));
+    const StoreData& pack = *copy;
     EXPECT_EQ(pack.restrictResetType, StoreRestrictResetType::Day);
     EXPECT_EQ(pack.restrictLimit, 2);
     EXPECT_THAT(pack.GetPrice(0).GetPaymentMaterials().get(),

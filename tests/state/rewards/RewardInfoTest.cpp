@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/items/ItemTable.h"
+#include "records/events/EventDataSchema.h"
 #include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -11,6 +12,7 @@
 #include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -64,6 +66,34 @@ TEST(RewardInfo, MergesPointsExperienceAndRecipes) {
     EXPECT_EQ(total.exp->gainExp, 100);
     EXPECT_TRUE(total.exp->isLevelUp);
     EXPECT_THAT(total.cashPurchaseds.get(), SizeIs(2));
+}
+
+TEST(RewardInfo, OpensAnEventOnce) {
+    RewardInfo total, added;
+    added.contentOpen.edit().insertEventSchemas(std::make_shared<EventDataSchema>());
+    added.contentOpen.edit().insertEventSchemas(nullptr);
+    total.Merge(&added);
+    total.Merge(&added);
+    EXPECT_THAT(total.contentOpen->eventSchemas.get(), SizeIs(1));
+}
+
+TEST(RewardInfo, TravelsWithAllItsParts) {
+    RewardInfo reward = rewardWithHerbs(3);
+    reward.items = {itemOf(sword)};
+    reward.questScroll = {std::make_shared<QuestScrollSchema>(0, 70)};
+    reward.pets = {std::make_shared<PetSchema>()};
+    reward.vehicles = {std::make_shared<VehicleSchema>()};
+    reward.craftRecipes = {ItemType{4}};
+    reward.systemSupports = {SystemSupport{.curType = SystemSupport::SupportType::Subscribe}};
+    reward.SetCrystalReward(Platform::iOS, 5, "gems");
+    reward.vehicles[0]->Id = 7;
+    const auto copy = roundTrip(reward);
+    EXPECT_EQ(copy->materials[0]->num, 3);
+    EXPECT_EQ(copy->questScroll[0]->subId, 70);
+    EXPECT_EQ(copy->vehicles[0]->Id, 7u);
+    EXPECT_EQ(copy->craftRecipes[0], ItemType{4});
+    EXPECT_EQ(copy->systemSupports[0].curType, SystemSupport::SupportType::Subscribe);
+    EXPECT_EQ(copy->cashPurchaseds[0].storeId, "gems");
 }
 
 // An herb that stacks and a sword that does not.
