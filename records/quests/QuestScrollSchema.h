@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "records/base/TeamCombinedElementSchemaBase.h"
 
 namespace game {
@@ -8,6 +9,7 @@ namespace game {
 class QuestScrollSchema : public TeamCombinedElementSchemaBase {
 public:
     int32_t num = 0; // -1: the daily quest of that id is completed
+    JSON_MEMBERS(teamId, subId, num)
 
     using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
 

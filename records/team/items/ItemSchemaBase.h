@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "data/items/ItemFlag.h"
 #include "records/base/TeamUniqueElementSchemaBase.h"
@@ -24,8 +25,8 @@ public:
     uint8_t optionSlotGrade = 0;
     int32_t equipedSlot = 0; // the ItemSlotType where it is worn, 0 when it is not
     int32_t durabilityDamaged = 0;
-    JSON_MEMBERS_AFTER(TeamUniqueElementSchemaBase, type, flag, strengthen, tier, option0, option1, option2,
-                       option3, optionSlotGrade, equipedSlot, expiredTick, periodEndTime, durabilityDamaged)
+    JSON_MEMBERS(Id, teamId, type, flag, strengthen, tier, option0, option1, option2, option3,
+                 optionSlotGrade, equipedSlot, expiredTick, periodEndTime, durabilityDamaged)
 
     using TeamUniqueElementSchemaBase::TeamUniqueElementSchemaBase;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "records/team/pets/IRebuyable.h"
 
@@ -13,8 +14,7 @@ public:
     float fatigue = 0; // up to maxFatigue
     int32_t grade = 0;
     int64_t lastUpdateTick = 0; // in ticks
-    JSON_MEMBERS_AFTER(TeamUniqueElementSchemaBase, type, fatigue, grade, lastUpdateTick, periodEndTime,
-                       level, exp, flag)
+    JSON_MEMBERS(Id, teamId, type, fatigue, grade, lastUpdateTick, periodEndTime, level, exp, flag)
 
     using IRebuyable::IRebuyable;
 
