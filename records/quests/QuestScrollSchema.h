@@ -2,6 +2,7 @@
 
 #include "core/json/JsonMembers.h"
 #include "records/base/TeamCombinedElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ public:
     bool IsCompletedDailyQuest() const { return num == -1; }
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override { s.sync("num", num); }
 };
 
 } // namespace game
