@@ -34,7 +34,7 @@ public:
     bool isStackable() const override { return false; }
     uint64_t ID() const override { return Id; }
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const ItemData* data() const;
 
     void SetFlag(ItemFlag f) { flag |= static_cast<int32_t>(f); }
@@ -49,7 +49,7 @@ public:
     bool noImprint() const { return GetFlag(ItemFlag::NoImprint, false); }
     bool unidentified() const { return GetFlag(ItemFlag::Unidentified, false); }
     bool noStrengthen() const { return GetFlag(ItemFlag::NoStrengthen, false); }
-    bool noInherit() const; // nor do accessories that are sold for cash
+    bool noInherit() const; // also accessories that are sold for cash
     bool noStorage() const { return GetFlag(ItemFlag::NoStorage, false); }
     bool noWrapping() const { return GetFlag(ItemFlag::NoWrapping, false); }
     bool gotcha() const { return GetFlag(ItemFlag::Gotcha, false); }

@@ -17,7 +17,7 @@ public:
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const PetData* data() const;
     bool IsRebuyable() const override;
 

@@ -18,7 +18,7 @@ public:
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const VehicleData* data() const;
     bool IsRebuyable() const override;
     float maxFatigue() const;
