@@ -59,6 +59,9 @@ public:
     // Fills the fields of dest with those of src. What is absent in src stays in dest.
     template <SyncObject From, SyncObject To>
     static void Copy(const From& src, To& dest);
+    // The same, but what is absent in src is taken away from dest.
+    template <SyncObject From, SyncObject To>
+    static void Replace(const From& src, To& dest);
     // A new record with equal fields, nested ones copied too; null for null.
     template <SyncObject T>
     static std::shared_ptr<T> Clone(const T& src);
@@ -118,6 +121,7 @@ private:
     BitComposedBinaryReader reader_;
     const bool reading_;
     const bool givesSegments_ = false;
+    bool clearsAbsent_ = false; // reading an absent object or byte array empties the field
     int depth_ = 0;
     uint64_t lastTeamId_ = 0;
 };
@@ -141,6 +145,14 @@ template <SyncObject From, SyncObject To>
 void SynchronizerMem::Copy(const From& src, To& dest) {
     const std::vector<uint8_t> bytes = Save(src);
     SynchronizerMem s(bytes);
+    dest.sync(s);
+}
+
+template <SyncObject From, SyncObject To>
+void SynchronizerMem::Replace(const From& src, To& dest) {
+    const std::vector<uint8_t> bytes = Save(src);
+    SynchronizerMem s(bytes);
+    s.clearsAbsent_ = true;
     dest.sync(s);
 }
 

@@ -102,7 +102,7 @@ TEST(ILoader, SurvivesDamagedInput) {
         const LogCapture log;
         pets.loadFromRawFiles();
         stores.loadFromRawFiles();
-        const auto isReport = [](const std::string& line) { return line.find("errorValue") != line.npos; };
+        const auto isReport = [](const std::string& line) { return line.starts_with("[DataLoad_]"); };
         const auto lines = log.lines();
         EXPECT_LE(std::ranges::count_if(lines, isReport), 2) << text;
     }

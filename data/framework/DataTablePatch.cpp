@@ -1,0 +1,41 @@
+#include "data/framework/DataTablePatch.h"
+
+#include "core/generic/Type.h"
+#include "data/framework/IDataTable.h"
+#include "sync/SynchronizerMem.h"
+
+namespace game {
+
+namespace {
+
+std::vector<uint8_t> write(const std::vector<IData<>*>& rows) {
+    SynchronizerMem s(1 << 20);
+    int32_t count = static_cast<int32_t>(rows.size());
+    s.sync("cnt", count);
+    for (IData<>* row : rows) row->sync(s);
+    return s.getBuffer();
+}
+
+} // namespace
+
+DataTablePatch::DataTablePatch(const std::type_info& tableType, const std::vector<IData<>*>& rows)
+    : ITablePatch(Type::named(tableType).name, write(rows)) {}
+
+void DataTablePatch::Apply(ITableBase& table) const {
+    auto& dataTable = dynamic_cast<IDataTable&>(table);
+    SynchronizerMem s(Buf);
+    int32_t count = 0;
+    s.sync("cnt", count);
+    std::vector<std::unique_ptr<IData<>>> rows;
+    for (; count > 0; --count) rows.push_back(dataTable.ReadData(s));
+
+    for (auto& row : rows) {
+        if (IData<>* const existing = dataTable.FindSameId(*row)) {
+            SynchronizerMem::Replace(*row, *existing);
+        } else {
+            dataTable.Add(std::move(row));
+        }
+    }
+}
+
+} // namespace game
