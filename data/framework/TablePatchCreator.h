@@ -16,8 +16,8 @@ class ISyncObject;
 class KeyValueTable;
 } // namespace game
 
-// Changes the data tables of running clients without a new pack. The server sends what differs between its old
-// and new tables,
+// Changes the data tables of running clients without a new pack. The server sends what differs between its
+// old and new tables,
 //
 //     notify.buf = TablePatchCreator::BuildBuf(TablePatchCreator::CreatePatch(oldTables, Data::tables));
 //

@@ -30,6 +30,13 @@ public:
     }
 };
 
+class Rules : public KeyValueTable {
+public:
+    int32_t version = 1;
+    JSON_MEMBERS(version)
+    void doSync(ISynchronizer& s) override { s.checkVersion(version); }
+};
+
 // A pack of five tables of different types.
 class DataPack : public testing::Test {
 protected:
@@ -147,12 +154,6 @@ TEST_F(DataPack, AFileMayHoldASingleTable) {
 }
 
 TEST_F(DataPack, AFileOfAnotherVersionIsOnlyAWarning) {
-    class Rules : public KeyValueTable {
-    public:
-        int32_t version = 1;
-        JSON_MEMBERS(version)
-        void doSync(ISynchronizer& s) override { s.checkVersion(version); }
-    };
     const Data::JsonLoader<Rules> loader("Rules");
     Rules newer;
     newer.version = 2;
