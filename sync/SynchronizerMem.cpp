@@ -363,7 +363,7 @@ void SynchronizerMem::syncteamid(const char* key, uint64_t& value) {
 
 void SynchronizerMem::syncbytes(const char* key, List<uint8_t>& value) {
     if (!transferPresence(key, value.present())) {
-        if (clearsAbsent_) value.reset();
+        if (clearsAbsent) value.reset();
         return;
     }
     if (reading_) {
@@ -402,7 +402,7 @@ void SynchronizerMem::syncInPlace(const char* key, ObjectField& value) {
 
 void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
     if (!transferPresence(key, value.present())) {
-        if (clearsAbsent_) value.clear();
+        if (clearsAbsent) value.clear();
         return;
     }
     const Nesting nesting(*this);

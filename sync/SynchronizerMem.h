@@ -47,6 +47,8 @@ public:
 
     // The key of the first field visited since this was last cleared.
     const char* firstField = nullptr;
+    // Reading an absent object or byte array takes it away from the field, which otherwise keeps what it has.
+    bool clearsAbsent = false;
     // Whoever wants a report of the sizes attaches one; records call it between their fields.
     SyncChecker* syncChecker = nullptr;
 
@@ -59,9 +61,6 @@ public:
     // Fills the fields of dest with those of src. What is absent in src stays in dest.
     template <SyncObject From, SyncObject To>
     static void Copy(const From& src, To& dest);
-    // The same, but what is absent in src is taken away from dest.
-    template <SyncObject From, SyncObject To>
-    static void Replace(const From& src, To& dest);
     // A new record with equal fields, nested ones copied too; null for null.
     template <SyncObject T>
     static std::shared_ptr<T> Clone(const T& src);
@@ -121,7 +120,6 @@ private:
     BitComposedBinaryReader reader_;
     const bool reading_;
     const bool givesSegments_ = false;
-    bool clearsAbsent_ = false; // reading an absent object or byte array empties the field
     int depth_ = 0;
     uint64_t lastTeamId_ = 0;
 };
@@ -145,14 +143,6 @@ template <SyncObject From, SyncObject To>
 void SynchronizerMem::Copy(const From& src, To& dest) {
     const std::vector<uint8_t> bytes = Save(src);
     SynchronizerMem s(bytes);
-    dest.sync(s);
-}
-
-template <SyncObject From, SyncObject To>
-void SynchronizerMem::Replace(const From& src, To& dest) {
-    const std::vector<uint8_t> bytes = Save(src);
-    SynchronizerMem s(bytes);
-    s.clearsAbsent_ = true;
     dest.sync(s);
 }
 

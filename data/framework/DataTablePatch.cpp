@@ -23,18 +23,22 @@ DataTablePatch::DataTablePatch(const std::type_info& tableType, const std::vecto
 
 void DataTablePatch::Apply(ITableBase& table) const {
     auto& dataTable = dynamic_cast<IDataTable&>(table);
-    SynchronizerMem s(Buf);
+    SynchronizerMem check(Buf);
     int32_t count = 0;
-    s.sync("cnt", count);
+    check.sync("cnt", count);
     std::vector<std::unique_ptr<IData<>>> rows;
-    for (; count > 0; --count) rows.push_back(dataTable.ReadData(s));
+    for (; count > 0; --count) rows.push_back(dataTable.ReadData(check));
 
+    SynchronizerMem s(Buf);
+    s.clearsAbsent = true;
+    s.sync("cnt", count);
     for (auto& row : rows) {
-        if (IData<>* const existing = dataTable.FindSameId(*row)) {
-            SynchronizerMem::Replace(*row, *existing);
-        } else {
+        IData<>* target = dataTable.FindSameId(*row);
+        if (!target) {
+            target = row.get();
             dataTable.Add(std::move(row));
         }
+        target->sync(s);
     }
 }
 

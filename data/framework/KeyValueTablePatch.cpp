@@ -11,8 +11,10 @@ KeyValueTablePatch::KeyValueTablePatch(const KeyValueTable& table)
     : ITablePatch(Type::named(typeid(table)).name, SynchronizerMem::Save(table)) {}
 
 void KeyValueTablePatch::Apply(ITableBase& table) const {
-    const std::unique_ptr<ITableBase> values = Data::GetLoader(typeid(table))->loadBinary(Buf);
-    SynchronizerMem::Replace(*values, table);
+    Data::GetLoader(typeid(table))->loadBinary(Buf); // throws for what cannot be read
+    SynchronizerMem s(Buf);
+    s.clearsAbsent = true;
+    table.sync(s);
 }
 
 } // namespace game
