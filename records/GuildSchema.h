@@ -1,15 +1,13 @@
 #pragma once
 
-#include "core/generic/Enum.h"
+#include "data/guild/GuildMemberType.h"
 
 namespace game {
 
 // The row of one guild.
 class GuildSchema {
 public:
-    // Grades compare by their numbers.
-    GAME_NESTED_ENUM(MemberType, None, Waiting, Member, Elder, Master_Old, SubMaster = 9, Master,
-                     Rejected = 999)
+    using MemberType = GuildMemberType;
 };
 
 } // namespace game

@@ -5,6 +5,8 @@
 #include "core/assets/FindBundleCache.h"
 #include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
+#include "core/json/JsonConverter.h"
+#include "core/json/JsonMembers.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/TextUtil.h"
@@ -33,6 +35,15 @@ BundlePart bundlePart(std::string_view path, std::size_t firstFolder) {
     }
     return {end, std::string(group) + "_" + toLower(path.substr(second, end - second))};
 }
+
+// A path as JSON texts hold it.
+struct PathMembers {
+    std::string bundle;
+    std::string assetname;
+    std::string path;
+    int32_t hashcode = 0; // written, but a path always has its own
+    JSON_MEMBERS(bundle, assetname, path, hashcode)
+};
 
 } // namespace
 
@@ -104,6 +115,17 @@ void AssetPath::sync(ISynchronizer& s) {
     s.sync("path", path);
     s.sync("hashcode", hash);
     if (s.reading()) set(std::move(path), std::move(bundle), std::move(assetname));
+}
+
+void AssetPath::ReadJson(JsonReader& reader) {
+    PathMembers members;
+    JsonConverter<PathMembers>::ReadJson(reader, members);
+    set(std::move(members.path), std::move(members.bundle), std::move(members.assetname));
+}
+
+void AssetPath::WriteJson(JsonWriter& writer) const {
+    if (!data_) return writer.null();
+    JsonConverter<PathMembers>::WriteJson(writer, {bundle(), assetname(), path(), hashcode()});
 }
 
 std::shared_ptr<Sprite> TexturePath::getSprite(std::string_view varient) const {

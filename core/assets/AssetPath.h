@@ -12,6 +12,8 @@
 namespace game {
 
 class ISynchronizer;
+class JsonReader;
+class JsonWriter;
 class Material;
 class Sprite;
 
@@ -45,6 +47,8 @@ public:
     }
 
     void sync(ISynchronizer& s);
+    void ReadJson(JsonReader& reader);
+    void WriteJson(JsonWriter& writer) const;
 
     // A bundle is named after the path's first folder, or its first two in a group whose folders or files are
     // bundles of their own (AssetBundleSetting). The asset's name is all that follows.

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/generic/Enum.h"
+#include "core/json/JsonMembers.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ public:
 
     Type type{};   // neither of the two until it is set; then it counts as a point
     float val = 0; // a rate of 0.15 is 15 %
+    JSON_MEMBERS(type, val)
 
     static const Amount ZeroPoint;
 

@@ -21,8 +21,13 @@ namespace game {
 
 class BinaryReader;
 class CSVWriter;
+class ChrData;
 class ItemData;
+class MersenneTwister;
 class PackLoading;
+class PetData;
+class RaceType;
+class VehicleData;
 enum class ItemType : int32_t;
 struct TableException;
 
@@ -41,22 +46,7 @@ class Data {
 public:
     // --- The tables ---
 
-    // Each table under its name, null while it is not loaded.
-#define TABLE(Table, ...) static const game::Table* Table();
-#include "data/framework/Tables.inc"
-#undef LATER
-#undef TABLE
-    static const game::TeamParameter* TeamTable() {
-        return TeamParameter();
-    }
-    static const game::DamageClassAdTable* DamageClassTable() {
-        return DamageClassAdTable();
-    }
-    static const game::FamilyTable* FamilyNames() {
-        return FamilyTable();
-    }
-
-    // The same for any type of table.
+    // The loaded table, or null. `Data::PetTable()` is short for `Data::GetTable<PetTable>()`: see the end.
     template <class T>
     static const T* GetTable();
     static ITableBase* GetTable(std::type_index type);
@@ -66,8 +56,20 @@ public:
         return GetTable(typeid(T)) != nullptr;
     }
 
-    // The row of an item type, or null.
+    // The row under the key, or null.
     static const ItemData* GetItemData(ItemType type);
+    static const ItemData* GetItemData(int32_t type) { return GetItemData(ItemType{type}); }
+    static const PetData* GetPetData(std::string_view id);
+    static const VehicleData* GetVehicleData(std::string_view id);
+    static const ChrData* GetChrData(const RaceType& race);
+    // One of the races with that tag, or null.
+    static const ChrData* GetRandomChrDataByTags(std::string_view tag, MersenneTwister& random);
+    static std::vector<const ItemData*> GetItemDataAll();
+
+    // The highest level of characters on a game server: that of their experience curve, unless the server
+    // ends before.
+    static int32_t GetMaxLevel(int32_t gameServerIdx);
+    static int32_t GetMaxLevel() { return GetMaxLevel(ServerIdx); }
 
     // --- Loading from source files ---
 
@@ -153,9 +155,7 @@ public:
     // Replaces the table of that type. The accessors go on giving the one that they gave before, until Clear.
     static void SetTable(std::type_index type, std::unique_ptr<ITableBase> table);
     // Whether no table is missing.
-    static bool isLoaded() {
-        return tables.size() == loaders.size();
-    }
+    static bool isLoaded() { return tables.size() == loaders.size(); }
 
     // The tables were declared complete.
     static bool inited;
@@ -191,8 +191,8 @@ public:
     // The writer for the path, new ones with the header line of the file that is there.
     static CSVWriter& getWriter(std::map<std::string, CSVWriter>& writers, const std::string& path);
 
-    // A new table from the source file that is named after it, and one from a JSON text. For the loaders, in
-    // whose headers they are defined.
+    // A new table from the source file that is named after it, and one from a JSON text. For the loaders,
+    // in whose headers they are defined.
     template <class T>
     static std::unique_ptr<T> loadCsv(const std::string& name);
     template <class T>
@@ -204,6 +204,16 @@ public:
 
     // Logs and reports a row that could not be read.
     static void onException(const TableException& e);
+
+    // --- Each table under its name, three also under another ---
+
+    static const game::TeamParameter* TeamTable() { return TeamParameter(); }
+    static const game::DamageClassAdTable* DamageClassTable() { return DamageClassAdTable(); }
+    static const game::FamilyTable* FamilyNames() { return FamilyTable(); }
+#define TABLE(Table, ...) static const game::Table* Table();
+#include "data/framework/Tables.inc"
+#undef LATER
+#undef TABLE
 };
 
 template <class T>

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
 #include "core/values/Amount.h"
 #include "data/combat/MonsterAbilityType.h"
 #include "data/items/GradeType.h"
@@ -18,6 +19,7 @@ public:
     Amount amount;
     List<Amount> grades;       // in place of the amount for items of grade C, B and so on, as far as they go
     int32_t minStrengthen = 0; // an item below this strengthen level does not give it
+    JSON_MEMBERS(abilityType, amount, grades, minStrengthen)
 
     const Amount& GetGradeAmount(GradeType grade) const;
 

@@ -7,6 +7,7 @@
 
 #include "core/assets/FindBundleCache.h"
 #include "core/generic/Exception.h"
+#include "core/json/JsonSerialize.h"
 #include "core/text/Format.h"
 #include "tests/support/RecordBytes.h"
 
@@ -46,6 +47,18 @@ TEST(AssetPath, EqualByPathWhateverItsKind) {
     EXPECT_FALSE(TexturePath::Create(""));
     EXPECT_EQ(TexturePath(""), TexturePath());
     EXPECT_NE(texture, TexturePath());
+}
+
+TEST(AssetPath, JsonHoldsBundleAndNameToo) {
+    const auto path = JsonSerialize::parseJson<TexturePath>(
+        R"({"bundle": "patch", "assetname": "coin.png", "path": "Icon/Etc/coin.png", "hashcode": 1})");
+    EXPECT_EQ(*path, TexturePath("Icon/Etc/coin.png"));
+    EXPECT_EQ(path->bundle(), "patch");
+    EXPECT_EQ(
+        JsonSerialize::serializeToJson(*path),
+        format(R"({{"bundle":"patch","assetname":"coin.png","path":"Icon/Etc/coin.png","hashcode":{0}}})",
+               path->hashcode()));
+    EXPECT_EQ(JsonSerialize::serializeToJson(TexturePath()), "null");
 }
 
 TEST(AssetPath, ComparerFindsTheSameAsset) {

@@ -1,0 +1,49 @@
+#include "data/characters/ChrTable.h"
+
+#include <algorithm>
+
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+namespace {
+
+// A race "Wolf@boss" is a variant of "Wolf" and has all of it that it does not name itself.
+void inheritFromBase(ChrData& variant) {
+    const std::string& name = variant.id.rtype();
+    const std::size_t end = name.find('@');
+    if (end == std::string::npos) return;
+    const RaceType base(name.substr(0, end));
+    for (RaceType* const reference : {&variant.seqId, &variant.skillId, &variant.modelId}) {
+        if (*reference == RaceType::None) *reference = base;
+    }
+}
+
+} // namespace
+
+std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
+    std::vector<const ChrData*> chrs;
+    for (const ChrData* chr : GetAll()) {
+        const bool hidden = std::ranges::find(chr->tags, "DEV") != chr->tags.end();
+        if (chr->hero() && (isManager || !hidden)) chrs.push_back(chr);
+    }
+    std::ranges::stable_sort(chrs, {}, &ChrData::heroIdx);
+    return chrs;
+}
+
+void ChrTable::OnPostLoadData(bool loadFromTable) {
+    if (!loadFromTable) return; // the pack carries all this
+    ChrData::ClearHeroIdxSeed();
+    heroDatas.clear();
+    for (auto& [id, chr] : datas) {
+        if (chr->hero()) heroDatas.push_back(id);
+        inheritFromBase(*chr);
+    }
+}
+
+void ChrTable::sync(ISynchronizer& s) {
+    DataTable::sync(s);
+    s.sync("heroDatas", heroDatas);
+}
+
+} // namespace game

@@ -1,0 +1,72 @@
+#include "data/characters/LevelTable.h"
+
+#include <algorithm>
+
+#include "core/math/ToInteger.h"
+
+namespace game {
+
+const LevelData& LevelTable::curve(std::string_view id) const {
+    const LevelData* const found = Get(id.empty() ? "default" : id);
+    if (!found) throw ArgumentException("LevelTable has no curve " + std::string(id));
+    return *found;
+}
+
+int32_t LevelTable::GetLevel(std::string_view id, int64_t totalexp, GradeType grade) const {
+    const LevelData& data = curve(id);
+    return std::min(data.GetProgress(totalexp, grade).completed + 1, data.GetMaxLevel());
+}
+
+float LevelTable::GetExpRate(std::string_view id, int64_t totalexp, GradeType grade) const {
+    const LevelData& data = curve(id);
+    const auto [completed, rest] = data.GetProgress(totalexp, grade);
+    if (completed == data.GetMaxLevel()) return 1;
+    return static_cast<float>(static_cast<double>(rest) / data.GetReqExp(completed + 1, grade));
+}
+
+int64_t LevelTable::GetCurExp(std::string_view id, int64_t totalexp, GradeType grade) const {
+    const LevelData& data = curve(id);
+    const auto [completed, rest] = data.GetProgress(totalexp, grade);
+    return completed == data.GetMaxLevel() ? rest + data.GetReqExp(completed, grade) : rest;
+}
+
+void LevelTable::calcCurExp(std::string_view id, int64_t totalexp, GradeType grade, int64_t& curExp,
+                            int64_t& maxExp) const {
+    const LevelData& data = curve(id);
+    const auto [completed, rest] = data.GetProgress(totalexp, grade);
+    maxExp = data.GetReqExp(completed + 1, grade);
+    curExp = completed == data.GetMaxLevel() ? maxExp : rest;
+}
+
+int64_t LevelTable::GetReqExp(std::string_view id, int32_t level, GradeType grade) const {
+    return curve(id).GetReqExp(level, grade);
+}
+
+int64_t LevelTable::GetTotalExp(std::string_view id, int32_t level, GradeType grade) const {
+    return curve(id).GetTotalExp(level, grade);
+}
+
+int64_t LevelTable::GetTotalExp(std::string_view id, int32_t level, float exprate, GradeType grade) const {
+    const LevelData& data = curve(id);
+    const int32_t reached = std::min(level, data.GetMaxLevel());
+    const float gained = static_cast<float>(data.GetReqExp(reached, grade)) * exprate;
+    return data.GetTotalExp(reached - 1, grade) + toInteger<int64_t>(gained);
+}
+
+GainExpInfo LevelTable::applyGainExp(std::string_view id, int32_t maxLevel, int32_t curLevel, int64_t curExp,
+                                     int64_t gainExp, GradeType grade) const {
+    GainExpInfo result{.prevLevel = curLevel, .newExp = curExp, .newLevel = curLevel};
+    if (curLevel >= maxLevel) return result;
+    result.gainExp = gainExp;
+    result.newExp += gainExp;
+    if (result.newExp < GetTotalExp(id, curLevel, grade)) return result;
+    result.newLevel = GetLevel(id, result.newExp, grade);
+    if (result.newLevel >= maxLevel) {
+        result.newLevel = maxLevel;
+        result.newExp = GetTotalExp(id, maxLevel, 0, grade);
+    }
+    result.isLevelUp = result.newLevel > curLevel;
+    return result;
+}
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "core/json/JsonMembers.h"
+
+namespace game {
+
+class ISynchronizer;
+
+// A character's friends.
+class FriendParameters {
+public:
+    int32_t maxFriendNum = 30;
+    // By the number of friends in the party. Not part of the table pack.
+    std::vector<float> expBonus = {0, 0.1f, 0.2f, 0.3f};
+    JSON_MEMBERS(maxFriendNum, expBonus)
+
+    void sync(ISynchronizer& s);
+};
+
+} // namespace game

@@ -1,0 +1,143 @@
+#include "data/rewards/RewardData.h"
+
+#include <algorithm>
+
+#include "core/math/ToInteger.h"
+#include "core/random/MersenneTwister.h"
+#include "core/text/NumberText.h"
+#include "data/csv/CSVLineReader.h"
+#include "data/rewards/RewardTypeUtil.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+namespace {
+
+// A whole number up to 255 is a strengthen level, any other text names the chances of the levels.
+void readStrengthen(CSVLineReader& reader, RewardItem& item) {
+    const Text text = reader.ParseString();
+    if (!tryParse(text, item.strengthen)) item.probId = text;
+}
+
+// The eleven cells that follow what the entry gives.
+void readEntry(CSVLineReader& reader, int32_t defaultCount, RewardItem& item) {
+    item.prob = reader.ParseFloat();
+    item.min = reader.ParseInt(defaultCount);
+    item.max = reader.ParseInt(defaultCount);
+    readStrengthen(reader, item);
+    item.period = reader.ParseInt();
+    reader.Next();
+    item.flags = reader.ParseEnumList<ItemFlag>();
+    item.flagProb = reader.ParseFloat();
+    item.flagMin = reader.ParseInt();
+    item.flagMax = reader.ParseInt();
+    item.raceTypes = reader.ParseRaceList();
+}
+
+void readTarget(CSVLineReader& reader, RewardItem& item) {
+    switch (item.type) {
+        case RewardItem::Type::Item:
+            item.itemType = reader.ParseEnum(ItemType::None);
+            break;
+        case RewardItem::Type::Pet:
+            item.petId = reader.ParseString();
+            break;
+        case RewardItem::Type::Vehicle:
+            item.vehicleId = reader.ParseString();
+            break;
+        default:
+            item.group = reader.ParseString();
+    }
+}
+
+void addExp(const Amount& exp, std::vector<RewardPoint>& points) {
+    if (exp.val == 0) return;
+    if (exp.type == Amount::Type::RATE) {
+        points.push_back({.type = RewardType::Exp, .rate = exp.val});
+    } else {
+        const int64_t amount = toInteger<int64_t>(exp.val);
+        points.push_back({RewardType::Exp, amount, amount});
+    }
+}
+
+void addPoints(RewardType type, int64_t min, int64_t max, std::vector<RewardPoint>& points) {
+    if (min >= 1) points.push_back({type, min, std::max(min, max)});
+}
+
+} // namespace
+
+bool RewardData::Set(CSVLineReader& reader) {
+    id = reader.Next();
+    if (id.empty()) return false;
+    chestIcon = reader.ParseTexture();
+    addExp(reader.ParseAmount(), points);
+    const int64_t topaz = reader.ParseLong();
+    addPoints(RewardType::Topaz, topaz, topaz, points);
+    const int64_t minGold = reader.ParseLong();
+    addPoints(RewardType::Gold, minGold, reader.ParseLong(), points);
+    questScrollRewardId = reader.ParseString();
+    questScrollProb = reader.ParseFloat();
+    pickType = reader.ParseEnum(RewardPickType::Undefined);
+    while (true) {
+        RewardItem item;
+        item.type = RewardItem::Type::Item;
+        item.itemType = reader.ParseEnum(ItemType::None);
+        if (reader.LastValue().empty()) return true;
+        readEntry(reader, 0, item);
+        items.push_back(std::move(item));
+    }
+}
+
+void RewardData::Add(CSVLineReader& reader) {
+    reader.Next();
+    while (true) {
+        RewardItem item;
+        item.type = reader.ParseEnum(RewardItem::Type::None);
+        if (reader.LastValue().empty()) return;
+        const RewardType point = RewardTypeUtil::Convert(item.type);
+        if (point != RewardType::None) {
+            reader.Next();
+            reader.Next();
+            const int64_t min = reader.ParseLong(1);
+            points.push_back({point, min, reader.ParseLong(1)});
+            return;
+        }
+        readTarget(reader, item);
+        readEntry(reader, 1, item);
+        items.push_back(std::move(item));
+    }
+}
+
+void RewardData::sync(ISynchronizer& s) {
+    s.sync("id", id);
+    s.sync("chestIcon", chestIcon);
+    s.sync("points", points);
+    s.sync("items", items);
+    s.sync("questScrollRewardId", questScrollRewardId);
+    s.sync("questScrollProb", questScrollProb);
+    s.syncenum("pickType", pickType);
+}
+
+const RewardItem* RewardData::pick(MersenneTwister& random, const RaceType& raceType) const {
+    const auto weightOf = [&](const RewardItem& item) {
+        return item.IsDisable() || !item.CheckRaceType(raceType) ? 0 : std::max(item.prob, 0.0f);
+    };
+    float sum = 0;
+    for (const RewardItem& item : items) sum += weightOf(item);
+    float rest = random.NextFloat() * sum;
+    for (const RewardItem& item : items) {
+        const float weight = weightOf(item);
+        if (weight > 0 && (rest -= weight) < 0) return &item;
+    }
+    return nullptr;
+}
+
+void RewardData::pickEachProbability(const RaceType& raceType, MersenneTwister& random, float dropRate,
+                                     std::vector<const RewardItem*>& picked) const {
+    for (const RewardItem& item : items) {
+        if (!item.CheckRaceType(raceType)) continue;
+        if (random.NextFloat() < item.prob * dropRate) picked.push_back(&item);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,71 @@
+#include "data/rewards/RewardItem.h"
+
+#include <algorithm>
+
+#include "core/text/Format.h"
+#include "data/framework/Data.h"
+#include "data/rewards/RewardTable.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+const ItemData* RewardItem::itemData() const {
+    return Data::GetItemData(itemType);
+}
+
+const RewardData* RewardItem::rewardData() const {
+    const RewardTable* const rewards = Data::GetTable<RewardTable>();
+    return rewards ? rewards->Get(group) : nullptr;
+}
+
+bool RewardItem::IsDisable() const {
+    if (type != Type::Reward) return false;
+    const RewardData* const reward = rewardData();
+    return reward && reward->IsContentLocked();
+}
+
+bool RewardItem::CheckRaceType(const RaceType& myRaceType) const {
+    return raceTypes.absent() || std::ranges::find(raceTypes, myRaceType) != raceTypes.end();
+}
+
+std::string RewardItem::ToString() const {
+    const auto describe = [&](const auto& what) {
+        return format("{0} {1} {2}~{3} prov:{4}", type, what, min, max, prob);
+    };
+    switch (type) {
+        case Type::Item:
+            return describe(itemType);
+        case Type::Pet:
+            return describe(petId);
+        case Type::Vehicle:
+            return describe(vehicleId);
+        case Type::ItemGroup:
+        case Type::PetGroup:
+        case Type::VehicleGroup:
+            return describe(group);
+        default:
+            return format("{0} - {1}~{2} prov:{3}", type, min, max, prob);
+    }
+}
+
+void RewardItem::sync(ISynchronizer& s) {
+    s.syncenum("type", type);
+    s.syncenum("itemType", itemType);
+    s.sync("petId", petId);
+    s.sync("vehicleId", vehicleId);
+    s.sync("group", group);
+    s.sync("min", min);
+    s.sync("max", max);
+    s.sync("prob", prob);
+    s.sync("strengthen", strengthen);
+    s.sync("tier", tier);
+    s.sync("probId", probId);
+    s.sync("period", period);
+    s.syncenum("flags", flags);
+    s.sync("flagProb", flagProb);
+    s.sync("flagMin", flagMin);
+    s.sync("flagMax", flagMax);
+    s.sync("raceTypes", raceTypes);
+}
+
+} // namespace game

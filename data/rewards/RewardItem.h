@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/containers/Maybe.h"
+#include "core/values/RaceType.h"
+#include "data/items/ItemFlag.h"
+#include "data/items/ItemType.h"
+
+namespace game {
+
+class ISynchronizer;
+class ItemData;
+class RewardData;
+
+// One thing that a reward row can give.
+class RewardItem {
+public:
+    GAME_NESTED_ENUM(Type, None, Item, Pet, Vehicle, ItemGroup, PetGroup, VehicleGroup, ItemGroupQuest,
+                     ItemGroupStore, Reward, SystemSupport = 100, Gold = 1000, Crystal, WarpPoint, ArenaPoint,
+                     Topaz, Mileage, Exp, SkyLight)
+
+    Type type = Type::None;
+    // Which one of these serves depends on the type.
+    ItemType itemType = ItemType::None;
+    Text petId;
+    Text vehicleId;
+    Text group; // of items, pets or vehicles; another reward row; a kind of system support
+    int32_t min = 0;
+    int32_t max = 0;
+    float prob = 0; // a chance from 0 to 1, or a weight
+    // Of the items that it makes:
+    uint8_t strengthen = 0;
+    uint8_t tier = 0;
+    Text probId;        // a StrengthenProbTable row, which then gives the strengthen level
+    int32_t period = 0; // hours that they last, 0 for good
+    List<ItemFlag> flags;
+    float flagProb = 0;
+    int32_t flagMin = 0;
+    int32_t flagMax = 0;
+    List<RaceType> raceTypes; // the classes that can get it, absent for all
+
+    // The rows of its item and of its group, or null.
+    const ItemData* itemData() const;
+    const RewardData* rewardData() const;
+
+    // Whether the operators have locked the reward row that it refers to.
+    bool IsDisable() const;
+    bool CheckRaceType(const RaceType& myRaceType) const;
+    std::string ToString() const;
+
+    void sync(ISynchronizer& s);
+};
+
+} // namespace game

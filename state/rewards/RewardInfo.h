@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
+#include "data/characters/GainExpInfo.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "data/rewards/PointReward.h"
+#include "data/rewards/SystemSupport.h"
+
+namespace game {
+
+class EventDataSchema;
+class ItemSchema;
+class MaterialSchema;
+class PetSchema;
+class QuestScrollSchema;
+class VehicleSchema;
+
+// Event contents, such as a starter pack, that a reward opens for the character.
+class ContentOpen {
+public:
+    List<std::shared_ptr<EventDataSchema>> eventSchemas = std::vector<std::shared_ptr<EventDataSchema>>();
+    JSON_MEMBERS(eventSchemas)
+
+    bool hasContents() const { return !eventSchemas.empty(); }
+};
+
+// Everything that one event gives to a character: a result of a battle, a purchase, a mail.
+class RewardInfo {
+public:
+    template <class T>
+    using Rows = std::vector<std::shared_ptr<T>>;
+
+    Maybe<GainExpInfo> exp = GainExpInfo();
+    Maybe<PointReward> points = PointReward(); // without premium currency, which is in cashPurchaseds
+    List<CashPurchaseInfo> cashPurchaseds = std::vector<CashPurchaseInfo>();
+    Maybe<Rows<ItemSchema>> items = Rows<ItemSchema>();
+    Maybe<Rows<MaterialSchema>> materials = Rows<MaterialSchema>();
+    Maybe<Rows<QuestScrollSchema>> questScroll = Rows<QuestScrollSchema>();
+    Maybe<Rows<VehicleSchema>> vehicles = Rows<VehicleSchema>();
+    Maybe<Rows<PetSchema>> pets = Rows<PetSchema>();
+    Maybe<ContentOpen> contentOpen = ContentOpen();
+    List<ItemType> craftRecipes;
+    List<SystemSupport> systemSupports = std::vector<SystemSupport>();
+    JSON_MEMBERS(exp, points, cashPurchaseds, items, materials, questScroll, vehicles, pets, contentOpen,
+                 craftRecipes, systemSupports)
+
+    // The materials were drawn by chance, so each may need a place of its own in the bag. Does not travel.
+    bool checkProbMaterials = false;
+
+    void SetCrystalReward(Platform platform, int64_t crystal, Text storeId);
+};
+
+} // namespace game
