@@ -3,9 +3,62 @@
 #include <algorithm>
 
 #include "core/ids/Uid.h"
+#include "data/characters/ChaoTable.h"
 #include "data/characters/ChrTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/TeamTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
+
+MonsterInfo::MonsterInfo(const TeamTable& team, List<MonsterSkillInfo> skillInfos,
+                         std::shared_ptr<Items> items, const GuildJoinStateSchema* guildJoinState)
+    : Id(team.Id),
+      teamId(team.Id),
+      teamName(team.teamName),
+      guildName(""),
+      nation(team.nation),
+      raceType(RaceType::create(team.raceType)),
+      level(team.level),
+      skillInfos(std::move(skillInfos)),
+      items(std::move(items)),
+      defaultAttackAttrType(team.defaultAttackAttrType),
+      chaoGrade(Data::LoadedTable<ChaoTable>().GetCalcChaoStep(team.killedPlayerCount)) {
+    if (const ChrData* const race = data()) raceGroup = race->raceGroupType;
+    if (GuildJoinStateSchema::hasJoinedGuild(guildJoinState, GuildSchema::MemberType::Member)) {
+        guildId = guildJoinState->guildId;
+        guildMark = guildJoinState->mark;
+        guildName = guildJoinState->guildName.get();
+    }
+}
+
+void MonsterInfo::sync(ISynchronizer& s) {
+    s.sync("Id", Id);
+    s.sync("teamId", teamId);
+    s.sync("teamName", teamName);
+    s.sync("spawnInfoId", spawnInfoId);
+    s.sync("partyId", partyId);
+    s.sync("guildId", guildId);
+    s.sync("guildMark", guildMark);
+    s.sync("guildName", guildName);
+    s.sync("nation", nation);
+    s.sync("raceType", raceType);
+    s.syncenum("classType", classType);
+    s.syncenum("raceGroup", raceGroup);
+    s.sync("level", level);
+    s.sync("skillInfos", skillInfos);
+    s.sync("familyBuffs", familyBuffs);
+    if (s.reading()) items = std::make_shared<Items>(); // the old list may be a character's own
+    s.sync("items", *items);
+    s.sync("staticBufs", staticBufs);
+    s.syncenum("monsterType", monsterType);
+    s.sync("petName", petName);
+    s.syncenum("chaoGrade", chaoGrade);
+    s.syncenum("defaultAttackAttrType", defaultAttackAttrType);
+    s.sync("presetInfo", presetInfo);
+    if (s.reading()) data_ = {};
+}
 
 const ChrData* MonsterInfo::data() const {
     return data_.Get(raceType, Data::GetTable<ChrTable>());
@@ -13,6 +66,12 @@ const ChrData* MonsterInfo::data() const {
 
 bool MonsterInfo::isAI() const {
     return Uid::IsAI(Id) || Uid::IsBoss(Id);
+}
+
+ItemSchema* MonsterInfo::getEquipItem(ItemSlotType slotType) const {
+    const auto found = std::ranges::find(*items, static_cast<int32_t>(slotType),
+                                         [](const auto& item) { return item->equipedSlot; });
+    return found == items->end() ? nullptr : found->get();
 }
 
 int32_t MonsterInfo::getSkillLevel(int32_t skillType) const {

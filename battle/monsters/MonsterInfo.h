@@ -16,15 +16,18 @@
 #include "data/combat/SkillBuffUnit.h"
 #include "data/framework/CachedData.h"
 #include "data/items/ItemSlotType.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
 class ChrData;
+class GuildJoinStateSchema;
 class ItemSchema;
+class TeamTable;
 
 // Describes one fighting unit, a character, monster, pet or other being, as it enters a battle and as it is
 // shown.
-class MonsterInfo {
+class MonsterInfo : public ISyncObjectNullable {
 public:
     using Items = std::vector<std::shared_ptr<ItemSchema>>;
 
@@ -52,9 +55,18 @@ public:
     AttributeType defaultAttackAttrType = AttributeType::None;
     ChaoGrade chaoGrade = ChaoGrade::None;
 
+    MonsterInfo() = default;
+    // A player's character, which wears the items. The guild state may be null and counts for members only.
+    MonsterInfo(const TeamTable& team, List<MonsterSkillInfo> skillInfos, std::shared_ptr<Items> items,
+                const GuildJoinStateSchema* guildJoinState);
+
+    void sync(ISynchronizer& s) override;
+
     // The row of its race, or null.
     const ChrData* data() const;
     bool isAI() const;
+    // What it wears in the slot, or null.
+    ItemSchema* getEquipItem(ItemSlotType slotType) const;
     // 0 for a skill that it lacks.
     int32_t getSkillLevel(int32_t skillType) const;
 

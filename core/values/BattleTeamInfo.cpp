@@ -1,7 +1,7 @@
 #include "core/values/BattleTeamInfo.h"
 
-#include "records/GuildJoinStateSchema.h"
-#include "records/TeamTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/TeamTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -77,6 +77,10 @@ ITableBase* Data::GetTable(std::string_view name) {
     return loader ? GetTable(loader->tableType()) : nullptr;
 }
 
+void Data::throwNotLoaded(const std::type_info& table) {
+    throw InvalidOperationException(Type::named(table).name + " is not loaded");
+}
+
 void Data::SetTable(std::type_index type, std::unique_ptr<ITableBase> table) {
     static auto& all = *new std::vector<std::unique_ptr<ITableBase>>; // outlives whoever holds a row
     tables[type] = table.get();

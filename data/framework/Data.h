@@ -51,6 +51,12 @@ public:
     static const T* GetTable();
     static ITableBase* GetTable(std::type_index type);
     static ITableBase* GetTable(std::string_view name);
+    // The same for code that cannot do without it: throws InvalidOperationException when it is not loaded.
+    template <class T>
+    static const T& LoadedTable() {
+        if (const T* const table = GetTable<T>()) return *table;
+        throwNotLoaded(typeid(T));
+    }
     template <class T>
     static bool CheckTableLoaded() {
         return GetTable(typeid(T)) != nullptr;
@@ -214,6 +220,9 @@ public:
 #include "data/framework/Tables.inc"
 #undef LATER
 #undef TABLE
+
+private:
+    [[noreturn]] static void throwNotLoaded(const std::type_info& table);
 };
 
 template <class T>

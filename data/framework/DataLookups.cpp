@@ -56,9 +56,9 @@ std::vector<const ItemData*> Data::GetItemDataAll() {
 }
 
 int32_t Data::GetMaxLevel(int32_t gameServerIdx) {
-    const game::GameParameters& parameters = *GameParameters();
+    const auto& parameters = LoadedTable<game::GameParameters>();
     const int32_t* const ofServer = parameters.maxLevelByServerIdx.find(gameServerIdx);
-    const int32_t ofCurve = LevelTable()->GetMaxLevel(parameters.monsterExpTableId);
+    const int32_t ofCurve = LoadedTable<game::LevelTable>().GetMaxLevel(parameters.monsterExpTableId);
     return ofServer && *ofServer != 0 ? std::min(*ofServer, ofCurve) : ofCurve;
 }
 

@@ -22,6 +22,11 @@ public:
     List<ItemType> boostScrolls;  // items that raise the chance
     JSON_MEMBERS(grade, prob, failRewardId, reqNum, MaxCombineCount, boostScrolls)
 
+    // The most pets or vehicles that one request uses up.
+    int32_t MaxMaterialNum() const { return reqNum * MaxCombineCount; }
+    // The chance with the bonus of a boost scroll, 0.5 for half as much again.
+    float CalcProb(float bonusRate) const { return bonusRate > 0 ? (1 + bonusRate) * prob : prob; }
+
     void sync(ISynchronizer& s);
 };
 

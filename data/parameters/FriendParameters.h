@@ -17,6 +17,9 @@ public:
     std::vector<float> expBonus = {0, 0.1f, 0.2f, 0.3f};
     JSON_MEMBERS(maxFriendNum, expBonus)
 
+    // What they add to the experience. More friends than the list has entries count as its last.
+    float GetExpBonusRate(int32_t friendPartyNum) const;
+
     void sync(ISynchronizer& s);
 };
 

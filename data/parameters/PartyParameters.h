@@ -20,6 +20,9 @@ public:
     JSON_MEMBERS(maxPartyNum, maxPartySleepSeconds, expBonus, autoJoinOnlySameChannel,
                  autoJoinAllowedLevelDiff)
 
+    // What it adds to the experience. Larger parties than those of the list get as much as its last.
+    float GetExpBonusRate(int32_t memberCount) const;
+
     void sync(ISynchronizer& s);
 };
 

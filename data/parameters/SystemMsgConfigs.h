@@ -8,6 +8,9 @@
 namespace game {
 
 class ISynchronizer;
+class ItemSchema;
+class PetSchema;
+class VehicleSchema;
 
 // The grades from which on a gain is worth a message to all players.
 class SystemMsgConfig {
@@ -16,6 +19,11 @@ public:
     GradeType PetGrade = GradeType::RS;
     GradeType VehicleGrade = GradeType::RS;
     JSON_MEMBERS(ItemGrade, PetGrade, VehicleGrade)
+
+    // Whether the gain is. What has an end or no table row never is.
+    bool IsGoodEnough(const ItemSchema* item) const;
+    bool IsGoodEnough(const PetSchema* pet) const;
+    bool IsGoodEnough(const VehicleSchema* vehicle) const;
 
     void sync(ISynchronizer& s);
 };

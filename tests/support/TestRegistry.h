@@ -25,6 +25,15 @@ public:
         return added;
     }
 
+    // An empty table in the registry, for the test to fill.
+    template <class T>
+    T& addTable() {
+        auto table = std::make_unique<T>();
+        T& added = *table;
+        Data::SetTable(typeid(T), std::move(table));
+        return added;
+    }
+
     // Of the table folder.
     void write(const std::string& name, std::string_view text) const { folder_.write(tables + name, text); }
     std::string read(const std::string& name) const { return folder_.read(tables + name); }
@@ -36,5 +45,15 @@ private:
     std::vector<std::unique_ptr<Data::ILoader>> loaders_;
     const Data::TextProvider textProvider_;
 };
+
+// A new row in a table.
+template <class Table>
+typename Table::Row& addRow(Table& table, const typename Table::Key& id) {
+    auto row = std::make_unique<typename Table::Row>();
+    row->id = id;
+    typename Table::Row& added = *row;
+    table.Add(std::move(row));
+    return added;
+}
 
 } // namespace game

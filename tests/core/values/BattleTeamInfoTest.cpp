@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "records/GuildJoinStateSchema.h"
-#include "records/TeamTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/TeamTable.h"
 
 namespace game {
 namespace {

@@ -21,7 +21,8 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     const LogCapture log(Logger::levelWarning);
     const SampleData data;
     for (const auto& [type, table] : Data::tables) EXPECT_TRUE(table->CheckTableError()) << type.name();
-    EXPECT_THAT(log.lines(), Each(ContainsRegex("file (is not exist|not found)"))) << "a table may have no samples";
+    EXPECT_THAT(log.lines(), Each(ContainsRegex("file (is not exist|not found)")))
+        << "a table may have no samples";
     EXPECT_TRUE(Data::isLoaded());
 
     for (const ChrData* race : Data::ChrTable()->GetAll()) EXPECT_EQ(race->model().id, race->GetModelId());

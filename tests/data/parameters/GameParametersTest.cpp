@@ -2,11 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include <set>
-#include <sstream>
-
 #include "data/framework/JsonLoader.h"
-#include "tests/support/RecordBytes.h"
+#include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -15,36 +12,8 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-std::vector<std::string> linesOf(const std::string& text) {
-    std::vector<std::string> lines;
-    std::istringstream stream(text);
-    for (std::string line; std::getline(stream, line);) lines.push_back(line);
-    return lines;
-}
-
-// The name of the member in a line of JSON, empty for an element of a list.
-std::string memberOf(const std::string& line) {
-    const std::size_t colon = line.find("\": ");
-    return colon == std::string::npos ? "" : line.substr(line.find('"') + 1, colon - line.find('"') - 1);
-}
-
-// The JSON form of the record with another number in place of each text, number, truth value and enumeration.
-std::string withOwnNumbers(const GameParameters& parameters) {
-    std::string text;
-    int number = 1;
-    for (std::string line : linesOf(JsonSerialize::serializeToJson(parameters, true))) {
-        const std::size_t colon = line.find("\": ");
-        const std::size_t value = colon == std::string::npos ? line.find_first_not_of(' ') : colon + 3;
-        if (std::string_view("{}[]").find(line[value]) == std::string_view::npos) {
-            line.replace(value, line.find_last_not_of(',') + 1 - value, std::to_string(number++));
-        }
-        text += line + '\n';
-    }
-    return text;
-}
-
 TEST(GameParameters, ThePackKeepsAllButWhatOnlyTheTextHolds) {
-    const auto filled = JsonSerialize::parseJson<GameParameters>(R"({
+    const auto lost = packLosses<GameParameters>(R"({
         "expDungeon": {"difficuties": [{}], "tickets": {}}, "weeklyQuestPresents": ["gift"],
         "guildParameters": {"maxMemberNums": [20], "rankingRewards": [{}]},
         "expandInventoryPrices": {"prices": [{}]}, "expandWarehousePrices": {"prices": [{}]},
@@ -53,17 +22,6 @@ TEST(GameParameters, ThePackKeepsAllButWhatOnlyTheTextHolds) {
         "licenseChangeCost": {"materialItemTypes": [1]},
         "setDefaultAttackAttrTypePrice": {"materialItemTypes": [1]},
         "worldMapPointPkMark": {"path": "a"}, "worldMapPointNonPkMark": {"path": "b"}})");
-    const auto parameters = JsonSerialize::parseJson<GameParameters>(withOwnNumbers(*filled));
-    const auto written = linesOf(JsonSerialize::serializeToJson(*parameters, true));
-    const auto read = linesOf(JsonSerialize::serializeToJson(*roundTrip(*parameters), true));
-
-    ASSERT_EQ(written.size(), read.size());
-    std::set<std::string> lost;
-    std::string member;
-    for (std::size_t i = 0; i < written.size(); ++i) {
-        if (!memberOf(written[i]).empty()) member = memberOf(written[i]);
-        if (written[i] != read[i]) lost.insert(member);
-    }
     EXPECT_THAT(lost,
                 UnorderedElementsAre("ArenaDisconnectCoolTime", "JpFundLimit_15Under", "JpFundLimit_19Under",
                                      "VoidedPurchaseCheckPeriod", "fatiguePotionCooltime", "grades_comment",

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/assets/AssetPath.h"
+#include "core/generic/Enum.h"
+#include "data/csv/CSVTableData.h"
+#include "data/framework/DataTable.h"
+
+namespace game {
+
+GAME_ENUM(SoundCategory, Bgm, Sfx)
+
+class SoundData : public CSVTableData, public IData<std::string> {
+public:
+    std::string id;
+    SoundCategory category = SoundCategory::Sfx;
+    SoundPath path;
+    float delay = 0; // seconds before it plays
+    float volume = 0;
+    bool checkplaycount = false;
+    int32_t count = 0;
+
+    std::string GetId() const override { return id; }
+    void SetId(std::string value) override { id = std::move(value); }
+    bool Set(CSVLineReader& reader) override;
+    void Write(CSVWriter& writer) const override;
+    void sync(ISynchronizer& s) override;
+};
+
+// Sound effects and music.
+class SoundTable : public DataTable<SoundData, std::string> {};
+
+} // namespace game

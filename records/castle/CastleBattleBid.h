@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+#include "sync/ISyncObject.h"
+
+namespace game {
+
+// What a guild offers for a place in a castle siege.
+class CastleBattleBid : public ISyncObjectNullable {
+public:
+    uint64_t guildId = 0;
+    int32_t bid = 0;
+
+    CastleBattleBid() = default;
+    CastleBattleBid(uint64_t guildId, int32_t bid) : guildId(guildId), bid(bid) {}
+
+    void sync(ISynchronizer& s) override;
+};
+
+} // namespace game

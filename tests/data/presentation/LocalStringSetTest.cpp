@@ -1,0 +1,33 @@
+#include "data/presentation/LocalStringSet.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/CSVLines.h"
+#include "tests/support/RecordBytes.h"
+
+namespace game {
+namespace {
+
+TEST(LocalStringSet, HasSevenLanguages) {
+    LocalStringSet read;
+    EXPECT_TRUE(read.IsEmpty());
+    CSVLine line("ko,en,zh,cn,th,id,ja");
+    read.Read(line.reader);
+    EXPECT_EQ(csvOf(read), "ko,en,zh,cn,th,id,ja");
+    EXPECT_FALSE(read.IsEmpty());
+
+    LocalStringSet set = *roundTrip(read);
+    const std::pair<LanguageType, std::string_view> cases[] = {
+        {LanguageType::Korean, "ko"},         {LanguageType::English, "en"}, {LanguageType::Chinese, "zh"},
+        {LanguageType::Chinese_Simple, "cn"}, {LanguageType::Thai, "th"},    {LanguageType::Indonesia, "id"},
+        {LanguageType::Japanese, "ja"},       {LanguageType::German, ""},    {LanguageType::None, ""}};
+    for (const auto& [language, text] : cases) EXPECT_EQ(set.GetMsg(language), text);
+
+    set.SetNation(LanguageType::Japanese);
+    EXPECT_EQ(csvOf(set), ",,,,,,ja");
+    set.SetNation(LanguageType::German);
+    EXPECT_TRUE(set.IsEmpty() && set.msg_jpn.absent());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,43 @@
+#include <gtest/gtest.h>
+
+#include "core/generic/Type.h"
+#include "sync/SynchronizerMem.h"
+#include "sync/registry/SerializerBinder.h"
+#include "tests/support/FieldValues.h"
+
+namespace game {
+namespace {
+
+// Leaves out the fields that are written with a fixed value, and the keys of a row that writes them once
+// more.
+std::vector<std::string> comparable(std::vector<std::string> values) {
+    std::erase_if(values, [](const std::string& value) { return value.starts_with("destroyed="); });
+    const auto key = [&](std::size_t index) { return values[index].substr(0, values[index].find('=')); };
+    const bool keysTwice = values.size() > 3 && key(0) == key(2) && key(1) == key(3);
+    if (keysTwice) values.erase(values.begin(), values.begin() + 2);
+    return values;
+}
+
+// Covers every class that has a type id.
+TEST(RecordFields, AllTravelAndArriveWhereTheyCameFrom) {
+    SerializerBinder binder;
+    binder.bindFamilies();
+    for (const auto& [kind, classes] : binder.bound) {
+        for (const ISerializerDef& def : classes) {
+            SCOPED_TRACE(Type::named(def.type).fullName);
+            const auto sent = def.Create(), received = def.Create();
+            FieldValues before(true), after(false);
+            sent->sync(before);
+
+            const std::vector<uint8_t> bytes = SynchronizerMem::Save(*sent);
+            SynchronizerMem s(bytes);
+            received->sync(s);
+            EXPECT_EQ(s.position(), bytes.size());
+            received->sync(after);
+            EXPECT_EQ(comparable(before.values), comparable(after.values));
+        }
+    }
+}
+
+} // namespace
+} // namespace game
