@@ -7,6 +7,7 @@
 #include "data/framework/ILoader.h"
 #include "data/framework/PackLoading.h"
 #include "data/items/ItemTable.h"
+#include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"
@@ -24,6 +25,8 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     EXPECT_THAT(log.lines(), Each(ContainsRegex("file (is not exist|not found)")))
         << "a table may have no samples";
     EXPECT_TRUE(Data::isLoaded());
+    EXPECT_EQ(Data::preLoaders.at(0)->name(), "LanguageTable");
+    EXPECT_EQ(Data::TeamTable(), Data::GetTable<TeamParameter>());
 
     for (const ChrData* race : Data::ChrTable()->GetAll()) EXPECT_EQ(race->model().id, race->GetModelId());
     for (const PetData* pet : Data::PetTable()->GetAll()) EXPECT_NE(Data::GetChrData(pet->raceType), nullptr);
