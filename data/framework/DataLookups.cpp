@@ -50,8 +50,9 @@ const ChrData* Data::GetRandomChrDataByTags(std::string_view tag, MersenneTwiste
 
 std::vector<const ItemData*> Data::GetItemDataAll() {
     std::vector<const ItemData*> items;
-    if (const game::ItemTable* const table = ItemTable())
+    if (const game::ItemTable* const table = ItemTable()) {
         std::ranges::copy(table->GetAll(), std::back_inserter(items));
+    }
     return items;
 }
 

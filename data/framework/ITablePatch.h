@@ -15,8 +15,8 @@ public:
         : TableName(std::move(tableName)), Buf(std::move(buf)) {}
     virtual ~ITablePatch() = default;
 
-    // Changes the table in place, so that everybody who holds it or its rows sees the new values. It reads
-    // the whole patch first: one that cannot be read throws and changes nothing.
+    // Changes the table in place, so that everybody who holds it or its rows sees the new values. One
+    // that cannot be read throws and changes nothing.
     virtual void Apply(ITableBase& table) const = 0;
 
     const std::string TableName;

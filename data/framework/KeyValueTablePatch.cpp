@@ -1,7 +1,6 @@
 #include "data/framework/KeyValueTablePatch.h"
 
 #include "core/generic/Type.h"
-#include "data/framework/ILoader.h"
 #include "data/framework/KeyValueTable.h"
 #include "sync/SynchronizerMem.h"
 
@@ -11,10 +10,18 @@ KeyValueTablePatch::KeyValueTablePatch(const KeyValueTable& table)
     : ITablePatch(Type::named(typeid(table)).name, SynchronizerMem::Save(table)) {}
 
 void KeyValueTablePatch::Apply(ITableBase& table) const {
-    Data::GetLoader(typeid(table))->loadBinary(Buf); // throws for what cannot be read
-    SynchronizerMem s(Buf);
-    s.clearsAbsent = true;
-    table.sync(s);
+    const auto read = [&](std::span<const uint8_t> values) {
+        SynchronizerMem s(values);
+        s.clearsAbsent = true;
+        table.sync(s);
+    };
+    const std::vector<uint8_t> before = SynchronizerMem::Save(table);
+    try {
+        read(Buf);
+    } catch (...) {
+        read(before);
+        throw;
+    }
 }
 
 } // namespace game

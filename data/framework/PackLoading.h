@@ -11,8 +11,7 @@ namespace game {
 //     const Text hash = loading->Wait();
 //
 // Each step loads one table. With Data::UseParallelLoading other threads decode all tables meanwhile, and the
-// last step registers them. Destroying it ends the loading; the registry's loaders stay as they are until
-// then.
+// last step registers them. Destroying it ends the loading. Until then the registry keeps its loaders.
 class PackLoading {
 public:
     virtual ~PackLoading() = default;

@@ -6,6 +6,7 @@
 #include "data/framework/CsvLoader.h"
 #include "data/framework/JsonLoader.h"
 #include "data/framework/KeyValueTable.h"
+#include "data/framework/KeyValueTablePatch.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
@@ -121,6 +122,12 @@ TEST_F(TablePatch, WhatCannotBeReadChangesNothing) {
     EXPECT_THROW(TablePatchCreator::ApplyPatch(patches), EndOfStreamException);
     EXPECT_EQ(farms->Get("hill")->dog->level, 3);
     EXPECT_EQ(farms->Count(), 1);
+
+    newRules.maxDogs = 300;
+    half = KeyValueTablePatch(newRules).Buf;
+    half.pop_back();
+    EXPECT_THROW(KeyValueTablePatch("FarmRules", half).Apply(*rules), EndOfStreamException);
+    EXPECT_EQ(rules->maxDogs, 1);
 
     std::vector<uint8_t> buf = TablePatchCreator::BuildBuf(patches);
     buf.pop_back();
