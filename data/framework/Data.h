@@ -22,6 +22,7 @@ namespace game {
 class BinaryReader;
 class CSVWriter;
 class ChrData;
+class FacialAni;
 class ItemData;
 class MersenneTwister;
 class PackLoading;
@@ -30,6 +31,8 @@ class RaceType;
 class VehicleData;
 enum class ItemType : int32_t;
 struct TableException;
+template <class K, class V>
+class Dictionary;
 
 #define TABLE(Table, ...) class Table;
 #define LATER TABLE
@@ -71,6 +74,8 @@ public:
     // One of the races with that tag, or null.
     static const ChrData* GetRandomChrDataByTags(std::string_view tag, MersenneTwister& random);
     static std::vector<const ItemData*> GetItemDataAll();
+    // The facial animations of a group by their names, or null.
+    static const Dictionary<std::string, const FacialAni*>* GetFacialAniList(std::string_view id);
 
     // The highest level of characters on a game server: that of their experience curve, unless the server
     // ends before.

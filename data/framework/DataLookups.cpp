@@ -3,6 +3,7 @@
 #include "core/containers/RandomPicks.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
+#include "data/characters/FacialAniTable.h"
 #include "data/characters/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
@@ -54,6 +55,11 @@ std::vector<const ItemData*> Data::GetItemDataAll() {
         std::ranges::copy(table->GetAll(), std::back_inserter(items));
     }
     return items;
+}
+
+const Dictionary<std::string, const FacialAni*>* Data::GetFacialAniList(std::string_view id) {
+    const game::FacialAniTable* const table = FacialAniTable();
+    return table ? table->FindGroup(id) : nullptr;
 }
 
 int32_t Data::GetMaxLevel(int32_t gameServerIdx) {
