@@ -35,9 +35,8 @@ void checkSkill(const SkillData& skill) {
     checkOper(id + ".oper1", skill.oper1.get());
     checkOper(id + ".operSelf", skill.operSelf.get());
     if (skill.cooltime > 0 && skill.cooltime < skill.postActionDelay) {
-        Logger::Error(
-            format("{0} cooltime is shorter than postActionDelay. postActionDelay:{1} cooltime:{2}", id,
-                   skill.postActionDelay, skill.cooltime));
+        Logger::Error(format("{0} cooltime is shorter than postActionDelay. postActionDelay:{1} cooltime:{2}",
+                             id, skill.postActionDelay, skill.cooltime));
     }
 }
 
