@@ -5,10 +5,11 @@
 #include "core/ids/Uid.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/items/ItemData.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"
-#include "sync/ISynchronizer.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 
@@ -60,6 +61,10 @@ void MonsterInfo::sync(ISynchronizer& s) {
     if (s.reading()) data_ = {};
 }
 
+std::shared_ptr<MonsterInfo> MonsterInfo::Clone() const {
+    return SynchronizerMem::Clone(*this);
+}
+
 const ChrData* MonsterInfo::data() const {
     return data_.Get(raceType, Data::GetTable<ChrTable>());
 }
@@ -77,6 +82,14 @@ ItemSchema* MonsterInfo::getEquipItem(ItemSlotType slotType) const {
 int32_t MonsterInfo::getSkillLevel(int32_t skillType) const {
     const auto found = std::ranges::find(skillInfos, skillType, &MonsterSkillInfo::skillType);
     return found == skillInfos.end() ? 0 : found->skillLevel;
+}
+
+void MonsterInfo::addPreviewEquip(ItemType previewItem) {
+    const std::shared_ptr<ItemSchema> preview = ItemSchema::createTmp(static_cast<int32_t>(previewItem));
+    const ItemData* const data = preview->data();
+    preview->equipedSlot = data ? static_cast<int32_t>(data->slot) : 0;
+    std::erase_if(*items, [&](const auto& item) { return item->equipedSlot == preview->equipedSlot; });
+    items->push_back(preview);
 }
 
 void MonsterInfo::addStaticBufs(MonsterAbilityType abilityType, const Amount& amount) {

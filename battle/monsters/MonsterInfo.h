@@ -24,6 +24,7 @@ class ChrData;
 class GuildJoinStateSchema;
 class ItemSchema;
 class TeamTable;
+enum class ItemType : int32_t;
 
 // Describes one fighting unit, a character, monster, pet or other being, as it enters a battle and as it is
 // shown.
@@ -61,14 +62,19 @@ public:
                 const GuildJoinStateSchema* guildJoinState);
 
     void sync(ISynchronizer& s) override;
+    // With items and skills of its own.
+    std::shared_ptr<MonsterInfo> Clone() const;
 
     // The row of its race, or null.
     const ChrData* data() const;
     bool isAI() const;
-    // What it wears in the slot, or null.
-    ItemSchema* getEquipItem(ItemSlotType slotType) const;
     // 0 for a skill that it lacks.
     int32_t getSkillLevel(int32_t skillType) const;
+
+    // What it wears in the slot, or null.
+    ItemSchema* getEquipItem(ItemSlotType slotType) const;
+    // Puts an item of that type on, in place of what is in its slot. Not for a hero, which shares its items.
+    void addPreviewEquip(ItemType previewItem);
 
     // Adds to the bonus of the same ability and type of amount.
     void addStaticBufs(MonsterAbilityType abilityType, const Amount& amount);

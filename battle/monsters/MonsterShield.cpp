@@ -9,7 +9,7 @@ bool MonsterShield::isDamagedBy(AttributeType attrType) const {
         case ShieldType::Physical:
             return attrType == AttributeType::Physical;
         case ShieldType::Magic:
-            return attrType >= AttributeType::Fire && attrType <= AttributeType::Poison;
+            return AttributeTypeUtil::isMagic(attrType);
         default:
             return true;
     }

@@ -32,12 +32,13 @@ std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
 }
 
 void ChrTable::OnPostLoadData(bool loadFromTable) {
-    if (!loadFromTable) return; // the pack carries all this
-    ChrData::ClearHeroIdxSeed();
+    if (loadFromTable) {
+        ChrData::ClearHeroIdxSeed();
+        for (auto& [id, chr] : datas) inheritFromBase(*chr);
+    }
     heroDatas.clear();
-    for (auto& [id, chr] : datas) {
-        if (chr->hero()) heroDatas.push_back(id);
-        inheritFromBase(*chr);
+    for (const ChrData* chr : GetAll()) {
+        if (chr->hero()) heroDatas.push_back(chr->id);
     }
 }
 

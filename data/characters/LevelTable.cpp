@@ -3,8 +3,17 @@
 #include <algorithm>
 
 #include "core/math/ToInteger.h"
+#include "records/team/TeamTable.h"
 
 namespace game {
+
+namespace {
+
+std::string curveOf(const TeamTable& team) {
+    return team.expTableId.empty() ? "monster" : team.expTableId.get();
+}
+
+} // namespace
 
 const LevelData& LevelTable::curve(std::string_view id) const {
     const LevelData* const found = Get(id.empty() ? "default" : id);
@@ -67,6 +76,41 @@ GainExpInfo LevelTable::applyGainExp(std::string_view id, int32_t maxLevel, int3
     }
     result.isLevelUp = result.newLevel > curLevel;
     return result;
+}
+
+void LevelTable::SetLevel(std::string_view id, LevelInfo& levelInfo, int32_t level, GradeType grade) const {
+    levelInfo.level = std::max(level, 1);
+    levelInfo.exp = GetTotalExp(id, level, grade);
+}
+
+int64_t LevelTable::DoConvertExpOld(std::string_view savedExpTableId, std::string_view curExpTableId,
+                                    int64_t exp) const {
+    const int32_t level = GetLevel(savedExpTableId, exp, GradeType::None);
+    const float rate = GetExpRate(savedExpTableId, exp, GradeType::None);
+    return GetTotalExp(curExpTableId, level, rate, GradeType::None);
+}
+
+bool LevelTable::CheckAndConvertExpOld(TeamTable& team, std::string_view curExpTableId) const {
+    const std::string saved = curveOf(team);
+    if (saved == curExpTableId) return false;
+    team.expTableId = curExpTableId;
+    const int64_t converted = DoConvertExpOld(saved, curExpTableId, team.exp);
+    if (std::abs(converted - team.exp) >= 2) team.exp = converted; // less is a matter of rounding
+    return true;
+}
+
+bool LevelTable::CheckAndConvertExpNew(TeamTable& team, std::string_view curExpTableId, int64_t expBackedUp,
+                                       int64_t& expGainedAfterConverted) const {
+    expGainedAfterConverted = 0;
+    const std::string saved = curveOf(team);
+    if (saved == curExpTableId) return false;
+    if (saved == "monsterV2") {
+        expGainedAfterConverted = team.exp - DoConvertExpOld("monster", "monsterV2", expBackedUp);
+        team.exp = expBackedUp + expGainedAfterConverted;
+    }
+    team.expTableId = curExpTableId;
+    team.level = GetLevel(curExpTableId, team.exp, GradeType::None);
+    return true;
 }
 
 } // namespace game

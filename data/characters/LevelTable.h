@@ -4,9 +4,12 @@
 
 #include "data/characters/GainExpInfo.h"
 #include "data/characters/LevelData.h"
+#include "data/characters/LevelInfo.h"
 #include "data/framework/DataTable.h"
 
 namespace game {
+
+class TeamTable;
 
 // Turns experience totals into levels. Everything that has a level follows a curve, named by its id:
 // characters, jobs, guilds, pets and vehicles. Only pets and vehicles have a grade here.
@@ -36,6 +39,21 @@ public:
     // At maxLevel there is no further gain, and what leads beyond its beginning is lost.
     GainExpInfo applyGainExp(std::string_view id, int32_t maxLevel, int32_t curLevel, int64_t curExp,
                              int64_t gainExp, GradeType grade) const;
+
+    // Gives the total at which the level is completed, and the level, at least 1.
+    void SetLevel(std::string_view id, LevelInfo& levelInfo, int32_t level, GradeType grade) const;
+
+    // A character's experience belongs to the curve that it names. These change over to another curve, and
+    // tell whether it was another one.
+    //
+    // This keeps the level, and the part of it that is done.
+    bool CheckAndConvertExpOld(TeamTable& team, std::string_view curExpTableId) const;
+    int64_t DoConvertExpOld(std::string_view savedExpTableId, std::string_view curExpTableId,
+                            int64_t exp) const;
+    // This keeps the total, and takes back an earlier change from "monster" to "monsterV2": expBackedUp is
+    // the total before it. Also gives what was gained since.
+    bool CheckAndConvertExpNew(TeamTable& team, std::string_view curExpTableId, int64_t expBackedUp,
+                               int64_t& expGainedAfterConverted) const;
 
 private:
     const LevelData& curve(std::string_view id) const;

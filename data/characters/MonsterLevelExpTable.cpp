@@ -23,11 +23,12 @@ bool MonsterLevelExpData::Set(CSVLineReader& reader) {
     level = reader.ParseInt();
     if (reader.LastValue().empty()) return false;
     exp = reader.ParseInt();
-    while (true) {
-        const auto [race, raceExp] = reader.GetHeaderAndValue([&] { return reader.ParseInt(); });
-        if (race.empty()) return true;
-        expForRaceTypes.edit()[keyOf(race)] = raceExp;
+    for (int32_t column = 2; reader.header; ++column) {
+        const Text race = reader.header->getAt(column);
+        if (race.empty()) break;
+        expForRaceTypes.edit()[keyOf(race)] = reader.ParseInt();
     }
+    return true;
 }
 
 void MonsterLevelExpData::sync(ISynchronizer& s) {

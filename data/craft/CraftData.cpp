@@ -5,12 +5,17 @@
 #include "core/text/Format.h"
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CSVWriter.h"
+#include "state/TeamInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
 namespace {
 constexpr int32_t materialCount = 6;
+}
+
+bool CraftData::IsAvailable(const TeamInfo* teamInfo) const {
+    return !hide || (teamInfo && teamInfo->IsCraftAvailable(id));
 }
 
 bool CraftData::Set(CSVLineReader& reader) {

@@ -15,6 +15,8 @@
 
 namespace game {
 
+class TeamInfo;
+
 // A recipe: a row of CraftTable.
 class CraftData : public CSVTableData, public IData<ItemType>, public ILockableData {
 public:
@@ -40,6 +42,8 @@ public:
     float flagProb = 0;
     std::string notifierId; // of the notice that the recipe is new
 
+    // Whether a character, null for nobody, may use it.
+    bool IsAvailable(const TeamInfo* teamInfo) const;
     // The chance that it calls on another group.
     float getProb() const { return craftCallProb.type == Amount::Type::RATE ? craftCallProb.val : 0; }
 

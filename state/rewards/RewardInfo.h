@@ -10,27 +10,19 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "data/rewards/PointReward.h"
 #include "data/rewards/SystemSupport.h"
+#include "state/rewards/ContentOpen.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
-class EventDataSchema;
 class ItemSchema;
 class MaterialSchema;
 class PetSchema;
 class QuestScrollSchema;
 class VehicleSchema;
 
-// Event contents, such as a starter pack, that a reward opens for the character.
-class ContentOpen {
-public:
-    List<std::shared_ptr<EventDataSchema>> eventSchemas = std::vector<std::shared_ptr<EventDataSchema>>();
-    JSON_MEMBERS(eventSchemas)
-
-    bool hasContents() const { return !eventSchemas.empty(); }
-};
-
 // Everything that one event gives to a character: a result of a battle, a purchase, a mail.
-class RewardInfo {
+class RewardInfo : public ISyncObjectNullable {
 public:
     template <class T>
     using Rows = std::vector<std::shared_ptr<T>>;
@@ -53,6 +45,17 @@ public:
     bool checkProbMaterials = false;
 
     void SetCrystalReward(Platform platform, int64_t crystal, Text storeId);
+    // Adds all of another reward, null for none. Items, pets and vehicles are then in both.
+    void Merge(const RewardInfo* reward);
+
+    // A mail holds a reward in a short form: without ids, owners and empty parts, and equal plain items as a
+    // stack. Taking it out of the mail gives all things ids of their own.
+    void prepareToSendMail();
+    void prepareToReceiveMail();
+    void ConvertItemsIfAllItemIsSimple();
+
+    std::string ToString() const { return "Reward"; }
+    void sync(ISynchronizer& s) override;
 };
 
 } // namespace game

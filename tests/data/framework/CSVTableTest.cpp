@@ -5,7 +5,7 @@
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/CSVTableSync.h"
 #include "data/framework/SyncObjectData.h"
-#include "tests/data/framework/PetTable.h"
+#include "tests/data/framework/AnimalTable.h"
 
 namespace game {
 namespace {
@@ -45,39 +45,39 @@ struct Reading {
 
 TEST(CSVTable, ReadsARowFromEachLineAndDropsWhatIsNone) {
     Reading pets;
-    const CSVTable<PetData> table("PetTable.csv", "id,level\ncat,3\n\n,5\ndog,4", pets.onException());
+    const CSVTable<AnimalData> table("AnimalTable.csv", "id,level\ncat,3\n\n,5\ndog,4", pets.onException());
     EXPECT_THAT(pets.take(table).keys, ElementsAre("cat", "dog"));
     EXPECT_EQ(table.Get(1).level, 4);
     EXPECT_THAT(pets.reports, IsEmpty());
 
     Reading noHeader;
-    EXPECT_THAT(noHeader.take(CSVTable<PetData>("", "cat,3", false, noHeader.onException())).keys,
+    EXPECT_THAT(noHeader.take(CSVTable<AnimalData>("", "cat,3", false, noHeader.onException())).keys,
                 ElementsAre("cat"));
     Reading empty;
-    EXPECT_THAT(empty.take(CSVTable<PetData>("", "", empty.onException())).keys, IsEmpty());
+    EXPECT_THAT(empty.take(CSVTable<AnimalData>("", "", empty.onException())).keys, IsEmpty());
 }
 
 TEST(CSVTable, ReportsTheCellThatFailsAndStopsThere) {
     Reading pets;
-    pets.take(CSVTable<PetData>("Pets.csv", "id,level\ncat,3\ndog,x\ncow,4\nant,y", pets.onException()));
+    pets.take(CSVTable<AnimalData>("Pets.csv", "id,level\ncat,3\ndog,x\ncow,4\nant,y", pets.onException()));
     EXPECT_THAT(pets.keys, ElementsAre("cat"));
-    EXPECT_THAT(pets.reports, ElementsAre("PetData|Pets.csv|PetData 3,B|x"));
+    EXPECT_THAT(pets.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 3,B|x"));
 }
 
 TEST(CSVTableMultiLine, ALineWithoutAKeyContinuesTheRowBeforeIt) {
     Reading stores;
-    const CSVTableMultiLine<StoreData> table("StoreTable.csv",
-                                             "id,price\n"
-                                             ",1\n"    // of no row
-                                             "7,10\n"  //
-                                             "#,11\n"  // a comment
-                                             "\n"      //
-                                             "0,12\n"  //
-                                             "-1,20\n" // no row, nor what follows it
-                                             ",21\n"
-                                             "8,30\n"
-                                             ",31",
-                                             stores.onException());
+    const CSVTableMultiLine<ShopData> table("ShopTable.csv",
+                                            "id,price\n"
+                                            ",1\n"    // of no row
+                                            "7,10\n"  //
+                                            "#,11\n"  // a comment
+                                            "\n"      //
+                                            "0,12\n"  //
+                                            "-1,20\n" // no row, nor what follows it
+                                            ",21\n"
+                                            "8,30\n"
+                                            ",31",
+                                            stores.onException());
     EXPECT_THAT(stores.take(table).keys, ElementsAre("7", "8"));
     EXPECT_THAT(table.Get(0).prices, ElementsAre(10, 12));
     EXPECT_THAT(table.Get(1).prices, ElementsAre(30, 31));
@@ -87,7 +87,7 @@ TEST(CSVTableMultiLine, ALineWithoutAKeyContinuesTheRowBeforeIt) {
 TEST(CSVTableMultiLine, KeepsTheRowThatFailed) {
     for (const char* text : {"id,price\n7,10\n8,x\n9,30", "id,price\n7,10\n8,20\n,x\n9,30"}) {
         Reading stores;
-        stores.take(CSVTableMultiLine<StoreData>("", text, stores.onException()));
+        stores.take(CSVTableMultiLine<ShopData>("", text, stores.onException()));
         EXPECT_THAT(stores.keys, ElementsAre("7", "8")) << text;
         EXPECT_EQ(stores.reports.size(), 1) << text;
     }

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/framework/SyncObjectData.h"
-#include "tests/data/framework/PetTable.h"
+#include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 
@@ -39,28 +39,29 @@ class SeqTable : public DataTable<SeqData, RaceType> {};
 
 TEST(CsvLoader, TheFirstRowOfAKeyWins) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
-    registry.write("PetTable.csv", "id,level\ncat,1\ndog,2\ncat,3\n");
+    auto& loader = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    registry.write("AnimalTable.csv", "id,level\ncat,1\ndog,2\ncat,3\n");
 
     const LogCapture log;
     const auto table = loader.loadFromRawFiles();
-    EXPECT_THAT(dynamic_cast<PetTable&>(*table).getIds(), ElementsAre("cat", "dog"));
-    EXPECT_EQ(dynamic_cast<PetTable&>(*table).Get("cat")->level, 1);
-    EXPECT_THAT(log.lines(), ElementsAre("[PetTable] Key is duplicated cat"));
+    EXPECT_THAT(dynamic_cast<AnimalTable&>(*table).getIds(), ElementsAre("cat", "dog"));
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*table).Get("cat")->level, 1);
+    EXPECT_THAT(log.lines(), ElementsAre("[AnimalTable] Key is duplicated cat"));
 }
 
 TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
+    auto& loader = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
     const LogCapture log;
-    registry.write("PetTable.csv", "");
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 0);
+    registry.write("AnimalTable.csv", "");
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 0);
     EXPECT_THAT(log.lines(), IsEmpty());
 
-    registry.write("PetTable.csv", "id,level\ncat,1\ndog,1.5\n");
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    registry.write("AnimalTable.csv", "id,level\ncat,1\ndog,1.5\n");
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 1);
     ASSERT_EQ(log.lines().size(), 1);
-    EXPECT_THAT(log.lines()[0], testing::StartsWith("PetData PetTable.csv PetData 3,B errorValue:1.5\n\t"));
+    EXPECT_THAT(log.lines()[0],
+                testing::StartsWith("AnimalData AnimalTable.csv AnimalData 3,B errorValue:1.5\n\t"));
 }
 
 // Every kind writes what it reads, under the header that is there, and nothing when nothing changed.
@@ -70,8 +71,8 @@ TEST(CsvLoader, WritesTablesBackToTheirFiles) {
         Data::ILoader& loader;
         const char* text;
     } cases[] = {
-        {registry.add<Data::CsvLoader<PetTable>>("PetTable"), "id, \"level\" \ncat,1\n\"a,b\",2\n"},
-        {registry.add<Data::CsvMultiLineLoader<StoreTable>>("StoreTable"), "id,price\n7,10\n,11\n8,20\n"},
+        {registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable"), "id, \"level\" \ncat,1\n\"a,b\",2\n"},
+        {registry.add<Data::CsvMultiLineLoader<ShopTable>>("ShopTable"), "id,price\n7,10\n,11\n8,20\n"},
         {registry.add<Data::CsvSyncLoader<RankTable>>("RankTable"), "id,reward\n1,gold\n2\n"},
     };
     for (const auto& [loader, text] : cases) {
@@ -89,15 +90,15 @@ TEST(CsvLoader, WritesTablesBackToTheirFiles) {
 
 TEST(CsvLoader, AFileWithoutAHeaderGetsAnEmptyOne) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
-    PetTable pets;
+    auto& loader = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    AnimalTable pets;
     pets.add("cat");
     loader.saveRawData(pets, "NewTable");
     EXPECT_EQ(registry.read("NewTable.csv"), "\ncat,1\n");
-    registry.write("PetTable.csv", "");
-    loader.saveRawData(pets, "PetTable");
-    EXPECT_EQ(registry.read("PetTable.csv"), "\ncat,1\n");
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    registry.write("AnimalTable.csv", "");
+    loader.saveRawData(pets, "AnimalTable");
+    EXPECT_EQ(registry.read("AnimalTable.csv"), "\ncat,1\n");
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 1);
 }
 
 TEST(CsvLoader, TheSequenceTableIsWrittenByRace) {
@@ -107,8 +108,8 @@ TEST(CsvLoader, TheSequenceTableIsWrittenByRace) {
     loader.saveRawData(*loader.loadFromRawFiles(), "SeqTable");
     EXPECT_EQ(registry.read("SeqTable.csv"), "race\nknight\nwizard\n");
 
-    auto& pets = registry.add<Data::CsvLoader<PetTable>>("PetTable");
-    PetTable table;
+    auto& pets = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    AnimalTable table;
     table.add("cat");
     EXPECT_THROW(pets.saveRawData(table, "PetSeqTable"), InvalidCastException);
 }

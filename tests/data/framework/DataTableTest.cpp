@@ -6,7 +6,7 @@
 #include "data/csv/CSVLineData.h"
 #include "data/framework/ITableSource.h"
 #include "data/framework/KeyValueTable.h"
-#include "tests/data/framework/PetTable.h"
+#include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 
@@ -24,7 +24,7 @@ struct SeqData : IData<RaceType> {
 };
 
 TEST(DataTable, GivesTheRowOfAKeyAndNullWithoutOne) {
-    PetTable pets;
+    AnimalTable pets;
     pets.add("cat", 3);
     pets.add("", 4);
 
@@ -44,27 +44,27 @@ TEST(DataTable, GivesTheRowOfAKeyAndNullWithoutOne) {
 }
 
 TEST(DataTable, RefusesASecondRowWithAKeyAndRowsOfOtherTables) {
-    PetTable pets;
+    AnimalTable pets;
     pets.add("cat", 3);
     EXPECT_THROW(pets.add("cat", 9), ArgumentException);
     EXPECT_EQ(pets.Get("cat")->level, 3);
 
     IDataTable& table = pets;
-    table.Add(std::make_unique<PetData>("dog", 5));
+    table.Add(std::make_unique<AnimalData>("dog", 5));
     EXPECT_THROW(table.Add(std::make_unique<SeqData>("knight")), InvalidCastException);
-    EXPECT_EQ(table.FindSameId(PetData("dog", 0)), pets.Get("dog"));
-    EXPECT_EQ(table.FindSameId(PetData("cow", 0)), nullptr);
+    EXPECT_EQ(table.FindSameId(AnimalData("dog", 0)), pets.Get("dog"));
+    EXPECT_EQ(table.FindSameId(AnimalData("cow", 0)), nullptr);
     EXPECT_THROW(table.FindSameId(SeqData("knight")), InvalidCastException);
     EXPECT_EQ(pets.GetDataCount(), 2);
     EXPECT_EQ(pets.GetDataCount(
-                  [](const std::string& id, const PetData& pet) { return id == "cat" && pet.level == 3; }),
+                  [](const std::string& id, const AnimalData& pet) { return id == "cat" && pet.level == 3; }),
               1);
 }
 
 TEST(DataTable, ARowTakesThePlaceOfTheOneRemovedLastWhichOthersMayStillHold) {
-    PetTable pets;
+    AnimalTable pets;
     for (const char* id : {"ant", "bee", "cat"}) pets.add(id);
-    const PetData* const removed = pets.Get("bee");
+    const AnimalData* const removed = pets.Get("bee");
     pets.Remove("bee");
     pets.Remove("bee");
     EXPECT_THAT(pets.getIds(), ElementsAre("ant", "cat"));
@@ -73,12 +73,12 @@ TEST(DataTable, ARowTakesThePlaceOfTheOneRemovedLastWhichOthersMayStillHold) {
     pets.add("bee", 7);
     EXPECT_THAT(pets.getIds(), ElementsAre("ant", "bee", "cat"));
     std::vector<int32_t> levels;
-    for (const PetData* pet : pets.GetAll()) levels.push_back(pet->level);
+    for (const AnimalData* pet : pets.GetAll()) levels.push_back(pet->level);
     EXPECT_THAT(levels, ElementsAre(1, 7, 1));
 }
 
 TEST(DataTable, PackHoldsTheRowsInOrderAndNothingElse) {
-    PetTable pets;
+    AnimalTable pets;
     EXPECT_EQ(bytesOf(pets), "01"); // "exist", then "count" 0 in two bits
     EXPECT_EQ(roundTrip(pets)->Count(), 0);
 
@@ -108,11 +108,11 @@ TEST(DataTable, RefusesADamagedPack) {
         int32_t count = damaged.count;
         writer.sync("exist", exist);
         writer.sync("count", count);
-        for (const std::string& id : damaged.ids) PetData(id, 1).sync(writer);
+        for (const std::string& id : damaged.ids) AnimalData(id, 1).sync(writer);
         const std::vector<uint8_t> bytes = writer.getBuffer();
 
         SynchronizerMem s(bytes);
-        PetTable pets;
+        AnimalTable pets;
         EXPECT_THROW(pets.sync(s), Exception) << damaged.name;
     }
 }
@@ -134,22 +134,22 @@ struct Lines : ITableSource {
 };
 
 TEST(DataTable, LoadsItselfFromLines) {
-    StoreTable stores;
+    ShopTable stores;
     Lines lines({{"id", "price"}, {"", "1"}, {"7", "10"}, {"", "11"}, {"-1", "20"}, {"", "21"}, {"8", "30"}});
     stores.Load(lines);
     EXPECT_THAT(stores.getIds(), ElementsAre(7, 8));
     EXPECT_THAT(stores.Get(7)->prices, ElementsAre(10, 11));
 
     const LogCapture log;
-    PetTable pets;
+    AnimalTable pets;
     Lines failing({{"id", "level"}, {"cat", "1"}, {"dog", "x"}, {"cow", "1"}});
     pets.Load(failing);
     EXPECT_THAT(failing.answers, ElementsAre(true, true, false));
     EXPECT_THAT(pets.getIds(), ElementsAre("cat", "dog")) << "what is known of the last row stays";
     ASSERT_EQ(log.lines().size(), 3);
-    EXPECT_EQ(log.lines()[0], "PetData errorValue:x at Lines 3,B)");
+    EXPECT_EQ(log.lines()[0], "AnimalData errorValue:x at Lines 3,B)");
 
-    PetTable singleLines;
+    AnimalTable singleLines;
     Lines continued({{"id", "level"}, {"cat", "1"}, {"", "2"}});
     singleLines.Load(continued);
     EXPECT_THAT(continued.answers, ElementsAre(true, true, false));
@@ -171,11 +171,11 @@ TEST(KeyValueTable, TakesTheLinesThatHaveAKey) {
 TEST(DataTable, AsksEveryRowForErrors) {
     static int asked;
     asked = 0;
-    struct Checked : PetData {
-        using PetData::PetData;
+    struct Checked : AnimalData {
+        using AnimalData::AnimalData;
         bool checkError() const override {
             ++asked;
-            return PetData::checkError();
+            return AnimalData::checkError();
         }
     };
     DataTable<Checked, std::string> pets;

@@ -7,7 +7,7 @@
 
 #include "data/framework/CachedData.h"
 #include "data/framework/CsvLoader.h"
-#include "tests/data/framework/PetTable.h"
+#include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
@@ -17,30 +17,30 @@ namespace {
 
 TEST(Data, FindsTablesOnceTheyAreLoadedAndForgetsThemWhenCleared) {
     TestRegistry registry;
-    Data::loadTable<PetTable>(); // without a loader it does nothing
-    EXPECT_EQ(Data::GetTable<PetTable>(), nullptr);
-    EXPECT_FALSE(Data::CheckTableLoaded<PetTable>());
+    Data::loadTable<AnimalTable>(); // without a loader it does nothing
+    EXPECT_EQ(Data::GetTable<AnimalTable>(), nullptr);
+    EXPECT_FALSE(Data::CheckTableLoaded<AnimalTable>());
 
-    auto& loader = registry.add<Data::CsvLoader<PetTable>>("PetTable");
-    registry.write("PetTable.csv", "id,level\ncat,1\n");
-    EXPECT_EQ(Data::GetLoader<PetTable>(), &loader);
-    EXPECT_EQ(Data::GetLoader<StoreTable>(), nullptr);
-    Data::loadTable<PetTable>();
-    const PetTable* const first = Data::GetTable<PetTable>();
+    auto& loader = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    registry.write("AnimalTable.csv", "id,level\ncat,1\n");
+    EXPECT_EQ(Data::GetLoader<AnimalTable>(), &loader);
+    EXPECT_EQ(Data::GetLoader<ShopTable>(), nullptr);
+    Data::loadTable<AnimalTable>();
+    const AnimalTable* const first = Data::GetTable<AnimalTable>();
     EXPECT_EQ(first->hash, loader.calcHash());
-    const PetData* const cat = first->Get("cat");
+    const AnimalData* const cat = first->Get("cat");
 
-    registry.write("PetTable.csv", "id,level\ncat,2\n");
-    Data::loadTable<PetTable>();
-    EXPECT_EQ(Data::GetTable<PetTable>(), first) << "until the registry is cleared";
-    EXPECT_NE(Data::GetTable(typeid(PetTable)), first);
+    registry.write("AnimalTable.csv", "id,level\ncat,2\n");
+    Data::loadTable<AnimalTable>();
+    EXPECT_EQ(Data::GetTable<AnimalTable>(), first) << "until the registry is cleared";
+    EXPECT_NE(Data::GetTable(typeid(AnimalTable)), first);
     Data::Clear();
-    EXPECT_EQ(Data::GetTable<PetTable>(), nullptr);
+    EXPECT_EQ(Data::GetTable<AnimalTable>(), nullptr);
     EXPECT_EQ(cat->level, 1) << "rows stay where they are";
 }
 
 TEST(Data, RunsThePostLoadStepOfATableThatIsRegistered) {
-    class Derived : public DataTable<PetData, std::string> {
+    class Derived : public DataTable<AnimalData, std::string> {
     public:
         bool registered = false;
         void OnPostLoadData(bool loadFromTable) override {
@@ -48,27 +48,27 @@ TEST(Data, RunsThePostLoadStepOfATableThatIsRegistered) {
         }
     };
     TestRegistry registry;
-    registry.add<Data::CsvLoader<Derived>>("PetTable");
-    registry.write("PetTable.csv", "id,level\n");
+    registry.add<Data::CsvLoader<Derived>>("AnimalTable");
+    registry.write("AnimalTable.csv", "id,level\n");
     Data::loadTable<Derived>();
     EXPECT_TRUE(Data::GetTable<Derived>()->registered);
 }
 
 TEST(ILoader, ASegmentIsWhatTheTableWrites) {
-    const Data::CsvLoader<PetTable> loader("PetTable");
-    PetTable pets;
+    const Data::CsvLoader<AnimalTable> loader("AnimalTable");
+    AnimalTable pets;
     pets.add("cat", 300);
     const std::vector<uint8_t> segment = loader.saveBinary(pets);
     EXPECT_EQ(toHex(segment), bytesOf(pets));
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadBinary(segment)).Get("cat")->level, 300);
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadBinary(segment)).Get("cat")->level, 300);
     for (std::size_t size = 0; size < segment.size(); ++size) {
         EXPECT_THROW(loader.loadBinary(std::span(segment).first(size)), Exception) << size;
     }
 }
 
 TEST(ILoader, ParallelThreadsReadSegments) {
-    const Data::CsvLoader<PetTable> loader("PetTable");
-    PetTable pets;
+    const Data::CsvLoader<AnimalTable> loader("AnimalTable");
+    AnimalTable pets;
     for (int i = 0; i < 100; ++i) pets.add(std::to_string(i), i);
     const std::vector<uint8_t> segment = loader.saveBinary(pets);
     std::vector<std::thread> threads;
@@ -81,9 +81,9 @@ TEST(ILoader, ParallelThreadsReadSegments) {
 // Any bytes make a table or an exception, and any text a table and at most one report.
 TEST(ILoader, SurvivesDamagedInput) {
     TestRegistry registry;
-    auto& pets = registry.add<Data::CsvLoader<PetTable>>("PetTable");
-    auto& stores = registry.add<Data::CsvMultiLineLoader<StoreTable>>("StoreTable");
-    PetTable table;
+    auto& pets = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    auto& stores = registry.add<Data::CsvMultiLineLoader<ShopTable>>("ShopTable");
+    AnimalTable table;
     for (const char* id : {"cat", "dog", "a very long name of a pet"}) table.add(id, 300);
     const std::vector<uint8_t> segment = pets.saveBinary(table);
 
@@ -110,16 +110,16 @@ TEST(ILoader, SurvivesDamagedInput) {
 
 TEST(CachedData, LooksTheRowUpOnceForEachLoad) {
     struct Handler {
-        const PetData* row = nullptr;
+        const AnimalData* row = nullptr;
         mutable int asked = 0;
-        bool IsValid(const PetData* data) const { return data != nullptr; }
-        const PetData* LoadData(const std::string&) const {
+        bool IsValid(const AnimalData* data) const { return data != nullptr; }
+        const AnimalData* LoadData(const std::string&) const {
             ++asked;
             return row;
         }
     } handler;
-    const PetData cat("cat", 1), newCat("cat", 2);
-    CachedData<std::string, PetData> cached;
+    const AnimalData cat("cat", 1), newCat("cat", 2);
+    CachedData<std::string, AnimalData> cached;
     const auto get = [&] { return cached.Get("cat", &handler); };
 
     EXPECT_EQ(get(), nullptr);
@@ -133,20 +133,20 @@ TEST(CachedData, LooksTheRowUpOnceForEachLoad) {
     Data::setInited();
     EXPECT_EQ(get(), &newCat);
     EXPECT_EQ(handler.asked, 5);
-    EXPECT_EQ(cached.Get("cat", static_cast<const PetTable*>(nullptr)), nullptr);
+    EXPECT_EQ(cached.Get("cat", static_cast<const AnimalTable*>(nullptr)), nullptr);
 }
 
 TEST(CachedData, ParallelFirstUseFindsTheTableAndItsRow) {
     TestRegistry registry;
-    auto table = std::make_unique<PetTable>();
+    auto table = std::make_unique<AnimalTable>();
     table->add("cat");
-    const PetData* const cat = table->Get("cat");
-    Data::SetTable(typeid(PetTable), std::move(table));
+    const AnimalData* const cat = table->Get("cat");
+    Data::SetTable(typeid(AnimalTable), std::move(table));
 
-    const CachedData<std::string, PetData> cached;
+    const CachedData<std::string, AnimalData> cached;
     std::vector<std::thread> threads;
     for (int i = 0; i < 4; ++i) {
-        threads.emplace_back([&] { EXPECT_EQ(cached.Get("cat", Data::GetTable<PetTable>()), cat); });
+        threads.emplace_back([&] { EXPECT_EQ(cached.Get("cat", Data::GetTable<AnimalTable>()), cat); });
     }
     for (std::thread& thread : threads) thread.join();
 }

@@ -4,7 +4,7 @@
 
 #include "data/framework/JsonListLoader.h"
 #include "data/framework/KeyValueTable.h"
-#include "tests/data/framework/PetTable.h"
+#include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 
@@ -72,16 +72,16 @@ TEST(JsonLoader, WritesTheRegisteredTableToTheOverrideIfThereIsOne) {
 
 TEST(JsonLoader, ReadsTablesOfRowsToo) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::JsonLoader<PetTable>>("PetTable");
-    registry.write("PetTable.txt", R"({"datas": {"cat": {"id": "cat", "level": 3}}})");
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Get("cat")->level, 3);
-    registry.write("PetTable.txt", R"({"datas": {"cat": null}})");
+    auto& loader = registry.add<Data::JsonLoader<AnimalTable>>("AnimalTable");
+    registry.write("AnimalTable.txt", R"({"datas": {"cat": {"id": "cat", "level": 3}}})");
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Get("cat")->level, 3);
+    registry.write("AnimalTable.txt", R"({"datas": {"cat": null}})");
     EXPECT_THROW(loader.loadFromRawFiles(), FormatException);
 }
 
 TEST(JsonListLoader, ReadsARowFromEachFileAndPassesOverBadOnes) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::JsonListLoader<PetTable>>("PetTable", "Pets");
+    auto& loader = registry.add<Data::JsonListLoader<AnimalTable>>("AnimalTable", "Pets");
     registry.write("Pets/1.json", R"({"id": "cat", "level": 3})");
     registry.write("Pets/2.json", R"({"id": "cat", "level": 4})");
     registry.write("Pets/3.json", "null");
@@ -90,7 +90,7 @@ TEST(JsonListLoader, ReadsARowFromEachFileAndPassesOverBadOnes) {
 
     const LogCapture log(Logger::levelError);
     const auto table = loader.loadFromRawFiles();
-    const auto& pets = dynamic_cast<PetTable&>(*table);
+    const auto& pets = dynamic_cast<AnimalTable&>(*table);
     EXPECT_THAT(pets.getIds(), ElementsAre("cat", "dog"));
     EXPECT_EQ(pets.Get("cat")->level, 3);
     const std::string failed = "## Error on loading JsonListLoader : CustomAssetBundles/table/Pets/";
@@ -100,25 +100,25 @@ TEST(JsonListLoader, ReadsARowFromEachFileAndPassesOverBadOnes) {
 
 TEST(JsonListLoader, WritesAFileForEachRowAndLeavesNoOther) {
     TestRegistry registry;
-    auto& loader = registry.add<Data::JsonListLoader<PetTable>>("PetTable", "Pets");
+    auto& loader = registry.add<Data::JsonListLoader<AnimalTable>>("AnimalTable", "Pets");
     registry.write("Pets/old.json", "{}");
     registry.write("Pets/old/cat.json", "{}");
-    PetTable pets;
+    AnimalTable pets;
     pets.add("cat", 3);
     pets.add("dog", 0);
     EXPECT_EQ(loader.saveRawData(pets, ""), "CustomAssetBundles/table");
     EXPECT_THAT(loader.files(), ElementsAre("CustomAssetBundles/table/Pets/cat.json",
                                             "CustomAssetBundles/table/Pets/dog.json"));
-    EXPECT_EQ(dynamic_cast<PetTable&>(*loader.loadFromRawFiles()).Get("cat")->level, 3);
+    EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Get("cat")->level, 3);
 
     for (const char* key : {"", "..", "../cat", "a\\b"}) {
-        PetTable other;
+        AnimalTable other;
         other.add("ant");
         other.add(key);
         EXPECT_THROW(loader.saveRawData(other, ""), ArgumentException) << key;
         EXPECT_EQ(loader.files().size(), 2) << key;
     }
-    auto& everything = registry.add<Data::JsonListLoader<PetTable>>("PetTable", "");
+    auto& everything = registry.add<Data::JsonListLoader<AnimalTable>>("AnimalTable", "");
     EXPECT_THROW(everything.saveRawData(pets, ""), ArgumentException);
 }
 

@@ -10,14 +10,14 @@
 namespace game {
 
 // A small table for the tests of the framework.
-class PetData : public CSVTableData, public IData<std::string> {
+class AnimalData : public CSVTableData, public IData<std::string> {
 public:
     std::string id;
     int32_t level = 0;
     JSON_MEMBERS(id, level)
 
-    PetData() = default;
-    PetData(std::string id, int32_t level) : id(std::move(id)), level(level) {}
+    AnimalData() = default;
+    AnimalData(std::string id, int32_t level) : id(std::move(id)), level(level) {}
 
     std::string GetId() const override { return id; }
     bool checkError() const override { return level > 0; }
@@ -36,13 +36,13 @@ public:
     }
 };
 
-class PetTable : public DataTable<PetData, std::string> {
+class AnimalTable : public DataTable<AnimalData, std::string> {
 public:
-    void add(std::string id, int32_t level = 1) { Add(std::make_unique<PetData>(std::move(id), level)); }
+    void add(std::string id, int32_t level = 1) { Add(std::make_unique<AnimalData>(std::move(id), level)); }
 };
 
 // One whose rows span several lines.
-class StoreData : public CSVTableDataMultiLine, public IData<int32_t> {
+class ShopData : public CSVTableDataMultiLine, public IData<int32_t> {
 public:
     int32_t id = 0;
     std::vector<int32_t> prices;
@@ -71,6 +71,6 @@ public:
     }
 };
 
-class StoreTable : public DataTable<StoreData, int32_t> {};
+class ShopTable : public DataTable<ShopData, int32_t> {};
 
 } // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace game {
+
+class ISynchronizer;
+class MonsterShield;
+class SkillData;
+class SkillOperation;
+
+// A state that an operation puts on a unit.
+class AbnormalStateInfo {
+public:
+    uint64_t uid = 0; // of the state
+    // The skill at the caster's level, with the operation of it. Reading a skill that the tables lack gives
+    // null and MonsterStateSourceSkill::NullOper.
+    const SkillData* skillData = nullptr;
+    const SkillOperation* skillOperation = nullptr;
+    float keepTime = 0; // seconds, below 0 without end
+    std::shared_ptr<MonsterShield> shield;
+    uint64_t caster = 0;
+
+    void sync(ISynchronizer& s);
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/generic/Enum.h"
+
+namespace game {
+
+// The kinds of events that the server runs.
+GAME_ENUM(EventDataType, None, Attendance_7 = 11, Attendance_14 = 13, Attendance_30, ReturnUser = 21,
+          Connect = 31, ConnectGlobalFieldReward, StarterPack = 41, Achievement = 51, GlobalDrop = 61,
+          Hottime = 71, PremiumPass = 81, BringBack = 91, NpcSummon = 101, HuntNpcSummon,
+          EventGame_RandomPick = 111, EventGame_RSP, EventGame_ZozeZizara, BattlePass = 121)
+
+// Who takes part in an event: the account or each character.
+GAME_ENUM(EventRestrictType, None, User, Character)
+
+namespace EventDataTypeUtil {
+
+inline bool IsConnect(EventDataType type) {
+    return type == EventDataType::Connect || type == EventDataType::ConnectGlobalFieldReward;
+}
+
+} // namespace EventDataTypeUtil
+
+} // namespace game

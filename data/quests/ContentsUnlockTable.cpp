@@ -1,0 +1,116 @@
+#include "data/quests/ContentsUnlockTable.h"
+
+#include <algorithm>
+
+#include "core/text/NumberText.h"
+#include "data/csv/CSVLineReader.h"
+#include "data/csv/CSVWriter.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+namespace {
+
+constexpr int32_t paramCount = 3;
+constexpr int32_t defaultAttackSlot = 99;
+constexpr int32_t neverOpens = 999;
+
+} // namespace
+
+int32_t UnlockParam::getInt() const {
+    return parse<int32_t>(val);
+}
+
+void UnlockParam::sync(ISynchronizer& s) {
+    s.syncenum("type", type);
+    s.sync("val", val);
+}
+
+int32_t ContentsUnlockData::getParamInt(int32_t index) const {
+    return index >= 0 && index < std::ssize(param) ? param[index].getInt() : 0;
+}
+
+int32_t ContentsUnlockData::getParamInt(UnlockParamType paramType) const {
+    const auto found = std::ranges::find(param, paramType, &UnlockParam::type);
+    return found == param.end() ? 0 : found->getInt();
+}
+
+bool ContentsUnlockData::Set(CSVLineReader& reader) {
+    id = reader.ParseEnum(ContentType::None);
+    if (id == ContentType::None) return false;
+    param = reader.ParseMulti(paramCount, [&] {
+        const UnlockParamType type = reader.ParseEnum(UnlockParamType::None);
+        return UnlockParam{type, reader.ParseString()};
+    });
+    icon = reader.ParseTexture();
+    ticketType = reader.ParseEnum(TicketType::None);
+    defaultTickets = reader.ParseInt();
+    rechargeableTime = reader.ParseInt();
+    maxRechargeCount = reader.ParseInt();
+    rechargePriceType = reader.ParseEnum(ItemType::None);
+    rechargePrice = reader.ParseInt();
+    return true;
+}
+
+void ContentsUnlockData::Write(CSVWriter& writer) const {
+    writer.ParseEnum(id);
+    writer.ParseMulti(paramCount, param, [&](const Maybe<UnlockParam>& condition) {
+        writer.ParseEnum(condition.present(), [&] { return condition->type; });
+        writer.ParseString(condition->val);
+    });
+    writer.ParseTexture(icon);
+    writer.ParseEnum(ticketType);
+    writer.ParseInt(defaultTickets);
+    writer.ParseInt(rechargeableTime);
+    writer.ParseInt(maxRechargeCount);
+    writer.ParseEnum(rechargePriceType);
+    writer.ParseInt(rechargePrice);
+}
+
+void ContentsUnlockData::sync(ISynchronizer& s) {
+    s.syncenum("id", id);
+    s.sync("param", param);
+    s.sync("icon", icon);
+    s.syncenum("ticketType", ticketType);
+    s.sync("defaultTickets", defaultTickets);
+    s.sync("rechargeableTime", rechargeableTime);
+    s.sync("maxRechargeCount", maxRechargeCount);
+    s.syncenum("rechargePriceType", rechargePriceType);
+    s.sync("rechargePrice", rechargePrice);
+}
+
+bool ContentsUnlockTable::isUnlockable(ContentType contentType) const {
+    const ContentsUnlockData* const data = Get(contentType);
+    return data && data->param.present() &&
+           std::ranges::find(data->param, UnlockParamType::None, &UnlockParam::type) == data->param.end();
+}
+
+int32_t ContentsUnlockTable::getSkillSlotUnlockLevel(int32_t slot) const {
+    if (slot == defaultAttackSlot) return 0;
+    if (slot < defaultAttackSlot) return neverOpens;
+    return getSkillSlotUnlockLevel(ContentType{static_cast<int32_t>(ContentType::SkillSlot_01) + slot % 100});
+}
+
+int32_t ContentsUnlockTable::getSkillSlotUnlockLevel(ContentType contentType) const {
+    const ContentsUnlockData* const data = Get(contentType);
+    if (!data || data->param.empty()) return neverOpens;
+    const auto level = std::ranges::find(data->param, UnlockParamType::Level, &UnlockParam::type);
+    return level == data->param.end() ? 1 : level->getInt();
+}
+
+int32_t ContentsUnlockTable::GetDefaultTicket(ContentType contentType) const {
+    const ContentsUnlockData* const data = Get(contentType);
+    return data ? data->defaultTickets : 0;
+}
+
+int32_t ContentsUnlockTable::GetRechargeableTime(ContentType contentType) const {
+    const ContentsUnlockData* const data = Get(contentType);
+    return data ? data->rechargeableTime : 0;
+}
+
+bool ContentsUnlockTable::IsEntranceTicketType(ContentType contentType) const {
+    const ContentsUnlockData* const data = Get(contentType);
+    return data && data->ticketType == TicketType::Entrance;
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#include "data/store/PeriodDateTime.h"
+
+#include <algorithm>
+
+#include "core/generic/EnumUtil.h"
+#include "core/generic/Exception.h"
+#include "core/time/TimeUtil.h"
+#include "data/csv/CSVLineReader.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+Maybe<PeriodDateTime> PeriodDateTime::Parse(std::string_view text, bool isEnd) {
+    if (text.empty()) return {};
+    PeriodDateTime bound;
+    const std::size_t separator = text.find(';');
+    if (separator == text.npos) {
+        bound.periodType = PeriodType::Absolute;
+        bound.dateTime = CSVLineReader::ConvertDateTime(text, isEnd);
+    } else {
+        bound.periodType = PeriodType::OnWeek;
+        bound.dayOfWeek = EnumUtil<DayOfWeek>::Parse(text.substr(0, separator), true);
+        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1));
+    }
+    return bound;
+}
+
+DateTimeOffset PeriodDateTime::GetAbsDate(const Maybe<PeriodDateTime>& bound, const DateTimeOffset& now,
+                                          bool isStart) {
+    if (bound.absent()) {
+        return isStart ? DateTimeOffset() : DateTimeOffset{DateTimeOffset::ticksOf(9999, 12, 31, 23, 59, 59)};
+    }
+    switch (bound->periodType) {
+        case PeriodType::Absolute:
+            return bound->dateTime.toLocal();
+        case PeriodType::OnWeek: {
+            const int32_t minutes = std::max(bound->secsOfDay, 0) / 60; // an unreadable time is midnight
+            return TimeUtil::GetNextOnDayOfWeekLocal(now, bound->dayOfWeek, minutes / 60, minutes % 60);
+        }
+        default:
+            throw ArgumentException("A period has no type");
+    }
+}
+
+bool PeriodDateTime::IsBetween(const DateTimeOffset& now, const Maybe<PeriodDateTime>& start,
+                               const Maybe<PeriodDateTime>& end) {
+    DateTimeOffset from = GetAbsDate(start, now, true);
+    const DateTimeOffset to = GetAbsDate(end, now, false);
+    if (from > to) from = from + -7 * DateTimeOffset::ticksPerDay;
+    return from <= now && now <= to;
+}
+
+void PeriodDateTime::sync(ISynchronizer& s) {
+    s.syncenum("periodType", periodType);
+    s.sync("dateTime", dateTime);
+    s.syncenum("dayOfWeek", dayOfWeek);
+    s.sync("secOfDay", secsOfDay);
+}
+
+} // namespace game

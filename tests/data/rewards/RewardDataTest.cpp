@@ -1,0 +1,136 @@
+#include "data/rewards/RewardData.h"
+
+#include <gmock/gmock.h>
+
+#include "core/random/MersenneTwister.h"
+#include "data/framework/CsvLoader.h"
+#include "data/rewards/PointReward.h"
+#include "data/rewards/RewardTable.h"
+#include "data/rewards/RewardTypeUtil.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+const RaceType saint("Saint"), slayer("Slayer");
+
+TEST(PointReward, KeepsOneElementForEachKind) {
+    PointReward points;
+    points.Add(RewardType::Gold, 0);
+    EXPECT_THAT(points.vals.get(), IsEmpty());
+    points.Add(RewardType::Gold, 10);
+    points.Add(RewardType::Gold, -3);
+    EXPECT_EQ(points.Gold(), 7);
+    EXPECT_EQ(points.Get(RewardType::Topaz), 0);
+
+    const LogCapture log;
+    points.Add(RewardType::Crystal, 10);
+    EXPECT_THAT(log.lines(), SizeIs(1));
+    EXPECT_EQ(points.Get(RewardType::Crystal), 10);
+    points.Remove(RewardType::Crystal);
+    EXPECT_EQ(points.Get(RewardType::Crystal), 0);
+}
+
+// A chest with points and a sword, and a box that refers to it.
+class RewardRows : public testing::Test {
+protected:
+    RewardRows() {
+        loadItemTypes("Sword,1\nHerb,2");
+        registry.add<Data::CsvMultiLineLoader<RewardTable>>("RewardTable");
+        registry.write("RewardTable.csv",
+                       "id,icon,exp,topaz,gold,gold,scroll,prob,pick\n"
+                       "chest,,10%,0,5,3,,,EachProb,Sword,0.5,,,7,24,,NoTrade;NoSell,0.5,1,2,Saint\n"
+                       ",Pet,Fox,1,,,magic\n"
+                       ",Gold,,,2,8,Item,Herb,1\n"
+                       "box,,12.7,4\n"
+                       ",Reward,chest,3,,,,,,,,,,,ItemGroupStore,herbs,1,2,4,300\n");
+        Data::loadTable<RewardTable>();
+    }
+
+    static const RewardData& row(const char* id) { return *Data::GetTable<RewardTable>()->Get(id); }
+
+    TestRegistry registry;
+};
+
+TEST_F(RewardRows, FirstLinesHoldPointsAndItems) {
+    const RewardData& chest = row("chest");
+    EXPECT_EQ(chest.pickType, RewardPickType::EachProb);
+    ASSERT_THAT(chest.points, SizeIs(3));
+    EXPECT_EQ(chest.points[0].rate, 0.1f);
+    EXPECT_EQ(chest.points[1].max, 5) << "not below the minimum";
+    const RewardItem& sword = chest.items[0];
+    EXPECT_EQ(sword.itemType, ItemType{1});
+    EXPECT_EQ(sword.min, 0);
+    EXPECT_EQ(sword.strengthen, 7);
+    EXPECT_EQ(sword.period, 24);
+    EXPECT_THAT(sword.flags.get(), ElementsAre(ItemFlag::NoTrade, ItemFlag::NoSell));
+    EXPECT_EQ(sword.flagMax, 2);
+    EXPECT_TRUE(sword.CheckRaceType(saint));
+    EXPECT_FALSE(sword.CheckRaceType(slayer));
+    EXPECT_EQ(row("box").points[0].min, 12);
+    EXPECT_EQ(row("box").points[1].type, RewardType::Topaz);
+}
+
+TEST_F(RewardRows, FurtherLinesHoldAllKindsAndAPointEndsItsLine) {
+    const RewardData& chest = row("chest");
+    ASSERT_THAT(chest.items, SizeIs(2));
+    EXPECT_EQ(chest.items[1].petId, "Fox");
+    EXPECT_EQ(chest.items[1].min, 1);
+    EXPECT_EQ(chest.items[1].probId, "magic");
+    EXPECT_TRUE(chest.items[1].CheckRaceType(slayer));
+    EXPECT_EQ(chest.points[2].type, RewardType::Gold);
+    EXPECT_EQ(chest.points[2].max, 8);
+    const RewardData& box = row("box");
+    ASSERT_THAT(box.items, SizeIs(2));
+    EXPECT_EQ(box.items[1].group, "herbs");
+    EXPECT_EQ(box.items[1].probId, "300");
+    EXPECT_EQ(bytesOf(*roundTrip(box)), bytesOf(box));
+}
+
+TEST_F(RewardRows, ALockedRewardIsNotDrawn) {
+    const RewardData& box = row("box");
+    const RewardData& chest = row("chest");
+    MersenneTwister random(3);
+    std::map<const RewardItem*, int> drawn;
+    for (int i = 0; i < 400; ++i) ++drawn[box.pick(random, saint)];
+    EXPECT_NEAR(drawn[&box.items[0]], 300, 40) << "of the weights 3 and 1";
+    chest.SetContentLock(LockedValue::Lock);
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(box.pick(random, saint), &box.items[1]);
+    chest.SetContentLock(LockedValue::None);
+    EXPECT_FALSE(chest.IsContentLocked());
+}
+
+TEST_F(RewardRows, EachEntryHasAChanceOfItsOwn) {
+    const RewardData& chest = row("chest");
+    MersenneTwister random(3);
+    std::vector<const RewardItem*> picked;
+    chest.pickEachProbability(saint, random, 2, picked);
+    EXPECT_THAT(picked, ElementsAre(&chest.items[0], &chest.items[1]));
+    picked.clear();
+    chest.pickEachProbability(slayer, random, 2, picked);
+    EXPECT_THAT(picked, ElementsAre(&chest.items[1]));
+    picked.clear();
+    chest.pickEachProbability(saint, random, 0, picked);
+    EXPECT_THAT(picked, IsEmpty());
+}
+
+TEST(RewardTypeUtil, ConvertsPointsBothWaysAndNothingElse) {
+    for (const RewardType type : EnumUtil<RewardType>::GetValues()) {
+        const RewardItem::Type entry = RewardTypeUtil::Convert(type);
+        if (entry == RewardItem::Type::None) continue;
+        EXPECT_EQ(EnumUtil<RewardItem::Type>::ToString(entry), EnumUtil<RewardType>::ToString(type));
+        EXPECT_EQ(RewardTypeUtil::Convert(entry), type);
+    }
+    EXPECT_EQ(RewardTypeUtil::Convert(RewardType::SkyLight), RewardItem::Type::SkyLight);
+    EXPECT_EQ(RewardTypeUtil::Convert(RewardType::Cash), RewardItem::Type::None);
+    EXPECT_EQ(RewardTypeUtil::Convert(RewardItem::Type::SystemSupport), RewardType::None);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,105 @@
+#include "data/store/StoreTable.h"
+
+#include <gmock/gmock.h>
+
+#include "data/framework/CsvLoader.h"
+#include "data/store/RebuyTable.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// 2024-05-06 is a Monday.
+TEST(PeriodDateTime, AWeeklyPeriodIsOpenEachWeek) {
+    const TestClock clock(TestClock::utc(2024, 5, 6));
+    struct Case {
+        const char *start, *end;
+        int32_t day, hour;
+        bool open;
+    };
+    for (const Case& c :
+         {Case{"Monday;0900", "Monday;1800", 6, 9, true}, Case{"Monday;0900", "Monday;1800", 6, 19, false},
+          Case{"monday;0900", "Monday;1800", 13, 18, true}, Case{"Friday;2200", "Monday;0600", 11, 5, true},
+          Case{"Friday;2200", "Monday;0600", 8, 5, false}, Case{"Monday;0900+9", "Monday;0800", 6, 0, true},
+          Case{"", "2024-05-07", 7, 23, true}, Case{"", "2024-05-07", 8, 0, false},
+          Case{"2024-05-07", "", 6, 23, false}, Case{"2024-05-07", "", 7, 0, true},
+          Case{"", "", 6, 0, true}}) {
+        EXPECT_EQ(PeriodDateTime::IsBetween(TestClock::local(2024, 5, c.day, c.hour),
+                                            PeriodDateTime::Parse(c.start, false),
+                                            PeriodDateTime::Parse(c.end, true)),
+                  c.open)
+            << c.start << " - " << c.end << " on " << c.day << " at " << c.hour;
+    }
+    EXPECT_THROW(PeriodDateTime::Parse("Someday;0900", false), ArgumentException);
+    EXPECT_THROW(PeriodDateTime::GetAbsDate(PeriodDateTime(), TimeUtil::Now(), true), ArgumentException);
+}
+
+// A package, a scroll of the guild's store at level 3, one for all levels and one for castles.
+class StoreTables : public testing::Test {
+protected:
+    StoreTables() {
+        loadItemTypes("Coin,1\nGem,2");
+        registry.add<Data::CsvLoader<StoreTable>>("StoreTable");
+        registry.write(
+            "StoreTable.csv",
+            std::string("id,img,preset,effect,menu\n") + "pack,,,,Package;Sale,Item" + std::string(8, ',') +
+                "Material,Coin;Gem;Coin,4,Crystal,,500,0.1,TRUE,,,2024-05-07,Account,2,Day,beta\n" +
+                "level,,,,Guild" + std::string(17, ',') + "3\n" + //
+                "all,,,,Guild\n" +                                //
+                "castle,,,,Guild" + std::string(17, ',') + "-1\n");
+        Data::loadTable<StoreTable>();
+    }
+
+    static std::vector<std::string> idsOf(const std::vector<const StoreData*>& entries) {
+        std::vector<std::string> ids;
+        for (const StoreData* entry : entries) ids.push_back(entry->id);
+        return ids;
+    }
+
+    const TestClock clock{TestClock::utc(2024, 5, 6)};
+    TestRegistry registry;
+};
+
+TEST_F(StoreTables, FindsWhatIsOnSale) {
+    const StoreTable& store = *Data::GetTable<StoreTable>();
+    EXPECT_THAT(idsOf(store.findByMenuCategory(StoreMenuCategory::Sale, "beta")), ElementsAre("pack"));
+    EXPECT_THAT(idsOf(store.findByMenuCategory(StoreMenuCategory::Sale, "live")), IsEmpty());
+    EXPECT_THAT(idsOf(store.findGuildStore(3)), ElementsAre("level", "all"));
+    EXPECT_THAT(idsOf(store.findGuildCastleStore()), ElementsAre("castle"));
+}
+
+TEST_F(StoreTables, AnEntryHasTwoPrices) {
+    const auto copy = roundTrip(*Data::GetTable<StoreTable>()->Get("pack"));
+    const StoreData& pack = *copy;
+    EXPECT_EQ(pack.restrictResetType, StoreRestrictResetType::Day);
+    EXPECT_EQ(pack.restrictLimit, 2);
+    EXPECT_THAT(pack.GetPrice(0).GetPaymentMaterials().get(),
+                ElementsAre(StorePriceMaterialElem{ItemType{1}, 8}, StorePriceMaterialElem{ItemType{2}, 4}));
+    EXPECT_EQ(pack.GetPrice(1).price, 500);
+    EXPECT_TRUE(pack.GetPrice(1).GetPaymentMaterials().absent());
+    EXPECT_EQ(pack.CalcMileageBack(3, 0), 0);
+    EXPECT_EQ(pack.CalcMileageBack(3, 1), 150);
+    EXPECT_TRUE(pack.IsAbleSale() && pack.HasPeriod() && pack.showPackageResultEff());
+}
+
+TEST(RebuyTable, CountsTheExchangesWithoutAGap) {
+    RebuyTable table;
+    for (const int32_t count : {1, 2, 4}) {
+        auto row = std::make_unique<RebuyData>();
+        row->type = "Pet";
+        row->grade = GradeType::S;
+        row->rebuyCount = count;
+        table.Add(std::move(row));
+    }
+    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Pet, GradeType::S), 2);
+    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Vehicle, GradeType::S), 0);
+    EXPECT_EQ(table.Find(RewardItem::Type::Pet, GradeType::S, 4)->GetId(), "Pet_S_4");
+}
+
+} // namespace
+} // namespace game
