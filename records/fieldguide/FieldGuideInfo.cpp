@@ -10,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/base/SyncPairs.h"
+#include "records/fieldguide/FieldGuideInfoSchema.h"
 
 namespace game {
 
@@ -196,8 +197,8 @@ int32_t FieldGuideInfo::GetCompletingCount(int32_t id, int32_t index) const {
     return counts ? ContainerExtention::Get(*counts, index) : 0;
 }
 
-const std::vector<int32_t>& FieldGuideInfo::AddCompletings(int32_t id, int32_t index, int32_t addCount,
-                                                           int32_t maxValue, int32_t minValue) {
+std::vector<int32_t> FieldGuideInfo::AddCompletings(int32_t id, int32_t index, int32_t addCount,
+                                                    int32_t maxValue, int32_t minValue) {
     std::vector<int32_t>& counts = completing_[id];
     const int32_t count = ContainerExtention::Get(counts, index) + addCount;
     ContainerExtention::Set(counts, index, std::min(std::max(count, minValue), maxValue));

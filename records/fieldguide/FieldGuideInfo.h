@@ -10,11 +10,11 @@
 #include "core/containers/Dictionary.h"
 #include "core/containers/HashSet.h"
 #include "core/containers/Maybe.h"
-#include "records/fieldguide/FieldGuideInfoSchema.h"
 #include "sync/ISyncObject.h"
 
 namespace game {
 
+class FieldGuideInfoSchema;
 enum class FieldGuideType : int32_t;
 
 // A character's progress with this week's entries of the field guide, by the ids of FieldGuideTable. An entry
@@ -72,8 +72,8 @@ public:
     void SetCompletings(int32_t id, std::vector<int32_t> counts);
     int32_t GetCompletingCount(int32_t id, int32_t index) const;
     // Gives the entry's counts after adding to that of one target, which stays between the two limits.
-    const std::vector<int32_t>& AddCompletings(int32_t id, int32_t index, int32_t addCount, int32_t maxValue,
-                                               int32_t minValue);
+    std::vector<int32_t> AddCompletings(int32_t id, int32_t index, int32_t addCount, int32_t maxValue,
+                                        int32_t minValue);
     bool RemoveCompleting(int32_t id) { return completing_.remove(id); }
     // Whether the entry, or one of its targets, was begun and still lacks something.
     bool IsCompleting(int32_t id) const;

@@ -13,6 +13,7 @@
 #include "data/quests/AchievementTaskType.h"
 #include "records/collections/CollectingSchema.h"
 #include "records/collections/CollectionSchema.h"
+#include "tests/support/FieldValues.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
@@ -21,6 +22,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::StartsWith;
 
 constexpr int32_t firstStone = 1'000'000;
 constexpr int32_t firstCrest = 5'000'000;
@@ -53,6 +55,18 @@ TEST(CollectionInfo, GathersWhatTheCharacterAndItsAccountHave) {
         EXPECT_EQ(some->GetBrekStoneCompletedCount(4), 0);
     }
     EXPECT_THROW(CollectionInfo(own, own, {}), ArgumentException);
+}
+
+TEST(CollectionInfo, SendsItsNumbersBeforeItsEntries) {
+    CollectionInfo info;
+    info.AddCollected(10, 2, 99);
+    info.SetCollectionImprinteds(12, {4});
+    info.SetCollectionImprinteds(13, {5});
+    FieldValues sent(false);
+    info.sync(sent);
+    EXPECT_THAT(sent.values,
+                ElementsAre("collectingCount=02 02", "endTimesCount=02 01", StartsWith("collected="),
+                            "k=02 0C", StartsWith("v="), "k=02 0D", StartsWith("v="), "k=02 0A", "v=02 63"));
 }
 
 TEST(CollectionInfo, CompletingAnEntryEndsItsProgress) {

@@ -6,6 +6,8 @@
 #include "data/collections/FieldGuideTable.h"
 #include "data/field/SpawnInfoTable.h"
 #include "data/items/ItemTable.h"
+#include "records/fieldguide/FieldGuideInfoSchema.h"
+#include "tests/support/FieldValues.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
@@ -14,6 +16,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::StartsWith;
 
 class FieldGuide : public testing::Test {
 protected:
@@ -86,6 +89,18 @@ TEST_F(FieldGuide, TakesUpStoredProgressWhenTheSeasonArrives) {
     stored.UpdateDatas(stored.expiredList);
     EXPECT_TRUE(stored.GetInfoVals().empty());
     EXPECT_THAT(stored.expiredList, ElementsAre(old));
+}
+
+TEST_F(FieldGuide, SendsTheCountsBetweenTheListsOfIds) {
+    info.SetCompletings(6, {7});
+    info.AddCompleted(1);
+    info.AddElementRewarded(2);
+    info.AddSpecialRewarded(3);
+    FieldValues sent(false);
+    info.sync(sent);
+    EXPECT_THAT(sent.values, ElementsAre("huntCount=02 01", StartsWith("completed_hunt="), "hunt_k=02 06",
+                                         StartsWith("hunt_v="), StartsWith("element_rewarded_hunt="),
+                                         StartsWith("special_rewarded_hunt=")));
 }
 
 TEST_F(FieldGuide, CountsTowardsTheTargetsOfAnEntry) {
