@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The key of what is numbered within a race, such as its masteries: "Knight.5".
+// The key of what is numbered within a race, its skills and masteries: "Knight.5".
 std::string makeRaceKey(const RaceType& race, int32_t number);
 
 // Throws FormatException for a text without a number.
