@@ -115,4 +115,10 @@ constexpr SetterField operationFields[] = {
 const std::span<const SetterField> SetterField::ofSkill = skillFields;
 const std::span<const SetterField> SetterField::ofOperation = operationFields;
 
+std::shared_ptr<SetterBase> SetterField::doRead(CSVLineReader& reader, uint8_t operNum) const {
+    std::shared_ptr<SetterBase> setter = create();
+    setter->operNum = operNum;
+    return setter->read(reader) ? setter : nullptr;
+}
+
 } // namespace game

@@ -15,6 +15,8 @@ struct SetterField {
     std::shared_ptr<SetterBase> (*makeSetter)(std::string_view key);
 
     std::shared_ptr<SetterBase> create() const { return makeSetter(key); }
+    // Reads one cell. Null when it sets nothing.
+    std::shared_ptr<SetterBase> doRead(CSVLineReader& reader, uint8_t operNum) const;
 
     // In the order of their cells, which is also that in the pack.
     static const std::span<const SetterField> ofSkill; // and of its projectile

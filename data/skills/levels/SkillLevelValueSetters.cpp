@@ -26,9 +26,9 @@ struct Holder<SetterSlot> {
 void FieldSetters::read(uint8_t operNum, CSVLineReader& reader) {
     setters_.clear();
     for (std::size_t i = 0; i < fields_.size(); ++i) {
-        std::shared_ptr<SetterBase> setter = fields_[i].create();
-        setter->operNum = operNum;
-        if (setter->read(reader)) ContainerExtention::Set(setters_, i, std::move(setter));
+        if (auto setter = fields_[i].doRead(reader, operNum)) {
+            ContainerExtention::Set(setters_, i, std::move(setter));
+        }
     }
 }
 
