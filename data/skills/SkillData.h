@@ -56,8 +56,8 @@ public:
     List<Vec3> rangePivotPosList;       // see getRangePivotPos
     MonsterSkillApplyType applyType{};
     float maxDist = 0;         // how far it reaches
-    float applyAreaWidth = 0;  // of a box; the radius of a circle
-    float applyAreaHeight = 0; // the length of a box
+    float applyAreaWidth = 0;  // of a box; the radius of a circle or arc
+    float applyAreaHeight = 0; // the length of a box; the angle of an arc, in degrees
     int32_t maxNumTargets = 0; // see GetMaxTargetNum
     MonsterSkillTargetFilterType filter{};
 

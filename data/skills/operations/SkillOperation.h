@@ -29,7 +29,7 @@ public:
     Maybe<SkillDotOpData> dotOp;
     Maybe<SkillAbnormalStateOpData> abnormalStateOp;
     Maybe<SkillHealOpData> healOp;
-    Maybe<SkillDamageOpData> selfDamageOp; // to the caster
+    Maybe<SkillDamageOpData> selfDamageOp; // what it costs the caster. Only operSelf has it
     Maybe<SkillWarpOpData> warpOp;
     Maybe<SkillSummonOpData> summonOp;
     Maybe<SkillSpecialOpData> specialOp;

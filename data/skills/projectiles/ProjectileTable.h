@@ -5,6 +5,10 @@
 
 namespace game {
 
-class ProjectileTable : public DataTable<ProjectileData, std::string> {};
+class ProjectileTable : public DataTable<ProjectileData, std::string> {
+public:
+    // Skills that were built before are built anew.
+    void OnPostLoadData(bool loadFromTable) override;
+};
 
 } // namespace game

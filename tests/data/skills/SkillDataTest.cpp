@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "core/math/Vector3.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/skills/SkillProjectileFireData.h"
@@ -67,6 +69,7 @@ TEST(SkillData, ReadsAndWritesAllCellsOfItsThreeLines) {
 }
 
 TEST(SkillData, LinesThatAreNoSkillOrOperationChangeNothing) {
+    const LogCapture log;
     const auto skills =
         readSkills("Knight,1" + operationLine("1,,0.1") + operationLine("1,,0.2") + operationLine("5,,0.3") +
                    "\nKnight," + operationLine("1,,0.4") + "\nKnight,-2" + operationLine("1,,0.5") +
@@ -117,6 +120,17 @@ TEST(SkillData, IsBuiltOnceForALevel) {
     row.oper0->timings = {0.5f};
     EXPECT_THAT(row.Build(0)->oper0->timings.get(), ElementsAre(0.5f));
     EXPECT_THAT(first->oper0->timings.get(), IsEmpty());
+}
+
+TEST(SkillData, ParallelBattlesBuildItsLevels) {
+    const TestRegistry registry;
+    const SkillData row;
+    std::vector<std::jthread> battles;
+    for (int i = 0; i < 4; ++i) {
+        battles.emplace_back([&] {
+            for (uint8_t level = 1; level < 50; ++level) EXPECT_EQ(row.Build(level)->_skillLevel, level);
+        });
+    }
 }
 
 // Levels change the projectile too, so each has its own.
