@@ -2,7 +2,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
-#include "records/IPurchaseSchema.h"
+#include "records/cash/IPurchaseSchema.h"
 
 namespace game::PurchaseSchemaExtensions {
 

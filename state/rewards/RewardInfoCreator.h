@@ -1,6 +1,16 @@
 #pragma once
 
-namespace game::RewardInfoCreator {
+#include <cstdint>
+#include <memory>
+
+namespace game {
+
+class MersenneTwister;
+class RewardData;
+class RewardInfo;
+
+// Makes rewards out of the rows that describe them.
+namespace RewardInfoCreator {
 
 // What raises the rewards of a character. 0.2 stands for 20 % more.
 struct BonusInfo {
@@ -13,4 +23,12 @@ struct BonusInfo {
 
 inline constexpr BonusInfo BonusInfo::Null;
 
-} // namespace game::RewardInfoCreator
+// What a draw of the row gives to no character in particular: nothing that is for one race only, and no
+// experience, so the monster's level and the bonus experience do not count. Null when there is no row or when
+// it is locked.
+std::unique_ptr<RewardInfo> createRewardInfoNoTeam(MersenneTwister& random, int32_t monLevel,
+                                                   const BonusInfo& bonusInfo, const RewardData* rewardPreset,
+                                                   int64_t bonusExp);
+
+} // namespace RewardInfoCreator
+} // namespace game

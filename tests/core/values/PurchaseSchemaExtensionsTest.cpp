@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/store/StoreData.h"
-#include "records/IPurchaseSchema.h"
+#include "records/cash/IPurchaseSchema.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
