@@ -76,10 +76,6 @@ void Logger::Info(std::string_view msg, uint32_t sessionIdx) {
     printLine(msg, levelInfo, sessionIdx);
 }
 
-void Logger::Info(std::string_view fmt, const FormatArg& arg, uint32_t sessionIdx) {
-    printLine(formatList(fmt, {arg}), levelInfo, sessionIdx);
-}
-
 void Logger::Warning(std::string_view msg, uint32_t sessionIdx) {
     printLine(msg, levelWarning, sessionIdx);
 }
