@@ -117,6 +117,8 @@ Text WriteCsv(const IDataTable& table, const std::string& tableName) {
         dynamic_cast<const CSVTableData&>(*row).Write(writer);
         writer.NextLine();
     }
+    const bool hasForm = rows.empty() || writer.Build().find_first_not_of('\n') != std::string::npos;
+    if (!hasForm) throw NotImplementedException(); // the file would lose its rows
     return writeChanged(tableName, writer.Build());
 }
 
