@@ -4,6 +4,7 @@
 
 #include "core/containers/HashTable.h"
 #include "core/generic/Exception.h"
+#include "core/text/Format.h"
 
 namespace game {
 
@@ -11,6 +12,17 @@ namespace internal {
 template <class K, class V>
 const K& pairKey(const std::pair<K, V>& entry) {
     return entry.first;
+}
+
+template <class K>
+[[noreturn]] void throwSameKey(const K& key) {
+    std::string message = "An item with the same key has already been added.";
+    if constexpr (std::is_enum_v<K>) {
+        message += " Key: " + toText(static_cast<std::underlying_type_t<K>>(key));
+    } else if constexpr (std::constructible_from<FormatArg, const K&>) {
+        message += " Key: " + toText(key);
+    }
+    throw ArgumentException(message);
 }
 } // namespace internal
 
@@ -59,7 +71,7 @@ public:
 
     // Throws for a key that is already there.
     V& add(K key, V value) {
-        if (table_.find(key)) throw ArgumentException("An item with the same key has already been added.");
+        if (table_.find(key)) internal::throwSameKey(key);
         return table_.insert({std::move(key), std::move(value)}).second;
     }
 

@@ -1,5 +1,6 @@
 #include "core/containers/Dictionary.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "core/containers/HashSet.h"
@@ -34,7 +35,8 @@ TEST(Dictionary, KeepsEveryEntryWhileItGrowsAndShrinks) {
         const int* value = dictionary.find(std::to_string(i));
         EXPECT_EQ(value ? *value : -1, i % 2 == 1 ? i : -1);
     }
-    EXPECT_THROW(dictionary.add("1", 0), ArgumentException);
+    EXPECT_THAT([&] { dictionary.add("1", 0); },
+                testing::ThrowsMessage<ArgumentException>(testing::EndsWith("already been added. Key: 1")));
 }
 
 TEST(HashSet, HoldsEachKeyOnce) {
