@@ -13,4 +13,16 @@ GAME_ENUM(ShortcutSlotIdx, None = -1, QuickSlotStartIdx = 0, QuickSlot0 = QuickS
           SkillSlot_1_5, SkillSlot_2_StartIdx = 200, SkillSlot_2_0 = SkillSlot_2_StartIdx, SkillSlot_2_1,
           SkillSlot_2_2, SkillSlot_2_3, SkillSlot_2_4, SkillSlot_2_5)
 
+namespace ShortcutSlotIdxUtil {
+
+// Whether it is a skill slot of that preset. All presets but 0 have those of the second one.
+constexpr bool IsSkillSlot(ShortcutSlotIdx slot, int32_t skillPresetIdx) {
+    const auto start =
+        skillPresetIdx == 0 ? ShortcutSlotIdx::SkillSlot_1_StartIdx : ShortcutSlotIdx::SkillSlot_2_StartIdx;
+    const int32_t idx = static_cast<int32_t>(slot) - static_cast<int32_t>(start);
+    return idx >= 0 && idx <= 50;
+}
+
+} // namespace ShortcutSlotIdxUtil
+
 } // namespace game
