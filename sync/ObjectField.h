@@ -86,6 +86,7 @@ public:
     virtual void create(ISynchronizer& s) = 0; // the same, of a new object
     // The same, of a new object that the field does not keep. For media that write one where there is none.
     virtual void visitNew(ISynchronizer& s) = 0;
+    virtual void clear() = 0;
 
 protected:
     ~ObjectField() = default;
@@ -140,6 +141,9 @@ public:
             Field field{};
             Holder<Field>::create(field).sync(s);
         }
+    }
+    void clear() override {
+        if constexpr (std::default_initializable<Field> && std::movable<Field>) field_ = Field();
     }
 
 private:

@@ -362,7 +362,10 @@ void SynchronizerMem::syncteamid(const char* key, uint64_t& value) {
 }
 
 void SynchronizerMem::syncbytes(const char* key, List<uint8_t>& value) {
-    if (!transferPresence(key, value.present())) return;
+    if (!transferPresence(key, value.present())) {
+        if (clearsAbsent) value.reset();
+        return;
+    }
     if (reading_) {
         readBytes(reader_, value.edit(), anyCount);
     } else {
@@ -398,7 +401,10 @@ void SynchronizerMem::syncInPlace(const char* key, ObjectField& value) {
 }
 
 void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
-    if (!transferPresence(key, value.present())) return;
+    if (!transferPresence(key, value.present())) {
+        if (clearsAbsent) value.clear();
+        return;
+    }
     const Nesting nesting(*this);
     if (reading_) {
         value.create(*this);

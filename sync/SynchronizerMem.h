@@ -47,6 +47,8 @@ public:
 
     // The key of the first field visited since this was last cleared.
     const char* firstField = nullptr;
+    // Reading an absent object or byte array takes it away from the field, which otherwise keeps what it has.
+    bool clearsAbsent = false;
     // Whoever wants a report of the sizes attaches one; records call it between their fields.
     SyncChecker* syncChecker = nullptr;
 

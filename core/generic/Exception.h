@@ -65,4 +65,10 @@ public:
     EndOfStreamException() : Exception("Unable to read beyond the end of the stream.") {}
 };
 
+// Whoever waits for the result no longer wants it.
+class OperationCanceledException : public Exception {
+public:
+    OperationCanceledException() : Exception("The operation was canceled.") {}
+};
+
 } // namespace game

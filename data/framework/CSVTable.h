@@ -1,14 +1,16 @@
 #pragma once
 
+#include <concepts>
 #include <vector>
 
+#include "data/csv/CSVTableData.h"
 #include "data/framework/CSVRecords.h"
 
 namespace game {
 
 // Reads a CSV text of one line for each row; T is a CSVTableData. A row that cannot be read is reported and
 // ends the reading, and the rows before it stay.
-template <class T>
+template <std::derived_from<CSVTableData> T>
 class CSVTable {
 public:
     CSVTable(std::string_view path, std::string csvText, const OnTableException& onException)

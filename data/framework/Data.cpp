@@ -1,22 +1,59 @@
 #include "data/framework/Data.h"
 
-#include <algorithm>
+#include <filesystem>
 
-#include "core/containers/RandomPicks.h"
+#include "core/generic/Exception.h"
 #include "core/generic/Type.h"
+#include "core/ids/Uid.h"
+#include "core/log/BuildResultLogger.h"
 #include "core/log/Logger.h"
-#include "core/random/MersenneTwister.h"
-#include "data/characters/ChrTable.h"
+#include "core/time/TimeUtil.h"
+#include "data/csv/CSVWriter.h"
 #include "data/csv/TableException.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/framework/ILoader.h"
-#include "data/items/ItemTable.h"
+#include "data/framework/LogFailure.h"
+#include "data/framework/TableFiles.h"
+#include "sync/BinaryReader.h"
 
 namespace game {
 
-std::vector<std::unique_ptr<Data::ILoader>> Data::loaders;
+#define LATER(...)
+#define TABLE(Table, ...) std::unique_ptr<Data::ILoader> make##Table##Loader();
+#include "data/framework/Tables.inc"
+#undef TABLE
+
+namespace {
+
+// Of all tables, or of a single one.
+std::vector<std::unique_ptr<Data::ILoader>> makeLoaders(std::string_view only = {}) {
+    std::vector<std::unique_ptr<Data::ILoader>> loaders;
+#define TABLE(Table, ...) \
+    if (only.empty() || only == #Table) loaders.push_back(make##Table##Loader());
+#include "data/framework/Tables.inc"
+#undef TABLE
+#undef LATER
+    return loaders;
+}
+
+template <class Matches>
+Data::ILoader* findLoader(Matches matches) {
+    for (const auto& loader : Data::loaders) {
+        if (matches(*loader)) return loader.get();
+    }
+    return nullptr;
+}
+
+} // namespace
+
+std::vector<std::unique_ptr<Data::ILoader>> Data::loaders = makeLoaders();
+std::vector<std::unique_ptr<Data::ILoader>> Data::preLoaders = makeLoaders("LanguageTable");
 std::unordered_map<std::type_index, ITableBase*> Data::tables;
 std::atomic<uint64_t> Data::dataloadedUid = 0;
+bool Data::inited = false;
+int32_t Data::ServerIdx = 0;
+bool Data::UseParallelLoading = false;
+int32_t Data::MaxThreadNum = 0;
 
 Data::TextProvider Data::textProvider = &FileSystemDataProvider::loadCSV;
 Data::BinaryProvider Data::binaryProvider = [](std::string_view bundleName, std::string_view path) {
@@ -35,6 +72,11 @@ ITableBase* Data::GetTable(std::type_index type) {
     return found == tables.end() ? nullptr : found->second;
 }
 
+ITableBase* Data::GetTable(std::string_view name) {
+    const ILoader* const loader = GetLoader(name);
+    return loader ? GetTable(loader->tableType()) : nullptr;
+}
+
 void Data::throwNotLoaded(const std::type_info& table) {
     throw InvalidOperationException(Type::named(table).name + " is not loaded");
 }
@@ -45,32 +87,43 @@ void Data::SetTable(std::type_index type, std::unique_ptr<ITableBase> table) {
     all.push_back(std::move(table));
 }
 
-const ItemData* Data::GetItemData(ItemType type) {
-    if (type == ItemType::None) return nullptr;
-    const ItemTable* const items = GetTable<ItemTable>();
-    return items ? items->Get(type) : nullptr;
+Data::ILoader* Data::GetLoader(std::type_index tableType) {
+    return findLoader([&](const ILoader& loader) { return loader.tableType() == tableType; });
 }
 
-const ChrData* Data::GetChrData(const RaceType& race) {
-    const ChrTable* const races = GetTable<ChrTable>();
-    return races ? races->Get(race) : nullptr;
+Data::ILoader* Data::GetLoader(std::string_view dataPath) {
+    const std::string_view name = dataPath.substr(0, dataPath.find('/'));
+    return findLoader([&](const ILoader& loader) { return loader.name() == name; });
 }
 
-const ChrData* Data::GetRandomChrDataByTags(std::string_view tag, MersenneTwister& random) {
-    std::vector<const ChrData*> tagged;
-    if (const ChrTable* const races = GetTable<ChrTable>()) {
-        for (const ChrData* race : races->GetAll()) {
-            if (std::ranges::find(race->tags, tag) != race->tags.end()) tagged.push_back(race);
+Data::ILoader* Data::GetLoaderByData(const ISyncObject& tableOrRow) {
+    const std::type_index type = typeid(tableOrRow);
+    return findLoader(
+        [&](const ILoader& loader) { return loader.tableType() == type || loader.dataType() == type; });
+}
+
+void Data::init() {
+    Logger::Log("///////////////////////////////////////////////////");
+    Logger::Log("// Data.init                                     //");
+    Logger::Log("///////////////////////////////////////////////////");
+    Logger::Log(std::filesystem::current_path().string());
+    Logger::Log("overrideDir = " + FileSystemDataProvider::overrideDir);
+    dataloadedUid = Uid::genUnique();
+    const int64_t start = TimeUtil::GetCurrentTick();
+    loadAll();
+    Logger::Log(toText((TimeUtil::GetCurrentTick() - start) * 1e-4)); // milliseconds
+    setInited();
+}
+
+void Data::loadAll() {
+    for (const auto& loader : loaders) {
+        try {
+            loadTable(*loader);
+        } catch (const std::exception& e) {
+            Logger::Error(loader->name());
+            logFailure(Type::named(typeid(*loader)).fullName, e);
         }
     }
-    return ContainerExtention::Pick(tagged, random);
-}
-
-Data::ILoader* Data::GetLoader(std::type_index tableType) {
-    for (const auto& loader : loaders) {
-        if (loader->tableType() == tableType) return loader.get();
-    }
-    return nullptr;
 }
 
 void Data::loadTable(ILoader& loader) {
@@ -82,16 +135,42 @@ void Data::loadTable(ILoader& loader) {
 }
 
 void Data::setInited() {
-    ++dataloadedUid;
+    dataloadedUid = Uid::genUnique();
+    inited = true;
 }
 
 void Data::Clear() {
+    inited = false;
     tables.clear();
     ITableHolder::Clear();
 }
 
+bool Data::loadBinary(std::string_view bundleName, std::string_view path,
+                      const std::function<void(BinaryReader& reader)>& read) {
+    try {
+        const std::vector<uint8_t> bytes = binaryProvider(bundleName, path);
+        if (bytes.empty()) return false;
+        BinaryReader reader(bytes);
+        read(reader);
+        return true;
+    } catch (const std::exception& e) {
+        Logger::Error(e.what());
+        Logger::Error(stackTraceOf(e));
+        return false;
+    }
+}
+
+CSVWriter& Data::getWriter(std::map<std::string, CSVWriter>& writers, const std::string& path) {
+    const auto [entry, isNew] = writers.try_emplace(path);
+    if (isNew) TableFiles::WriteHeader(entry->second, path);
+    return entry->second;
+}
+
 void Data::onException(const TableException& e) {
-    Logger::Error(format("{0} {1} {2} errorValue:{3}\n\t{4}", e.tableName, e.path, e.position, e.value, e.e));
+    const std::string text =
+        format("{0} {1} {2} errorValue:{3}\n\t{4}", e.tableName, e.path, e.position, e.value, e.e);
+    Logger::Error(text);
+    BuildResultLogger::Send("DataLoad_" + FileSystemDataProvider::overrideDir, text);
 }
 
 } // namespace game

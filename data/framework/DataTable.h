@@ -67,16 +67,12 @@ public:
     }
 
     // Throws for a row without a key and for a key that is there already.
-    void Add(std::unique_ptr<DataType> data) {
-        KeyType key = data->GetId();
-        if (KeyHandler<KeyType>::IsKeyNull(key)) throwNullKey();
-        datas.add(std::move(key), std::move(data));
-    }
+    void Add(std::unique_ptr<DataType> data) { addRow(std::move(data)); }
     void Add(std::unique_ptr<IData<>> data) final {
         auto* const row = dynamic_cast<DataType*>(data.get());
         if (!row) throwWrongRow();
         data.release();
-        Add(std::unique_ptr<DataType>(row));
+        addRow(std::shared_ptr<DataType>(row));
     }
 
     // Does nothing for a key that is not there.
@@ -105,9 +101,15 @@ public:
     }
 
 protected:
-    Dictionary<KeyType, std::unique_ptr<DataType>> datas;
+    Dictionary<KeyType, std::shared_ptr<DataType>> datas;
 
 private:
+    void addRow(std::shared_ptr<DataType> data) {
+        KeyType key = data->GetId();
+        if (KeyHandler<KeyType>::IsKeyNull(key)) throwNullKey();
+        datas.add(std::move(key), std::move(data));
+    }
+
     std::vector<IData<>*> allRows() const final {
         std::vector<IData<>*> rows;
         rows.reserve(datas.size());
@@ -121,14 +123,19 @@ private:
         for (auto& [key, row] : datas) removedRows_.push_back(std::move(row));
         datas.clear();
         datas.reserve(std::min(count, 30'000)); // the count may be wrong
-        for (; count > 0; --count) {
-            auto row = std::make_unique<DataType>();
-            row->sync(s);
-            Add(std::move(row));
+        while (count > 0) {
+            // Side by side they are quicker to read and to walk.
+            const int32_t blockSize = std::min(count, 1000);
+            const std::shared_ptr<DataType[]> block(new DataType[blockSize]);
+            for (int32_t i = 0; i < blockSize; ++i) {
+                block[i].sync(s);
+                addRow({block, &block[i]});
+            }
+            count -= blockSize;
         }
     }
 
-    std::vector<std::unique_ptr<DataType>> removedRows_;
+    std::vector<std::shared_ptr<DataType>> removedRows_;
 };
 
 } // namespace game

@@ -8,7 +8,8 @@
 namespace game {
 
 // How one table is read from its source files and from the binary pack, and written back. There is one kind
-// for each form of source files: CsvLoader.h, JsonLoader.h, JsonListLoader.h.
+// for each form of source files: CsvLoader.h, JsonLoader.h, JsonListLoader.h, CsvFolderLoader.h,
+// FieldLoader.h.
 class Data::ILoader {
 public:
     virtual ~ILoader() = default;

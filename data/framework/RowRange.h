@@ -11,7 +11,7 @@ namespace game {
 // The rows of a table as `const Row*`, in the table's order.
 template <class Key, class Row>
 class RowRange {
-    using Rows = Dictionary<Key, std::unique_ptr<Row>>;
+    using Rows = Dictionary<Key, std::shared_ptr<Row>>;
 
 public:
     using value_type = const Row*;

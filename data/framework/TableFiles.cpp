@@ -14,10 +14,12 @@
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableData.h"
 #include "data/csv/CSVWriter.h"
+#include "data/framework/Data.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/framework/IDataTable.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/codec/Hash.h"
+#include "sync/packets/SerializerHelper.h"
 
 namespace game::TableFiles {
 
@@ -76,6 +78,27 @@ void readSegment(std::span<const uint8_t> segment, ITableBase& table) {
 
 std::vector<uint8_t> writeSegment(const ITableBase& table) {
     return SynchronizerMem::Save(table);
+}
+
+std::vector<uint8_t> seal(std::vector<uint8_t> file, std::string_view name, bool fileShield) {
+    if (!fileShield) return file;
+    return SerializerHelper::fileShield().Encode(name, file, &SerializerHelper::OnErrorFileShield,
+                                                 &SerializerHelper::OnExceptionFileShield);
+}
+
+std::span<const uint8_t> open(std::span<const uint8_t> file, std::string_view name, bool fileShield) {
+    if (!fileShield) return file;
+    return SerializerHelper::fileShield().Decode(name, file, &SerializerHelper::OnErrorFileShield,
+                                                 &SerializerHelper::OnExceptionFileShield);
+}
+
+std::shared_ptr<ISyncObjectNullable> readField(const std::string& path) {
+    const std::vector<uint8_t> bytes = Data::binaryProvider("cab_table", path);
+    int32_t offset = 0;
+    auto object = SerializerHelper::decodeData(path, SerializerIdx::FieldData, bytes, offset,
+                                               static_cast<int32_t>(bytes.size()));
+    if (!object) throw FormatException("DECODE ERROR! - HACKING!");
+    return object;
 }
 
 void WriteHeader(CSVWriter& writer, const std::string& path) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -11,6 +13,7 @@
 namespace game {
 class CSVWriter;
 class IDataTable;
+class ISyncObjectNullable;
 class ITableBase;
 } // namespace game
 
@@ -22,6 +25,14 @@ std::string calcHash(std::vector<std::string> files);
 
 void readSegment(std::span<const uint8_t> segment, ITableBase& table);
 std::vector<uint8_t> writeSegment(const ITableBase& table);
+
+// A data file on its way to and from the disk, through the codec of data files if so wanted. Opening gives
+// the very same bytes.
+std::vector<uint8_t> seal(std::vector<uint8_t> file, std::string_view name, bool fileShield);
+std::span<const uint8_t> open(std::span<const uint8_t> file, std::string_view name, bool fileShield);
+
+// The object in a field file. Throws when there is none.
+std::shared_ptr<ISyncObjectNullable> readField(const std::string& path);
 
 // Exports go to "CustomAssetBundles/table" below the working folder.
 

@@ -23,6 +23,10 @@ public:
 
     const Amount& GetGradeAmount(GradeType grade) const;
 
+    // What a buff comes to on an item that somebody wears. levelPenalty is ItemData::CalcLevelPenalty.
+    static Amount getAmount(int32_t levelPenalty, const ItemData& itemData, int32_t strengthen, int32_t tier,
+                            bool broken, const ItemBuffOpInfo& buf, bool debug = false);
+
     void sync(ISynchronizer& s);
 };
 

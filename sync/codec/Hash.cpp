@@ -24,6 +24,10 @@ constexpr CRC32::CrcTable makeTable() {
 
 constexpr CRC32::CrcTable crcTable = makeTable();
 
+void check(int success) {
+    if (success != 1) throw InvalidOperationException("MD5 failed");
+}
+
 } // namespace
 
 Digest::Digest(uint32_t checksum) : size(4) {
@@ -55,15 +59,20 @@ MD5::MD5() : md5_(EVP_MD_CTX_new(), &EVP_MD_CTX_free) {
 }
 
 Digest MD5::Calc(std::span<const uint8_t> buffer, int32_t offset, int32_t count) {
-    const std::span<const uint8_t> range = byteRange(buffer, offset, count);
+    Add(byteRange(buffer, offset, count));
+    return Finish();
+}
+
+void MD5::Add(std::span<const uint8_t> bytes) {
+    check(EVP_DigestUpdate(md5_.get(), bytes.data(), bytes.size()));
+}
+
+Digest MD5::Finish() {
     Digest digest;
     digest.size = Size();
+    check(EVP_DigestFinal_ex(md5_.get(), digest.bytes.data(), nullptr));
     // Without a type, the context starts again with the algorithm that it holds.
-    if (EVP_DigestInit_ex(md5_.get(), nullptr, nullptr) != 1 ||
-        EVP_DigestUpdate(md5_.get(), range.data(), range.size()) != 1 ||
-        EVP_DigestFinal_ex(md5_.get(), digest.bytes.data(), nullptr) != 1) {
-        throw InvalidOperationException("MD5 failed");
-    }
+    check(EVP_DigestInit_ex(md5_.get(), nullptr, nullptr));
     return digest;
 }
 

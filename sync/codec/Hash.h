@@ -49,6 +49,10 @@ public:
     uint16_t Size() const override { return 16; }
     Digest Calc(std::span<const uint8_t> buffer, int32_t offset, int32_t count) override;
 
+    // For what does not lie in one buffer: the digest of all that was added since the last one.
+    void Add(std::span<const uint8_t> bytes);
+    Digest Finish();
+
 private:
     std::unique_ptr<evp_md_ctx_st, void (*)(evp_md_ctx_st*)> md5_;
 };

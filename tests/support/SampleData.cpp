@@ -1,9 +1,27 @@
 #include "tests/support/SampleData.h"
 
+#include "core/text/TextFile.h"
+#include "data/framework/Data.h"
+#include "data/framework/FileSystemDataProvider.h"
+#include "data/items/ItemType.h"
+
 namespace game {
 
 std::filesystem::path sampleDataDir() {
     return SAMPLE_DATA_DIR;
+}
+
+SampleData::SampleData() {
+    loadItemTypes(readTextFile(sampleDataDir() / "ItemTypes.csv"));
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", sampleDataDir() / "cab_table");
+    Data::Clear();
+    Data::loadAll();
+    Data::setInited();
+}
+
+SampleData::~SampleData() {
+    Data::Clear();
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", "");
 }
 
 } // namespace game

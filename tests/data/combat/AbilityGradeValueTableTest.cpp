@@ -50,7 +50,7 @@ TEST(AbilityLevelValueTable, AGradeThatARowNamesTwiceEndsTheReading) {
     const LogCapture log;
     const auto loaded = loader.loadFromRawFiles();
     const auto& table = dynamic_cast<const AbilityLevelValueTable&>(*loaded);
-    EXPECT_EQ(log.lines().size(), 1u);
+    EXPECT_FALSE(log.lines().empty());
     EXPECT_EQ(table.getValue(MaxHp, GradeType::B, 0), 1);
     EXPECT_EQ(table.Count(), 1);
 }

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/log/BuildResultLogger.h"
 #include "data/framework/SyncObjectData.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
@@ -57,11 +58,22 @@ TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
     EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 0);
     EXPECT_THAT(log.lines(), IsEmpty());
 
+    struct : IBuildLogger {
+        std::string taken;
+        void RequestLog(std::string_view category, std::string_view msg) override {
+            taken.append(category).append(": ").append(msg);
+        }
+    } collector;
+    BuildResultLogger::Logger = &collector;
     registry.write("AnimalTable.csv", "id,level\ncat,1\ndog,1.5\n");
     EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    BuildResultLogger::Logger = nullptr;
     ASSERT_EQ(log.lines().size(), 1);
     EXPECT_THAT(log.lines()[0],
                 testing::StartsWith("AnimalData AnimalTable.csv AnimalData 3,B errorValue:1.5\n\t"));
+    EXPECT_EQ(collector.taken, "DataLoad_: " + log.lines()[0]);
+    loader.loadFromRawFiles();
+    EXPECT_EQ(log.lines().back(), "[DataLoad_] " + log.lines()[0]) << "when nobody collects";
 }
 
 // Every kind writes what it reads, under the header that is there, and nothing when nothing changed.

@@ -5,8 +5,11 @@
 #include <random>
 #include <thread>
 
+#include "data/characters/LevelTable.h"
 #include "data/framework/CachedData.h"
 #include "data/framework/CsvLoader.h"
+#include "data/parameters/GameParameters.h"
+#include "sync/BinaryReader.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
@@ -37,6 +40,89 @@ TEST(Data, FindsTablesOnceTheyAreLoadedAndForgetsThemWhenCleared) {
     Data::Clear();
     EXPECT_EQ(Data::GetTable<AnimalTable>(), nullptr);
     EXPECT_EQ(cat->level, 1) << "rows stay where they are";
+}
+
+TEST(Data, FindsLoadersByPathTypeAndContent) {
+    TestRegistry registry;
+    auto& animals = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    auto& shops = registry.add<Data::CsvMultiLineLoader<ShopTable>>("ShopTable");
+    EXPECT_EQ(Data::GetLoader("ShopTable/7.json"), &shops);
+    EXPECT_EQ(Data::GetLoader("AnimalTable"), &animals);
+    for (const char* path : {"", "/ShopTable", "shoptable", "Shop"}) {
+        EXPECT_EQ(Data::GetLoader(path), nullptr) << path;
+    }
+    EXPECT_EQ(Data::GetLoaderByData(ShopTable()), &shops);
+    EXPECT_EQ(Data::GetLoaderByData(ShopData()), &shops);
+    EXPECT_EQ(Data::GetTable("ShopTable"), nullptr) << "not loaded";
+    Data::loadTable(shops);
+    EXPECT_EQ(Data::GetTable("ShopTable"), Data::GetTable<ShopTable>());
+}
+
+TEST(Data, ATableThatFailsLeavesTheOthersAlone) {
+    class Broken : public AnimalTable {
+    public:
+        Broken() { throw InvalidOperationException("No animals"); }
+    };
+    TestRegistry registry;
+    registry.add<Data::CsvLoader<Broken>>("Broken");
+    registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+    registry.write("AnimalTable.csv", "id,level\ncat,1\n");
+    const uint64_t stamp = Data::dataloadedUid;
+    const LogCapture log(Logger::levelError);
+    Data::init();
+    EXPECT_THAT(log.lines(),
+                testing::ElementsAre("Broken", testing::HasSubstr("CsvLoader<"), "No animals", testing::_));
+    EXPECT_TRUE(Data::inited);
+    EXPECT_NE(Data::dataloadedUid, stamp);
+    EXPECT_FALSE(Data::isLoaded());
+    EXPECT_EQ(Data::GetTable<AnimalTable>()->Count(), 1);
+    Data::Clear();
+    EXPECT_FALSE(Data::inited);
+}
+
+TEST(Data, HandsOverDataFiles) {
+    TestRegistry registry;
+    registry.write("map.bytes", std::string_view("\x02\x01\0\0\x07", 5));
+    const LogCapture log;
+    const auto load = [](const char* path, int size) {
+        int32_t width = 0;
+        const bool read = Data::loadBinary("cab_table", path, [&](BinaryReader& reader) {
+            width = reader.Read<int32_t>();
+            reader.ReadBytes(size);
+        });
+        return read ? width : -1;
+    };
+    EXPECT_EQ(load("map.bytes", 1), 258);
+    EXPECT_EQ(load("map.bytes", 2), -1);
+    EXPECT_EQ(load("none.bytes", 0), -1);
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("Unable to read"), testing::_,
+                                                  testing::HasSubstr("file not found")));
+}
+
+TEST(Data, KeepsAWriterForEachPath) {
+    TestRegistry registry;
+    registry.write("Pets.csv", "id,level\ncat,1\n");
+    std::map<std::string, CSVWriter> writers;
+    for (const char* id : {"dog", "cow"}) {
+        CSVWriter& writer = Data::getWriter(writers, "CustomAssetBundles/table/Pets.csv");
+        writer.ParseString(id);
+        writer.NextLine();
+    }
+    EXPECT_EQ(writers.begin()->second.Build(), "id,level\ndog\ncow\n");
+}
+
+TEST(Data, AServerCanEndBeforeTheLastLevelButNotLater) {
+    TestRegistry registry;
+    auto parameters = std::make_unique<GameParameters>();
+    parameters->monsterExpTableId = "heroes";
+    parameters->maxLevelByServerIdx = {{1, 2}, {2, 3}, {3, 9}, {4, 0}};
+    Data::SetTable(typeid(GameParameters), std::move(parameters));
+    registry.add<Data::CsvMultiLineLoader<LevelTable>>("LevelTable");
+    registry.write("LevelTable.csv", "id,level,exp\nheroes\n,1,100\n,2,200\n,3,300\n");
+    Data::loadTable<LevelTable>();
+    std::vector<int32_t> levels;
+    for (int32_t server = 0; server < 5; ++server) levels.push_back(Data::GetMaxLevel(server));
+    EXPECT_THAT(levels, testing::ElementsAre(3, 2, 3, 3, 3));
 }
 
 TEST(Data, RunsThePostLoadStepOfATableThatIsRegistered) {
@@ -102,7 +188,7 @@ TEST(ILoader, SurvivesDamagedInput) {
         const LogCapture log;
         pets.loadFromRawFiles();
         stores.loadFromRawFiles();
-        const auto isReport = [](const std::string& line) { return line.find("errorValue") != line.npos; };
+        const auto isReport = [](const std::string& line) { return line.starts_with("[DataLoad_]"); };
         const auto lines = log.lines();
         EXPECT_LE(std::ranges::count_if(lines, isReport), 2) << text;
     }

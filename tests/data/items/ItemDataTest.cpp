@@ -137,7 +137,7 @@ TEST(ItemData, InheritanceTicketsCanBeUsedWhateverTheirKind) {
     ticket.id = ItemType{7830};
     ticket.kindType = ItemKindType::Material;
     EXPECT_FALSE(ticket.canUse());
-    Data::SetTable(typeid(ItemUpgradeTable), std::make_unique<ItemUpgradeTable>());
+    registry.addTable<ItemUpgradeTable>();
     EXPECT_TRUE(ticket.canUse());
 
     ItemData potion;

@@ -5,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "data/framework/CsvLoader.h"
 #include "data/items/ItemRankProbTable.h"
+#include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 
@@ -78,10 +79,7 @@ TEST_F(ItemTables, ThePackGivesTheSameVariantsAndAPatchNoneTwice) {
 
 TEST_F(ItemTables, AVariantOfAMissingItemIsReported) {
     ItemTable items;
-    auto ring = std::make_unique<ItemData>();
-    ring->id = ringB;
-    ring->representativeId = lost;
-    items.Add(std::move(ring));
+    addRow(items, ringB).representativeId = lost;
     const LogCapture log;
     items.OnPostLoadData(true);
     EXPECT_THAT(log.lines(),
@@ -110,6 +108,44 @@ TEST_F(ItemTables, AVariantIsDrawnBestFirstByItsChance) {
     EXPECT_EQ(pick("better", 1, 2), ringB);
     EXPECT_EQ(pick("unknown", 2, 1), ringS) << "by the default chances, doubled";
     EXPECT_EQ(pick("unknown", 0, 3), ringC);
+}
+
+TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {
+    TestRegistry registry;
+    loadItemTypes("Box,1");
+    RewardItem sure, unsure;
+    sure.prob = 1;
+    unsure.prob = 0.9f;
+    struct Case {
+        RewardPickType pickType;
+        std::vector<RewardItem> items;
+        std::vector<RewardPoint> points;
+        bool good;
+    };
+    for (const Case& c : std::initializer_list<Case>{{RewardPickType::EachProb, {unsure, sure}, {}, true},
+                                                     {RewardPickType::EachProb, {unsure}, {{}}, true},
+                                                     {RewardPickType::EachProb, {unsure, unsure}, {}, false},
+                                                     {RewardPickType::EachProbMin1, {unsure}, {}, true}}) {
+        Data::Clear();
+        RewardData& reward = addRow(registry.addTable<RewardTable>(), "gift");
+        reward.pickType = c.pickType;
+        reward.items = c.items;
+        reward.points = c.points;
+
+        ItemTable items;
+        ItemData& box = addRow(items, ItemType{1});
+        box.kindType = ItemKindType::Box;
+        box.rewardId = "gift";
+        const LogCapture log;
+        EXPECT_EQ(items.CheckTableError(), c.good);
+        if (!c.good) {
+            EXPECT_THAT(log.lines(), ElementsAre("Box Box has reward (gift), which is not guaranteed. (Use "
+                                                 "EachProbMin1 or change prob to 1)"));
+        }
+        box.rewardId = "gone";
+        EXPECT_FALSE(items.CheckTableError());
+        EXPECT_EQ(log.lines().back(), "Box Box has invalid rewardId (gone)");
+    }
 }
 
 TEST(ItemRankProbData, RanksWithoutALineHaveNoChance) {

@@ -1,0 +1,30 @@
+# add_table_loaders(library): adds the sources that make the loaders of the tables in data/framework/Tables.inc, one for
+# each folder with tables. So a changed table compiles with its neighbours alone, and joining changes nothing but the list.
+function(add_table_loaders library)
+  set(list ${CMAKE_SOURCE_DIR}/data/framework/Tables.inc)
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${list})
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} data/*.h)
+
+  file(STRINGS ${list} lines REGEX "^TABLE")
+  foreach(line ${lines})
+    string(REGEX REPLACE "^TABLE.([A-Za-z_]+),.*" "\\1" table "${line}")
+    set(header ${headers})
+    list(FILTER header INCLUDE REGEX "/${table}\\.h$")
+    list(LENGTH header count)
+    if(NOT count EQUAL 1)
+      message(FATAL_ERROR "${table} has ${count} headers below data/")
+    endif()
+    cmake_path(GET header PARENT_PATH folder)
+    list(APPEND folders ${folder})
+    string(APPEND includes_${folder} "#include \"${header}\"\n")
+    string(APPEND lines_${folder} "${line}\n")
+  endforeach()
+
+  list(REMOVE_DUPLICATES folders)
+  foreach(folder ${folders})
+    set(source ${CMAKE_BINARY_DIR}/${folder}/TableLoaders.cpp)
+    file(CONFIGURE OUTPUT ${source} CONTENT
+      "#include \"data/framework/DefineTable.h\"\n${includes_${folder}}\nnamespace game {\n${lines_${folder}}}\n")
+    target_sources(${library} PRIVATE ${source})
+  endforeach()
+endfunction()

@@ -1,0 +1,18 @@
+#pragma once
+
+// What a source needs that makes the loaders and accessors of tables in Tables.inc. The build writes these
+// sources, one for each folder with tables (cmake/TableLoaders.cmake).
+
+#include "data/framework/CsvFolderLoader.h"
+#include "data/framework/CsvLoader.h"
+#include "data/framework/FieldLoader.h"
+#include "data/framework/JsonListLoader.h"
+#include "data/framework/JsonLoader.h"
+
+#define TABLE(Table, Kind, ...)                                                        \
+    std::unique_ptr<Data::ILoader> make##Table##Loader() {                             \
+        return std::make_unique<Data::Kind<Table>>(#Table __VA_OPT__(, ) __VA_ARGS__); \
+    }                                                                                  \
+    const Table* Data::Table() {                                                       \
+        return GetTable<game::Table>();                                                \
+    }
