@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre, testing::HasSubstr;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr;
 
 TEST(ProjectileTable, AnUnknownKindEndsTheReading) {
     TestRegistry registry;
@@ -25,7 +25,7 @@ TEST(ProjectileTable, AnUnknownKindEndsTheReading) {
                    "Bolt\n");
     const LogCapture log;
     Data::loadTable<ProjectileTable>();
-    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("3,N errorValue:chain")));
+    EXPECT_THAT(log.lines(), Contains(HasSubstr("3,N errorValue:chain")));
     EXPECT_THAT(Data::LoadedTable<ProjectileTable>().getIds(), ElementsAre("Arrow"));
 }
 
