@@ -54,15 +54,15 @@ float calcRating(const ItemSchemaBase& info, const ItemData& data, int32_t chrLe
 
 void ItemTable::OnPostLoadData(bool loadFromTable) {
     DataTable::OnPostLoadData(loadFromTable);
-    for (const auto& [id, item] : datas) item->subGrades.clear();
-    for (const auto& [id, item] : datas) {
+    for (ItemData* item : datas) item->subGrades.clear();
+    for (ItemData* item : datas) {
         const ItemType representativeId = item->representativeId;
-        if (item->disabled || representativeId == ItemType::None || representativeId == id) continue;
-        if (const auto* representative = datas.find(representativeId)) {
-            (*representative)->AddSubGrades(*item);
+        if (item->disabled || representativeId == ItemType::None || representativeId == item->id) continue;
+        if (ItemData* const representative = datas.find(representativeId)) {
+            representative->AddSubGrades(*item);
         } else {
             Logger::Error(format("[ItemData] representativeData == null ItemType:{0} representativeId:{1}",
-                                 id, representativeId));
+                                 item->id, representativeId));
         }
     }
 }
