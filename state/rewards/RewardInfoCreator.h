@@ -21,8 +21,8 @@ enum class RewardType : int32_t;
 // Makes rewards out of the rows and lists that describe them. Nothing is given to the character yet: only its
 // race, level and experience count.
 //
-// Whoever has no generator of his own passes RewardInfoHelper::randomStatic. Reward rows are null for none,
-// and what comes from none or from a locked one is null too.
+// Callers without a generator of their own pass RewardInfoHelper::randomStatic. A reward row may be null:
+// what comes from none, or from a locked one, is null too.
 namespace RewardInfoCreator {
 
 // What raises the rewards of a character. 0.2 stands for 20 % more.
@@ -77,7 +77,7 @@ std::unique_ptr<RewardInfo> gotchaItemInStore(MersenneTwister& random, const Tea
                                               const RewardData* rewardPreset, int32_t totalCount,
                                               Platform platform);
 
-// One of the row's fish. The higher its level, the rarer it is.
+// One catch from the items of the row. The higher the level of a fish, the rarer it is.
 std::unique_ptr<RewardInfo> createFishRewardInfo(MersenneTwister& random, const TeamInfo& teamInfo,
                                                  const FishingJobData& jobData,
                                                  const RewardData* rewardPreset);

@@ -50,9 +50,9 @@ const ItemData* PickItem(std::span<const ItemData* const> items, std::string_vie
 
 // --- Things ---
 
-// Stackable items join their stack, others are one by one. Each of them gets the parent's flags, and by
-// chance those of the entry; lottery items always are lottery items, and identified ones. False for a
-// disabled item.
+// Stackable items join their stack, others come one by one. Each of these gets the parent's flags and, with
+// the chance flagProb, all of `flags`. ItemFlag::Gotcha among them needs no luck, and such an item never
+// comes unidentified. False for a disabled item.
 bool doAddItem(RewardInfo& target, const ItemData& data, int32_t count, uint8_t strengthen, uint8_t tier,
                int32_t period, OptionSlotNum optionSlotNum, std::span<const ItemFlag> parentFlags,
                std::span<const ItemFlag> flags, float flagProb);
@@ -77,8 +77,8 @@ void addPointOrCrystal(RewardInfo& target, const RewardInfoCreator::BonusInfo& b
 void addRewardPoints(RewardInfo& target, MersenneTwister& random,
                      const RewardInfoCreator::BonusInfo& bonusInfo, const RewardData& preset, float goldRate,
                      int64_t& exp, float& expRate);
-// Sets what the experience makes of the character: `exp`, and expRate times what its level takes, less by the
-// difference to the monster's or party member's level. The bonus is not used.
+// Sets what a gain of experience makes of the character. The gain is `exp` and expRate times what its level
+// takes, but less when the level of the monster, or of the party member, is another. The bonus is not used.
 void addExpReward(RewardInfo& target, const TeamInfo& teamInfo, int32_t monLevel,
                   const RewardInfoCreator::BonusInfo& bonusInfo, bool isParty, int64_t exp, float expRate);
 
