@@ -15,7 +15,7 @@ class AbnormalStateInfo {
 public:
     uint64_t uid = 0; // of the state
     // The skill at the caster's level, with the operation of it. Reading a skill that the tables lack gives
-    // null and MonsterStateSourceSkill::NullOper.
+    // null and SkillOperation::Null.
     const SkillData* skillData = nullptr;
     const SkillOperation* skillOperation = nullptr;
     float keepTime = 0; // seconds, below 0 without end

@@ -4,7 +4,6 @@
 #include "data/framework/CSVTable.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/CSVTableSync.h"
-#include "data/framework/KeyText.h"
 #include "data/framework/LoaderBase.h"
 
 namespace game {
@@ -17,7 +16,7 @@ void addRows(std::vector<std::unique_ptr<typename T::Row>> rows, const std::stri
     for (auto& row : rows) {
         const typename T::Key key = row->GetId();
         if (table.ContainsKey(key)) {
-            Logger::Error(format("[{0}] Key is duplicated {1}", name, keyText(key)));
+            Logger::Error(format("[{0}] Key is duplicated {1}", name, key));
         } else {
             table.Add(std::move(row));
         }

@@ -1,18 +1,234 @@
 #include "data/skills/SkillData.h"
 
-#include "core/text/Format.h"
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "core/containers/CloneHelper.h"
+#include "core/log/Logger.h"
+#include "core/math/Vector3.h"
+#include "data/csv/CSVLineReader.h"
+#include "data/csv/CSVWriter.h"
+#include "data/framework/Data.h"
+#include "data/skills/SkillProjectileFireData.h"
+#include "data/skills/levels/SkillLevelValueTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-std::string SkillData::MakeId(const RaceType& raceType, int32_t skillType) {
-    return format("{0}.{1}", raceType, skillType);
+namespace {
+
+constexpr int32_t maxTargets = 20;
+constexpr int32_t operationCell = 42; // where a line's operation begins, with its marker
+constexpr int32_t oper1Marker = 1;
+constexpr int32_t operSelfMarker = 99;
+constexpr std::string_view endMark = "EEE";
+
+} // namespace
+
+const SkillData* SkillData::Build(uint8_t skillLevel) const {
+    if (const SkillData* const built = FindPrebuiltSkill(skillLevel)) return built;
+    const auto* const table = Data::GetTable<SkillLevelValueTable>();
+    const SkillLevelValueData* const values = table ? table->getValue(raceType, skillType) : nullptr;
+    const std::shared_ptr<SkillData> skill = values ? values->SetToSkillData(*this, skillLevel) : Clone();
+    skill->_skillLevel = std::max<uint8_t>(skillLevel, 1);
+    SetPrebuiltSkill(skillLevel, skill);
+    return skill.get();
+}
+
+std::shared_ptr<SkillData> SkillData::Clone() const {
+    const std::shared_ptr<SkillData> copy(new SkillData(*this));
+    copy->projectile = CloneHelper::SafeClone(projectile);
+    copy->oper0 = CloneHelper::SafeClone(oper0);
+    copy->oper1 = CloneHelper::SafeClone(oper1);
+    copy->operSelf = CloneHelper::SafeClone(operSelf);
+    return copy;
+}
+
+bool SkillData::IsDamageSkill() const {
+    return (oper0 && oper0->damageOp.present()) || (oper1 && oper1->damageOp.present());
+}
+
+bool SkillData::IsHeal() const {
+    return (oper0 && oper0->healOp.present()) || (oper1 && oper1->healOp.present());
+}
+
+bool SkillData::hasProjectile() const {
+    return projectile && !projectile->empty();
+}
+
+bool SkillData::EffectNeedTargetListFromServer() const {
+    return maxNumTargets > 0 || (projectile && projectile->needSync());
+}
+
+float SkillData::getRequireMana(const Monster* hero) const {
+    if (mana.type == Amount::Type::POINT) return mana.val;
+    return hero ? mana.val * hero->maxMp() : 0;
+}
+
+Vector3 SkillData::getRangePivotPos(int32_t idx) const {
+    if (rangePivotPosList.empty()) return {};
+    return rangePivotPosList[idx % rangePivotPosList.size()].ToVector3();
+}
+
+int32_t SkillData::GetMaxTargetNum() const {
+    return maxNumTargets >= 1 ? std::min(maxNumTargets, maxTargets) : maxTargets;
+}
+
+const SkillOperation* SkillData::getOper(int32_t operNum) const {
+    return (operNum == 0 ? oper0 : operNum == 1 ? oper1 : operSelf).get();
+}
+
+uint8_t SkillData::getOperNum(const SkillOperation* oper) const {
+    return oper == oper0.get() ? 0 : oper == oper1.get() ? 1 : 2;
+}
+
+std::string_view SkillData::getOperNumStr(const SkillOperation* oper) const {
+    constexpr std::string_view names[] = {"0", "1", "Self"};
+    return names[getOperNum(oper)];
+}
+
+EffectPath SkillData::getEffPath(const SkillOperation& oper) const {
+    return oper.effPath ? oper.effPath : EffectPath::createSkill(raceType, skillType, getOperNumStr(&oper));
+}
+
+bool SkillData::Set(CSVLineReader& reader) {
+    raceType = reader.ParseRaceType();
+    skillType = reader.ParseInt(-1);
+    if (raceType == RaceType::None || skillType < 0) return false;
+    isDefault = reader.ParseBool();
+    isDefaultSkill = reader.ParseBool();
+    seq = reader.ParseString();
+    skillicon = reader.ParseTexture();
+    useChance = reader.ParseFloat();
+    actionTime = reader.ParseFloat();
+    preDelay = reader.ParseFloat();
+    postActionDelay = reader.ParseFloat();
+    postAniDelay = reader.ParseFloat();
+    postMoveDelay = reader.ParseFloat();
+    cooltime = reader.ParseFloat();
+    mana = reader.ParseAmount(Amount::ZeroPoint);
+    maxUseCount = reader.ParseInt();
+    maxUseCountResetDelay = reader.ParseInt();
+    initCameraShake = reader.ParseCameraShake();
+    targetType = reader.ParseEnum(MonsterSkillTargetType::Nearest);
+    targetPivotPos = reader.ParseVec3();
+    rangeType = reader.ParseEnum(MonsterSkillRangeType::SingleTarget);
+    rangePivot = reader.ParseEnum(MonsterWarpTargetType::Target);
+    rangePivotPosList = reader.ParseVec3List();
+    applyType = reader.ParseEnum(MonsterSkillApplyType::Enemy);
+    maxDist = reader.ParseFloat();
+    applyAreaWidth = reader.ParseFloat();
+    applyAreaHeight = reader.ParseFloat();
+    maxNumTargets = reader.ParseInt(-1);
+    filter = reader.ParseEnum(MonsterSkillTargetFilterType::None);
+    triggerType = reader.ParseEnum(MonsterSkillTriggerType::Normal);
+    triggerSubInfo = reader.ParseFloatList();
+    projectile = SkillProjectileFireData::read(reader);
+    reader.ParseInt(); // the marker
+    oper0 = readOperation(reader, "0");
+    return true;
+}
+
+void SkillData::Add(CSVLineReader& reader) {
+    for (int32_t i = 0; i < operationCell; ++i) reader.Next();
+    const int32_t marker = reader.ParseInt();
+    if (marker == oper1Marker) oper1 = readOperation(reader, "1");
+    if (marker == operSelfMarker) operSelf = readOperation(reader, "Self");
+}
+
+std::shared_ptr<SkillOperation> SkillData::readOperation(CSVLineReader& reader, std::string_view name) const {
+    std::shared_ptr<SkillOperation> oper = SkillOperation::read(reader);
+    if (oper) oper->effPath = EffectPath::createSkill(raceType, skillType, name);
+    if (reader.Next() != endMark) Logger::Error(format("Oper{0} endmark is error", name));
+    return oper;
+}
+
+void SkillData::Write(CSVWriter& writer) const {
+    writer.ParseRaceType(raceType);
+    writer.ParseInt(skillType);
+    writer.ParseBool(isDefault);
+    writer.ParseBool(isDefaultSkill);
+    writer.ParseString(seq);
+    writer.ParseTexture(skillicon);
+    writer.ParseFloat(useChance);
+    writer.ParseFloat(actionTime);
+    writer.ParseFloat(preDelay);
+    writer.ParseFloat(postActionDelay);
+    writer.ParseFloat(postAniDelay);
+    writer.ParseFloat(postMoveDelay);
+    writer.ParseFloat(cooltime);
+    writer.ParseAmount(mana);
+    writer.ParseInt(maxUseCount);
+    writer.ParseInt(maxUseCountResetDelay);
+    writer.ParseCameraShake(initCameraShake);
+    writer.ParseEnum(targetType);
+    writer.ParseVec3(targetPivotPos);
+    writer.ParseEnum(rangeType);
+    writer.ParseEnum(rangePivot);
+    writer.ParseVec3List(rangePivotPosList);
+    writer.ParseEnum(applyType);
+    writer.ParseFloat(maxDist);
+    writer.ParseFloat(applyAreaWidth);
+    writer.ParseFloat(applyAreaHeight);
+    writer.ParseInt(maxNumTargets);
+    writer.ParseEnum(filter);
+    writer.ParseEnum(triggerType);
+    writer.ParseFloatList(triggerSubInfo);
+    SkillProjectileFireData::write(writer, projectile.get());
+    WriteOperation(writer, 0, oper0.get());
+    WriteOperation(writer, oper1Marker, oper1.get());
+    WriteOperation(writer, operSelfMarker, operSelf.get());
+}
+
+void SkillData::WriteOperation(CSVWriter& writer, int32_t id, const SkillOperation* oper) {
+    if (id != 0) {
+        if (!oper || oper->empty()) return;
+        writer.NextLine();
+        writer.AddComma(operationCell);
+    }
+    writer.ParseInt(id);
+    SkillOperation::write(writer, oper);
+    writer.ParseString(endMark);
 }
 
 void SkillData::sync(ISynchronizer& s) {
     s.sync("raceType", raceType);
     s.sync("skillType", skillType);
+    s.sync("isDefault", isDefault);
     s.sync("isDefaultSkill", isDefaultSkill);
+    s.sync("seq", seq);
+    s.sync("skillicon", skillicon);
+    s.sync("useChance", useChance);
+    s.sync("actionTime", actionTime);
+    s.sync("postActionDelay", postActionDelay);
+    s.sync("postAniDelay", postAniDelay);
+    s.sync("postMoveDelay", postMoveDelay);
+    s.sync("preDelay", preDelay);
+    s.sync("cooltime", cooltime);
+    s.sync("mana", mana);
+    s.sync("maxUseCount", maxUseCount);
+    s.sync("maxUseCountResetDelay", maxUseCountResetDelay);
+    s.sync("initCameraShake", initCameraShake);
+    s.syncenum("targetType", targetType);
+    s.sync("targetPivotPos", targetPivotPos);
+    s.syncenum("rangeType", rangeType);
+    s.syncenum("rangePivot", rangePivot);
+    s.sync("rangePivotPosList", rangePivotPosList);
+    s.syncenum("applyType", applyType);
+    s.sync("maxDist", maxDist);
+    s.sync("applyAreaWidth", applyAreaWidth);
+    s.sync("applyAreaHeight", applyAreaHeight);
+    s.sync("maxNumTargets", maxNumTargets);
+    s.syncenum("filter", filter);
+    s.syncenum("triggerType", triggerType);
+    s.sync("triggerSubInfo", triggerSubInfo);
+    s.syncenum("brainTrigger", brainTrigger);
+    s.sync("brainTriggerArg", brainTriggerArg);
+    s.sync("projectile", projectile);
+    s.sync("oper0", oper0);
+    s.sync("oper1", oper1);
+    s.sync("operSelf", operSelf);
 }
 
 } // namespace game

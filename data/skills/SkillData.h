@@ -1,25 +1,125 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
+#include <memory>
+#include <string_view>
+#include <vector>
 
-#include "core/values/RaceType.h"
-#include "data/framework/IData.h"
+#include "core/assets/AssetPath.h"
+#include "core/values/Amount.h"
+#include "core/values/CameraShake.h"
+#include "core/values/Vec3.h"
+#include "data/combat/BrainTriggerType.h"
+#include "data/combat/MonsterSkillApplyType.h"
+#include "data/combat/MonsterSkillRangeType.h"
+#include "data/combat/MonsterSkillTargetFilterType.h"
+#include "data/combat/MonsterSkillTargetType.h"
+#include "data/combat/MonsterSkillTriggerType.h"
+#include "data/combat/MonsterWarpTargetType.h"
+#include "data/csv/CSVTableDataMultiLine.h"
+#include "data/skills/PrebuiltSkills.h"
+#include "data/skills/SkillRow.h"
 
 namespace game {
 
-// A skill of one race: a row of SkillTable.
-class SkillData : public IData<std::string> {
+class EffectPath;
+class Monster;
+class SkillOperation;
+class SkillProjectileFireData;
+struct Vector3;
+
+// A skill of one race: a row of SkillTable, which has its values without a level, or what Build makes of the
+// row for a level. Battles and windows work with built ones.
+class SkillData : public CSVTableDataMultiLine, public SkillRow {
 public:
-    RaceType raceType;
-    int32_t skillType = -1;      // its number within the race
+    uint8_t _skillLevel = 0;     // 0 in a row of the table
+    bool isDefault = false;      // the race's plain attack, which needs no learning
     bool isDefaultSkill = false; // new characters have it
+    Text seq;                    // the sequence that the caster's model plays
+    TexturePath skillicon;
+    float useChance = 0; // from 0 to 1: of a reaction, to come about when it is triggered
+    float actionTime = 0;
+    // Seconds after its use in which the caster can neither act nor move.
+    float postActionDelay = 0;
+    float postAniDelay = 0;
+    float postMoveDelay = 0;
+    float preDelay = 0;
+    float cooltime = 0;      // seconds
+    Amount mana;             // a rate is one of the caster's maximum
+    int32_t maxUseCount = 0; // in a battle, 0 for any number
+    int32_t maxUseCountResetDelay = 0;
+    Maybe<CameraShake> initCameraShake;
 
-    // The key of a skill: "Knight.5".
-    static std::string MakeId(const RaceType& raceType, int32_t skillType);
+    MonsterSkillTargetType targetType{};
+    Maybe<Vec3> targetPivotPos;
+    MonsterSkillRangeType rangeType{};
+    MonsterWarpTargetType rangePivot{}; // the centre of the area: the target, or else the caster
+    List<Vec3> rangePivotPosList;       // see getRangePivotPos
+    MonsterSkillApplyType applyType{};
+    float maxDist = 0;         // how far it reaches
+    float applyAreaWidth = 0;  // of a box; the radius of a circle or arc
+    float applyAreaHeight = 0; // the length of a box; the angle of an arc, in degrees
+    int32_t maxNumTargets = 0; // see GetMaxTargetNum
+    MonsterSkillTargetFilterType filter{};
 
-    std::string GetId() const override { return MakeId(raceType, skillType); }
+    MonsterSkillTriggerType triggerType{};
+    List<float> triggerSubInfo;      // what the trigger needs to know, such as a rate of HP
+    BrainTriggerType brainTrigger{}; // no cell has it, nor its argument
+    float brainTriggerArg = 0;
+
+    std::shared_ptr<SkillProjectileFireData> projectile;
+    std::shared_ptr<SkillOperation> oper0;
+    std::shared_ptr<SkillOperation> oper1;
+    std::shared_ptr<SkillOperation> operSelf; // on the caster
+
+    SkillData() = default;
+
+    // The row for a level: a copy with the values that SkillLevelValueTable has for it. It is made once and
+    // then shared by all. Level 0 counts as 1.
+    const SkillData* Build(uint8_t skillLevel) const;
+    // The copies that Build keeps. One that is replaced or cleared lives on for those who hold it.
+    const SkillData* FindPrebuiltSkill(uint8_t skillLevel) const { return prebuilts_.find(skillLevel); }
+    void SetPrebuiltSkill(uint8_t skillLevel, std::shared_ptr<const SkillData> skillData) const {
+        prebuilts_.set(skillLevel, std::move(skillData));
+    }
+    void ClearPrebuiltSkill() const { prebuilts_.clear(); }
+    // A copy that shares nothing with this one, for the caller to change.
+    std::shared_ptr<SkillData> Clone() const;
+
+    bool isPassive() const { return triggerType > MonsterSkillTriggerType::OnCC; }
+    bool IsTargetable() const { return rangeType != MonsterSkillRangeType::SingleTarget; }
+    bool IsDamageSkill() const;
+    bool IsHeal() const;
+    bool hasProjectile() const;
+    // Whether the server tells whom it hits. Only a built skill knows this of its projectile.
+    bool EffectNeedTargetListFromServer() const;
+    // What the unit pays for a use. Without a unit a rate costs nothing.
+    float getRequireMana(const Monster* hero) const;
+    // Where the area lies off its centre. Indices beyond the offsets begin again with the first one.
+    Vector3 getRangePivotPos(int32_t idx) const;
+    // From 1 to 20.
+    int32_t GetMaxTargetNum() const;
+
+    // Its operations by number: 0, 1 and any other one for operSelf. Null for none.
+    const SkillOperation* getOper(int32_t operNum) const;
+    uint8_t getOperNum(const SkillOperation* oper) const;
+    std::string_view getOperNumStr(const SkillOperation* oper) const; // "0", "1" or "Self"
+    // The effect of one of its operations.
+    EffectPath getEffPath(const SkillOperation& oper) const;
+
+    // The first line has oper0. Each further one has a marker for its operation: 1 for oper1, 99 for
+    // operSelf.
+    bool Set(CSVLineReader& reader) override;
+    void Add(CSVLineReader& reader) override;
+    void Write(CSVWriter& writer) const override;
     void sync(ISynchronizer& s) override;
+
+private:
+    SkillData(const SkillData&) = default;
+
+    std::shared_ptr<SkillOperation> readOperation(CSVLineReader& reader, std::string_view name) const;
+    static void WriteOperation(CSVWriter& writer, int32_t id, const SkillOperation* oper);
+
+    mutable PrebuiltSkills prebuilts_;
 };
 
 } // namespace game

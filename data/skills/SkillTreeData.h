@@ -1,17 +1,31 @@
 #pragma once
 
-#include "data/skills/SkillData.h"
+#include <memory>
+#include <vector>
+
+#include "core/generic/Enum.h"
+#include "data/csv/CSVTableData.h"
+#include "data/skills/SkillRow.h"
 
 namespace game {
 
-// What a character needs to learn a skill: a row of SkillTreeTable.
-class SkillTreeData : public IData<std::string> {
+// What a character needs to learn a skill, and how the skill tree is drawn there: a row of SkillTreeTable.
+class SkillTreeData : public CSVTableData, public SkillRow {
 public:
-    RaceType raceType;
-    int32_t skillType = -1; // the SkillData of this race
-    int32_t reqLevel = -1;
+    // The shape of the lines that lead here from the required skills.
+    GAME_NESTED_ENUM(LineType, None, Direct, DownSide, SideDown, DownSideDown, SideDownSide)
 
-    std::string GetId() const override { return SkillData::MakeId(raceType, skillType); }
+    LineType lineType = LineType::Direct;
+    float midRate = 0;              // where they bend
+    int32_t reqLevel = -1;          // of the character
+    std::vector<int32_t> reqSkills; // of the same race, each at its last level
+
+    SkillTreeData() { skillType = -1; }
+
+    std::shared_ptr<SkillTreeData> Clone() const { return std::make_shared<SkillTreeData>(*this); }
+
+    bool Set(CSVLineReader& reader) override;
+    void Write(CSVWriter& writer) const override;
     void sync(ISynchronizer& s) override;
 };
 

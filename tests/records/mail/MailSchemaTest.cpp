@@ -8,6 +8,7 @@
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
 #include "records/mail/MailRewardItem.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -67,6 +68,19 @@ TEST(MailSchema, ReadsItsRewardOnceItHasOne) {
     mail.reward = "";
     EXPECT_EQ(mail.ParseReward(TeamInfo()), reward);
     EXPECT_EQ(rewardOf(mailOf(MailType::Gift, {})), nullptr);
+}
+
+TEST(MailSchema, HoldsTheThingsOfARewardWithAllThatTheyAre) {
+    const auto reward = rewardOf(mailOf(MailType::EventDataReward, R"({
+        "items":[{"type":70,"tier":3}], "materials":[{"subId":80,"num":7}], "questScroll":[{"subId":90,"num":2}],
+        "pets":[{"type":"fox","level":4}], "vehicles":[{"type":"horse","fatigue":0.5}]})"));
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->items[0]->tier, 3);
+    EXPECT_EQ(reward->materials[0]->num, 7);
+    EXPECT_EQ(reward->questScroll[0]->subId, 90);
+    EXPECT_EQ(reward->questScroll[0]->num, 2);
+    EXPECT_EQ(reward->pets[0]->level, 4);
+    EXPECT_EQ(reward->vehicles[0]->fatigue, 0.5f);
 }
 
 TEST(MailSchema, SellsAStoreEntryForALevel) {

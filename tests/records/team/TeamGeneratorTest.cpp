@@ -64,6 +64,8 @@ protected:
             node->reqLevel = reqLevel;
             tree.Add(std::move(node));
         }
+        skills.OnPostLoadData(false);
+        tree.OnPostLoadData(false);
     }
 
     const RaceType knight{"Knight"};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/containers/Maybe.h"
+#include "core/values/Amount.h"
+#include "data/combat/AttributeType.h"
+
+namespace game {
+
+class CSVLineReader;
+class CSVWriter;
+class ISynchronizer;
+
+// The damage that an operation does over time.
+class SkillDotOpData {
+public:
+    AttributeType attrType = AttributeType::NoDamage; // Physical or a magic one
+    Amount dmgRate = Amount::ZeroPoint;               // each time
+    float duration = 0;                               // seconds
+    int32_t count = 0;                                // how many times in all
+    bool customEffect = false;                        // shows the operation's own effect
+
+    // 5 cells. Absent without an attribute.
+    static Maybe<SkillDotOpData> read(CSVLineReader& reader);
+    static void write(CSVWriter& writer, const Maybe<SkillDotOpData>& dot);
+
+    bool empty() const { return attrType == AttributeType::NoDamage; }
+
+    void sync(ISynchronizer& s);
+};
+
+} // namespace game

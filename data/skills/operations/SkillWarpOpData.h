@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/containers/Maybe.h"
+#include "data/combat/MonsterWarpTargetType.h"
+#include "data/combat/MonsterWarpType.h"
+
+namespace game {
+
+class CSVLineReader;
+class CSVWriter;
+class ISynchronizer;
+
+// The movement that an operation forces on a unit.
+class SkillWarpOpData {
+public:
+    MonsterWarpType warpType = MonsterWarpType::None;
+    MonsterWarpTargetType targetType = MonsterWarpTargetType::Target;
+    float dist = 0;
+    float height = 0;
+    float duration = 0; // seconds
+    float speed = 0;
+    float actionPenaltyDelay = 0; // seconds in which the unit cannot act afterwards
+
+    // 7 cells. Absent without a type.
+    static Maybe<SkillWarpOpData> read(CSVLineReader& reader);
+    static void write(CSVWriter& writer, const Maybe<SkillWarpOpData>& warp);
+
+    bool empty() const { return warpType == MonsterWarpType::None; }
+
+    void sync(ISynchronizer& s);
+};
+
+} // namespace game
