@@ -131,7 +131,7 @@ int32_t EnumTable::parse(std::string_view text, bool ignoreCase) const {
     }
     int32_t value = 0;
     if (!parseList(text, ignoreCase, value)) {
-        throw ArgumentException("Requested value '" + std::string(text) + "' was not found.");
+        throw ArgumentException(format("Requested value '{0}' was not found in {1}.", text, type()));
     }
     return value;
 }
