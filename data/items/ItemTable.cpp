@@ -62,7 +62,7 @@ void ItemTable::OnPostLoadData(bool loadFromTable) {
 
 void ItemTable::fillSubGrades() {
     for (ItemData* item : datas) item->subGrades.clear();
-    for (const auto& [id, item] : datas) {
+    for (ItemData* item : datas) {
         const ItemType representativeId = item->representativeId;
         if (item->disabled || representativeId == ItemType::None || representativeId == item->id) continue;
         if (ItemData* const representative = datas.find(representativeId)) {
