@@ -5,7 +5,7 @@
 
 #include "benchmarks/support/Items.h"
 #include "core/text/Format.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 #include "data/csv/CSVWriter.h"
 #include "data/framework/CsvLoader.h"
 #include "data/framework/FileSystemDataProvider.h"
@@ -31,7 +31,7 @@ struct SourceFile {
             makeItem(number).Write(writer);
             writer.NextLine();
         }
-        writeTextFile(path, writer.Build());
+        FileUtil::writeText(path, writer.Build());
         FileSystemDataProvider::addAssetBundleFolder("cab_table", path.parent_path().string());
     }
     ~SourceFile() { std::filesystem::remove(path); }

@@ -24,7 +24,7 @@ public:
     template <class T>
     const T& DoFilter(std::string_view name, const T& value) {
         const Text* condition = filtered_ ? nullptr : filters_.find(name);
-        if (condition && condition->present()) filtered_ = !matches(*condition, FormatArg(value).text({}));
+        if (condition && condition->present()) filtered_ = !matches(*condition, toText(value));
         return value;
     }
 

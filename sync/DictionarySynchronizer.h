@@ -16,14 +16,16 @@ public:
     template <class T>
     void transfer(const char* key, const T& value) {
         if constexpr (PlainField<T>) {
-            if (!removeDefaults_ || !isDefault(value)) dic_[key] = textOf(value);
+            if (removeDefaults_ && isDefault(value)) return;
+            if constexpr (std::same_as<T, Text>) {
+                dic_[key] = value;
+            } else {
+                dic_[key] = toText(value);
+            }
         }
     }
 
 private:
-    static Text textOf(const Text& value) { return value; }
-    static Text textOf(const auto& value) { return FormatArg(value).text({}); }
-
     Dictionary<std::string, Text>& dic_;
     bool removeDefaults_;
 };

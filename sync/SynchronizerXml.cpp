@@ -19,7 +19,7 @@ std::string textOf(const T& value) {
     if constexpr (std::derived_from<T, AssetPath>) {
         return value.path();
     } else {
-        return FormatArg(value).text({});
+        return toText(value);
     }
 }
 std::string textOf(const DateTimeOffset& value) {

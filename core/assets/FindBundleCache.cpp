@@ -10,13 +10,18 @@ namespace game {
 namespace {
 
 std::shared_mutex treeLock;
-BundleNameTree bundleNameTree;
+
+// Made on first use: paths may be constants.
+BundleNameTree& bundleNameTree() {
+    static BundleNameTree tree;
+    return tree;
+}
 
 } // namespace
 
 bool FindBundleCache::FindBundle(std::string_view path, std::string& pathPrefix, std::string& preBundle) {
     const std::shared_lock lock(treeLock);
-    const BundleNameTree::BundleNameTreeNode* node = bundleNameTree.FindBundleName(path);
+    const BundleNameTree::BundleNameTreeNode* node = bundleNameTree().FindBundleName(path);
     if (!node) return false;
     pathPrefix = node->prefix;
     preBundle = node->bundleName;
@@ -26,12 +31,12 @@ bool FindBundleCache::FindBundle(std::string_view path, std::string& pathPrefix,
 void FindBundleCache::RegisterBundle(std::string_view prefix, std::string_view bundle) {
     if (bundle.find('/') != std::string_view::npos) return;
     const std::lock_guard lock(treeLock);
-    bundleNameTree.AddBundleName(prefix, bundle);
+    bundleNameTree().AddBundleName(prefix, bundle);
 }
 
 void FindBundleCache::Clear() {
     const std::lock_guard lock(treeLock);
-    bundleNameTree = {};
+    bundleNameTree() = {};
 }
 
 } // namespace game

@@ -19,7 +19,7 @@ public:
     using value_type = TValue;
 
     // Default values.
-    ArrayByEnum() : _values(Length()) {}
+    ArrayByEnum() : values_(Length()) {}
     // The factory is called once for each.
     template <std::invocable Factory>
     explicit ArrayByEnum(Factory&& factory) : ArrayByEnum() {
@@ -28,14 +28,14 @@ public:
 
     template <std::invocable Factory>
     void InitValues(Factory&& factory) {
-        for (TValue& value : _values) value = factory();
+        for (TValue& value : values_) value = factory();
     }
 
     static int32_t Length() { return static_cast<int32_t>(IdxTable().size()); }
 
     // The key is a member or its number. These throw ArgumentException for a number that no member has.
-    TValue& GetValue(auto key) { return _values[ToIdx(key)]; }
-    const TValue& GetValue(auto key) const { return _values[ToIdx(key)]; }
+    TValue& GetValue(auto key) { return values_[ToIdx(key)]; }
+    const TValue& GetValue(auto key) const { return values_[ToIdx(key)]; }
     void SetValue(auto key, TValue value) { GetValue(key) = std::move(value); }
 
     // The place in a walk.
@@ -46,10 +46,10 @@ public:
         return place->second;
     }
 
-    auto begin() { return _values.begin(); }
-    auto end() { return _values.end(); }
-    auto begin() const { return _values.begin(); }
-    auto end() const { return _values.end(); }
+    auto begin() { return values_.begin(); }
+    auto end() { return values_.end(); }
+    auto begin() const { return values_.begin(); }
+    auto end() const { return values_.end(); }
 
 private:
     static const std::unordered_map<int32_t, int32_t>& IdxTable() {
@@ -63,7 +63,7 @@ private:
         return table;
     }
 
-    std::vector<TValue> _values;
+    std::vector<TValue> values_;
 };
 
 } // namespace game

@@ -98,6 +98,8 @@ EnumTable::EnumTable(std::vector<EnumMember> members, const std::type_info& type
     index();
 }
 
+EnumTable::~EnumTable() = default;
+
 void EnumTable::index() {
     std::stable_sort(members_.begin(), members_.end(), [](const EnumMember& a, const EnumMember& b) {
         return static_cast<uint32_t>(a.value) < static_cast<uint32_t>(b.value);
@@ -129,7 +131,7 @@ int32_t EnumTable::parse(std::string_view text, bool ignoreCase) const {
     }
     int32_t value = 0;
     if (!parseList(text, ignoreCase, value)) {
-        throw ArgumentException("Requested value '" + std::string(text) + "' was not found.");
+        throw ArgumentException(format("Requested value '{0}' was not found in {1}.", text, type()));
     }
     return value;
 }

@@ -21,36 +21,36 @@ public:
 
     // A node with a parent is not one of its children yet: see AddChild.
     explicit TreeNode(T data, TreeNode* parent = nullptr)
-        : _data(std::move(data)), _parent(parent), _level(parent ? parent->_level + 1 : 0) {}
+        : data_(std::move(data)), parent_(parent), level_(parent ? parent->level_ + 1 : 0) {}
     TreeNode(const TreeNode&) = delete;
     TreeNode& operator=(const TreeNode&) = delete;
 
-    const T& Data() const { return _data; }
-    TreeNode* Parent() const { return _parent; } // null for a root
-    int32_t Level() const { return _level; }     // 0 for a root
-    int32_t Count() const { return static_cast<int32_t>(_children.size()); }
-    bool IsRoot() const { return !_parent; }
-    bool IsLeaf() const { return _children.empty(); }
+    const T& Data() const { return data_; }
+    TreeNode* Parent() const { return parent_; } // null for a root
+    int32_t Level() const { return level_; }     // 0 for a root
+    int32_t Count() const { return static_cast<int32_t>(children_.size()); }
+    bool IsRoot() const { return !parent_; }
+    bool IsLeaf() const { return children_.empty(); }
 
     const std::shared_ptr<TreeNode>& operator[](int32_t i) const {
         if (i < 0 || i >= Count()) throw ArgumentException("Index was out of range.");
-        return _children[i];
+        return children_[i];
     }
 
     std::shared_ptr<TreeNode> AddChild(T value) {
-        return _children.emplace_back(std::make_shared<TreeNode>(std::move(value), this));
+        return children_.emplace_back(std::make_shared<TreeNode>(std::move(value), this));
     }
     // False when the node is none of the children. Removed nodes keep their parent and level.
     bool RemoveChild(const TreeNode& node) {
-        return std::erase_if(_children, [&](const auto& child) { return child.get() == &node; }) != 0;
+        return std::erase_if(children_, [&](const auto& child) { return child.get() == &node; }) != 0;
     }
-    void Clear() { _children.clear(); }
+    void Clear() { children_.clear(); }
 
     // The first of the children with that value, or null.
     std::shared_ptr<TreeNode> FindInChildren(const T& data) const {
-        const auto found = std::find_if(_children.begin(), _children.end(),
-                                        [&](const auto& child) { return child->_data == data; });
-        return found == _children.end() ? nullptr : *found;
+        const auto found = std::find_if(children_.begin(), children_.end(),
+                                        [&](const auto& child) { return child->data_ == data; });
+        return found == children_.end() ? nullptr : *found;
     }
     bool HasChild(const T& data) const { return FindInChildren(data) != nullptr; }
 
@@ -63,23 +63,23 @@ public:
         }
     }
     void Traverse(const TraversalDataDelegate& handler) {
-        Traverse(TraversalNodeDelegate([&](TreeNode& node) { return handler(node._data); }));
+        Traverse(TraversalNodeDelegate([&](TreeNode& node) { return handler(node.data_); }));
     }
 
     // The first node for which the predicate holds, or null. `node` is the node itself: root.Find(root, ...).
     TreeNode* Find(TreeNode& node, const TraversalNodeDelegate& predicate) {
         if (predicate(node)) return this;
-        for (const auto& child : _children) {
+        for (const auto& child : children_) {
             if (TreeNode* found = child->Find(*child, predicate)) return found;
         }
         return nullptr;
     }
 
 private:
-    const T _data;
-    TreeNode* const _parent;
-    const int32_t _level;
-    std::vector<std::shared_ptr<TreeNode>> _children;
+    const T data_;
+    TreeNode* const parent_;
+    const int32_t level_;
+    std::vector<std::shared_ptr<TreeNode>> children_;
 };
 
 } // namespace game

@@ -13,9 +13,9 @@ namespace {
 
 using ParseName = bool (*)(const EnumTable& names, std::string_view text, int32_t& value);
 
-int32_t read(JsonReader& reader, const EnumTable& names, const std::string& type, ParseName parseName) {
+int32_t read(JsonReader& reader, const EnumTable& names, ParseName parseName) {
     const JsonToken token = reader.token();
-    if (token == JsonToken::Null) reader.fail("Cannot convert null value to " + type + ".");
+    if (token == JsonToken::Null) reader.fail("Cannot convert null value to " + names.type() + ".");
     if (token != JsonToken::String && token != JsonToken::Integer) {
         reader.fail("Unexpected token " + EnumUtil<JsonToken>::ToString(token) + " when parsing enum.");
     }
@@ -24,7 +24,7 @@ int32_t read(JsonReader& reader, const EnumTable& names, const std::string& type
     int64_t number = 0;
     if (token == JsonToken::String && parseName(names, text, value)) return value;
     if (token == JsonToken::Integer && tryParse(text, number)) return static_cast<int32_t>(number);
-    reader.fail("Error converting value {0} to type '" + type + "'.", text);
+    reader.fail("Error converting value {0} to type '" + names.type() + "'.", text);
 }
 
 bool parseItemType(const EnumTable& names, std::string_view text, int32_t& value) {
@@ -48,7 +48,7 @@ void StringEnumConverter::WriteJson(JsonWriter& writer, int32_t value, const Enu
 }
 
 int32_t StringEnumConverter::ReadJson(JsonReader& reader, const EnumTable& names) {
-    return read(reader, names, "enumeration", parseAnyName);
+    return read(reader, names, parseAnyName);
 }
 
 void ItemTypeConverter::WriteJson(JsonWriter& writer, int32_t value, const EnumTable& names) {
@@ -56,7 +56,7 @@ void ItemTypeConverter::WriteJson(JsonWriter& writer, int32_t value, const EnumT
 }
 
 int32_t ItemTypeConverter::ReadJson(JsonReader& reader, const EnumTable& names) {
-    return read(reader, names, "ItemType", parseItemType);
+    return read(reader, names, parseItemType);
 }
 
 } // namespace game

@@ -15,13 +15,14 @@ struct Setup {
     Logger::Outputs outputs;
 };
 
-std::mutex setupLock;
-std::shared_ptr<const Setup> setup = std::make_shared<Setup>();
+// Null until the first change: constants may log before main().
+constinit std::shared_ptr<const Setup> setup;
+constinit std::mutex setupLock;
 
 template <class Change>
 std::shared_ptr<const Setup> changeSetup(Change change) {
     const std::lock_guard lock(setupLock);
-    auto changed = std::make_shared<Setup>(*setup);
+    auto changed = setup ? std::make_shared<Setup>(*setup) : std::make_shared<Setup>();
     change(*changed);
     setup = changed;
     return changed;
@@ -30,7 +31,7 @@ std::shared_ptr<const Setup> changeSetup(Change change) {
 std::shared_ptr<const Setup> currentSetup() {
     {
         const std::lock_guard lock(setupLock);
-        if (!setup->outputs.empty()) return setup;
+        if (setup && !setup->outputs.empty()) return setup;
     }
     return changeSetup([](Setup& changed) {
         if (changed.outputs.empty()) changed.outputs.push_back(std::make_shared<EngineConsoleOutput>());
@@ -74,10 +75,6 @@ void Logger::Log(const LogInfo*, std::string_view msg, bool error, uint32_t sess
 
 void Logger::Info(std::string_view msg, uint32_t sessionIdx) {
     printLine(msg, levelInfo, sessionIdx);
-}
-
-void Logger::Info(std::string_view fmt, const FormatArg& arg, uint32_t sessionIdx) {
-    printLine(formatList(fmt, {arg}), levelInfo, sessionIdx);
 }
 
 void Logger::Warning(std::string_view msg, uint32_t sessionIdx) {

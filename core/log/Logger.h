@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <concepts>
 #include <cstdint>
 #include <exception>
 #include <functional>
@@ -37,8 +38,12 @@ public:
     static void Log(std::string_view msg, uint32_t sessionIdx = 0);
     static void Log(const LogInfo* logInfo, std::string_view msg, bool error, uint32_t sessionIdx = 0);
     static void Info(std::string_view msg, uint32_t sessionIdx = 0);
-    // Puts the argument in the place "{0}" of the text.
-    static void Info(std::string_view fmt, const FormatArg& arg, uint32_t sessionIdx = 0);
+    // Puts the argument in the place "{0}" of the text. A uint32_t alone is no argument, but a session.
+    template <class Arg>
+    requires(!std::same_as<Arg, uint32_t>) static void Info(std::string_view fmt, const Arg& arg,
+                                                            uint32_t sessionIdx = 0) {
+        printLine(format(fmt, arg), levelInfo, sessionIdx);
+    }
     static void Warning(std::string_view msg, uint32_t sessionIdx = 0);
     static void Debug(std::string_view msg);
 

@@ -20,7 +20,7 @@ const BuildPlatform& BuildPlatform::GetPlatform(BrekBuildTarget buildTarget) {
     for (const BuildPlatform& platform : AllPlatforms) {
         if (platform.buildTarget == buildTarget) return platform;
     }
-    throw Exception(format("invalid buildTarget {0}", EnumUtil<BrekBuildTarget>::ToString(buildTarget)));
+    throw Exception(format("invalid buildTarget {0}", buildTarget));
 }
 
 const BuildPlatform* BuildPlatform::GetPlatform(std::string_view name) {

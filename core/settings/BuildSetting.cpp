@@ -16,10 +16,6 @@ namespace {
 // The edition that this build is.
 constexpr BuildStage defaultStage = BuildStage::HOLLY;
 
-std::string nameOf(BuildStage stage) {
-    return EnumUtil<BuildStage>::ToString(stage);
-}
-
 const Dictionary<BuildStage, RegionSetting>& regions() {
     return BuildSetting::CurrentProject().GetRegions();
 }
@@ -46,7 +42,7 @@ BuildStage BuildSetting::GetDefaultStage() {
 
 const RegionSetting& BuildSetting::getSetting(BuildStage targetStage) {
     const RegionSetting* setting = regions().find(targetStage);
-    if (!setting) throw Exception("BuildStage Error = " + nameOf(targetStage));
+    if (!setting) throw Exception("BuildStage Error = " + toText(targetStage));
     return *setting;
 }
 
@@ -54,7 +50,7 @@ const RegionSetting& BuildSetting::getSetting(std::string_view targetStage) {
     const std::string name = toLower(targetStage);
     for (const auto& [stage, setting] : regions()) {
         const std::vector<std::string>& alias = setting.alias;
-        if (toLower(nameOf(stage)) == name || std::find(alias.begin(), alias.end(), name) != alias.end()) {
+        if (toLower(toText(stage)) == name || std::find(alias.begin(), alias.end(), name) != alias.end()) {
             return setting;
         }
     }
@@ -97,8 +93,7 @@ const ICloudStorageSetting& BuildSetting::BuildAwsSetting() {
 }
 
 std::string BuildSetting::GetBuildVersionFile(BuildStage stage, const BuildPlatform& platform) {
-    return format("BuildSetting/BUILDCODE_{0}_{1}.txt", nameOf(getSetting(stage).getBuildCodeStage()),
-                  platform.name);
+    return format("BuildSetting/BUILDCODE_{0}_{1}.txt", getSetting(stage).getBuildCodeStage(), platform.name);
 }
 
 } // namespace game

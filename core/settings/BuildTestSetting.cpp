@@ -5,7 +5,7 @@
 
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 
 namespace game {
 
@@ -17,7 +17,7 @@ std::string BuildTestSetting::path = "buildtestsetting.txt";
 
 BuildTestSetting* BuildTestSetting::instance() {
     if (!loaded && std::filesystem::exists(path)) {
-        const std::string text = readTextFile(path);
+        const std::string text = FileUtil::readText(path);
         loaded = JsonSerialize::deserializeFromJson<BuildTestSetting>(text, true, path);
         if (loaded) Logger::Log("## BuildTestSetting.txt " + text);
     }
@@ -29,7 +29,7 @@ void BuildTestSetting::Save(const std::function<void(BuildTestSetting&)>& action
     BuildTestSetting* setting = instance();
     if (!setting) setting = &made;
     action(*setting);
-    writeTextFile(path, JsonSerialize::serializeToJson(*setting));
+    FileUtil::writeText(path, JsonSerialize::serializeToJson(*setting));
 }
 
 void BuildTestSetting::Clear() {

@@ -4,7 +4,7 @@
 
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ EditionServices::ByEdition EditionServices::Load() {
 
 EditionServices::ByEdition EditionServices::ReadFile(const std::filesystem::path& path) {
     try {
-        const auto services = JsonSerialize::parseJson<ByEdition>(readTextFile(path));
+        const auto services = JsonSerialize::parseJson<ByEdition>(FileUtil::readText(path));
         return services ? *services : ByEdition();
     } catch (const JsonException& e) {
         Logger::Error(path.string() + ": " + e.withoutValue());

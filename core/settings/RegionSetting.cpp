@@ -10,14 +10,6 @@
 
 namespace game {
 
-namespace {
-
-std::string nameOf(BuildStage stage) {
-    return EnumUtil<BuildStage>::ToString(stage);
-}
-
-} // namespace
-
 RegionSetting::RegionSetting() {
     const auto storage = [](std::string_view files, Delivery delivery) {
         return editionStorage("workshop", files, "ap-northeast-2", delivery);
@@ -29,7 +21,7 @@ RegionSetting::RegionSetting() {
 }
 
 std::string RegionSetting::overrideDir() const {
-    return toLower(nameOf(runtimeStage));
+    return toLower(toText(runtimeStage));
 }
 
 std::string RegionSetting::GetUpdatePage() const {
@@ -41,21 +33,20 @@ std::string RegionSetting::GetReviewPage() const {
 }
 
 std::string RegionSetting::GetServerListFile() const {
-    return format("{0}/servers/_serverlist.txt", nameOf(runtimeStage));
+    return format("{0}/servers/_serverlist.txt", runtimeStage);
 }
 
 std::string RegionSetting::GetServerStatusFile(std::string_view server) const {
-    return format("{0}/servers/{1}.txt", nameOf(runtimeStage), server);
+    return format("{0}/servers/{1}.txt", runtimeStage, server);
 }
 
 std::string RegionSetting::GetLatestDataStatus(const BuildPlatform& platform) const {
-    return format("{0}/datastatus/{1}_{2}.txt", nameOf(runtimeStage), platform.name,
-                  LatestDataVersionPostfix);
+    return format("{0}/datastatus/{1}_{2}.txt", runtimeStage, platform.name, LatestDataVersionPostfix);
 }
 
 std::string RegionSetting::GetDataStatusFile(const BuildPlatform& platform, int32_t dataVersion) const {
     if (dataVersion == -1) return GetLatestDataStatus(platform);
-    return format("{0}/datastatus/{1}_{2}.txt", nameOf(runtimeStage), platform.name, dataVersion);
+    return format("{0}/datastatus/{1}_{2}.txt", runtimeStage, platform.name, dataVersion);
 }
 
 std::string RegionSetting::GetBuildCodeFile(const BuildPlatform& platform, int32_t buildCode) const {
@@ -64,12 +55,12 @@ std::string RegionSetting::GetBuildCodeFile(const BuildPlatform& platform, int32
 
 std::string RegionSetting::GetBuildCodeFileByReleaseStep(const BuildPlatform& platform,
                                                          std::string_view releaseStep) const {
-    return format("{0}/buildcode/{1}_{2}.txt", nameOf(buildStage), platform.name, releaseStep);
+    return format("{0}/buildcode/{1}_{2}.txt", buildStage, platform.name, releaseStep);
 }
 
 std::string RegionSetting::BuildStandalonePatchFileName(const BuildPlatform& platform,
                                                         std::string_view version) const {
-    return format("{0}/{1}_{2}.zip", nameOf(buildStage), platform.name, version);
+    return format("{0}/{1}_{2}.zip", buildStage, platform.name, version);
 }
 
 const Text& RegionSetting::getPackageNameForLoginType(AccountType accountType) const {

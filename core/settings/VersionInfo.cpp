@@ -1,7 +1,7 @@
 #include "core/settings/VersionInfo.h"
 
 #include "core/json/JsonSerialize.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 
 namespace game {
 
@@ -16,7 +16,7 @@ std::unique_ptr<VersionInfo> VersionInfo::Parse(std::string_view str, std::strin
 
 std::unique_ptr<VersionInfo> VersionInfo::ReadFile(const std::filesystem::path& initVersionInfoPath) {
     if (!std::filesystem::exists(initVersionInfoPath)) return nullptr;
-    return Parse(readTextFile(initVersionInfoPath), initVersionInfoPath.string());
+    return Parse(FileUtil::readText(initVersionInfoPath), initVersionInfoPath.string());
 }
 
 } // namespace game

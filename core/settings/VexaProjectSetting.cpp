@@ -224,7 +224,7 @@ public:
     }
 
 private:
-    static std::string lowerName(BuildStage stage) { return toLower(EnumUtil<BuildStage>::ToString(stage)); }
+    static std::string lowerName(BuildStage stage) { return toLower(toText(stage)); }
 
     static std::string applicationId(const std::string& edition) { return "com.davuravid.vexa." + edition; }
 

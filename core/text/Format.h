@@ -21,6 +21,7 @@ public:
     FormatArg(bool value) : text_(toText(value)) {}
     FormatArg(char value) : text_(1, value) {}
     FormatArg(const char* value) : text_(value) {}
+    FormatArg(const void*) = delete;
     template <class T>
     requires std::convertible_to<const T&, std::string_view> FormatArg(const T& value)
         : text_(std::string_view(value)) {}
@@ -38,6 +39,11 @@ private:
     std::string text_;
     bool isNumber_ = false;
 };
+
+// The text that "{0}" gives.
+inline std::string toText(const FormatArg& value) {
+    return value.text({});
+}
 
 std::string formatList(std::string_view format, std::initializer_list<FormatArg> args);
 

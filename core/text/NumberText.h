@@ -49,12 +49,13 @@ private:
     std::string special_; // NaN and the infinities
 };
 
-// The plain text of a number, true as "True".
+// The plain text of a number, true as "True". Format.h has the same for all other values.
 std::string toText(std::integral auto value) {
-    return Decimal(value).text();
-}
-inline std::string toText(bool value) {
-    return value ? "True" : "False";
+    if constexpr (std::same_as<decltype(value), bool>) {
+        return value ? "True" : "False";
+    } else {
+        return Decimal(value).text();
+    }
 }
 inline std::string toText(float value) {
     return Decimal(value).text();

@@ -30,7 +30,7 @@ std::string JoinStr(const Items& items, std::string_view sep, std::string_view e
     for (const auto& item : items) {
         if (!first) joined += sep;
         first = false;
-        joined += FormatArg(item).text({});
+        joined += toText(item);
     }
     return first ? std::string(emptyval) : joined;
 }

@@ -10,10 +10,6 @@ char lower(char c) {
     return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
 }
 
-char upper(char c) {
-    return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
-}
-
 bool sameLetter(char a, char b) {
     return lower(a) == lower(b);
 }
@@ -23,12 +19,6 @@ bool sameLetter(char a, char b) {
 std::string toLower(std::string_view text) {
     std::string result(text);
     std::transform(result.begin(), result.end(), result.begin(), lower);
-    return result;
-}
-
-std::string toUpper(std::string_view text) {
-    std::string result(text);
-    std::transform(result.begin(), result.end(), result.begin(), upper);
     return result;
 }
 

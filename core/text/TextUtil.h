@@ -9,7 +9,6 @@ namespace game {
 // Plain operations on texts. Letter case is ASCII: names, keys and data cells hold no other letters.
 
 std::string toLower(std::string_view text);
-std::string toUpper(std::string_view text);
 bool equalsIgnoreCase(std::string_view a, std::string_view b);
 bool containsIgnoreCase(std::string_view text, std::string_view part);
 

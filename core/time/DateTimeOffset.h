@@ -9,6 +9,9 @@
 
 namespace game {
 
+// A clock: that of UTC or this device's own, which the first stands for too.
+enum class DateTimeKind : int32_t { Unspecified, Utc, Local };
+
 // An instant as the clock of some place shows it. Two of them compare as the instants that they are. The
 // default value stands for none.
 struct DateTimeOffset {
@@ -30,6 +33,10 @@ struct DateTimeOffset {
     // The instant at which this device's clock shows these ticks. What it shows twice or never, around a
     // change of daylight saving time, counts as standard time.
     static DateTimeOffset local(int64_t ticks);
+
+    static DateTimeOffset onClock(DateTimeKind clock, int64_t ticks) {
+        return clock == DateTimeKind::Utc ? DateTimeOffset{ticks} : local(ticks);
+    }
 
     int64_t utcTicks() const { return ticks - offsetMinutes * ticksPerMinute; }
 

@@ -9,8 +9,6 @@ namespace game {
 
 namespace {
 
-constexpr int64_t ticksPerSecond = 10'000'000;
-
 // Takes the parts of a text off its front. What is not there leaves the text as it is.
 class Scanner {
 public:
@@ -62,7 +60,7 @@ std::optional<int64_t> takeDate(Scanner& text) {
     using namespace std::chrono;
     const year_month_day date = yearFirst ? year(first) / second / third : year(third) / first / second;
     if (!date.ok() || date.year() < year(1)) return {};
-    return (sys_days(date) - sys_days(year(1) / 1 / 1)).count() * 86'400 * ticksPerSecond;
+    return (sys_days(date) - sys_days(year(1) / 1 / 1)).count() * DateTimeOffset::ticksPerDay;
 }
 
 std::optional<int64_t> takeTime(Scanner& text) {
@@ -84,7 +82,7 @@ std::optional<int64_t> takeTime(Scanner& text) {
         hour = hour % 12 + (afternoon ? 12 : 0);
     }
     if (hour > 23 || minute > 59 || second > 59) return {};
-    return ticks + (hour * 3600 + minute * 60 + second) * ticksPerSecond;
+    return ticks + (hour * 3600 + minute * 60 + second) * DateTimeOffset::ticksPerSecond;
 }
 
 bool takeOffset(Scanner& text, std::optional<int32_t>& offsetMinutes) {
@@ -105,19 +103,20 @@ bool takeOffset(Scanner& text, std::optional<int32_t>& offsetMinutes) {
 
 } // namespace
 
-std::optional<DateTimeText> parseDateTime(std::string_view text) {
+std::optional<DateTimeOffset> parseDateTime(std::string_view text, DateTimeKind clock) {
     Scanner scanner(text);
     const std::optional<int64_t> date = takeDate(scanner);
     if (!date) return {};
-    DateTimeText result{*date, {}};
-    if (scanner.atEnd()) return result;
+    if (scanner.atEnd()) return DateTimeOffset::onClock(clock, *date);
 
     if (!scanner.takeAny(" T")) return {};
     scanner.skipBlanks();
     const std::optional<int64_t> time = takeTime(scanner);
-    if (!time || !takeOffset(scanner, result.offsetMinutes)) return {};
-    result.ticks += *time;
-    return result;
+    std::optional<int32_t> offsetMinutes;
+    if (!time || !takeOffset(scanner, offsetMinutes)) return {};
+    if (!offsetMinutes) return DateTimeOffset::onClock(clock, *date + *time);
+    const DateTimeOffset result{*date + *time, *offsetMinutes};
+    return clock == DateTimeKind::Utc ? result.toUtc() : result.toLocal();
 }
 
 } // namespace game

@@ -25,9 +25,7 @@ struct Clock {
     DateTimeOffset syncedTimebasis;
     int64_t localTimeDiff; // from this device's day basis to the synced one
 
-    DateTimeOffset read(int64_t ticks) const {
-        return kind == DateTimeKind::Utc ? DateTimeOffset{ticks} : DateTimeOffset::local(ticks);
-    }
+    DateTimeOffset read(int64_t ticks) const { return DateTimeOffset::onClock(kind, ticks); }
 };
 
 DateTimeOffset localTimebasis() {

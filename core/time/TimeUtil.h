@@ -13,8 +13,6 @@ namespace game {
 class PeriodOfDay;
 class TestTickProvider;
 
-enum class DateTimeKind : int32_t { Unspecified, Utc, Local }; // the first counts as local
-
 // The present, the units of time and the game calendar. Everything that expires, cools down or resets goes by
 // it. All threads may ask; the clock is replaced on the main thread.
 //

@@ -1,8 +1,9 @@
 #include "core/tools/FileUtil.h"
 
-#include <filesystem>
-#include <vector>
+#include <fstream>
+#include <system_error>
 
+#include "core/generic/Exception.h"
 #include "core/text/TextUtil.h"
 
 namespace game::FileUtil {
@@ -10,6 +11,18 @@ namespace game::FileUtil {
 namespace fs = std::filesystem;
 
 namespace {
+
+template <class Content>
+Content readAll(const fs::path& path) {
+    std::error_code error;
+    const std::uintmax_t size = fs::file_size(path, error);
+    Content content(error ? 0 : size, {});
+    std::ifstream file(path, std::ios::binary);
+    if (error || !file.read(reinterpret_cast<char*>(content.data()), static_cast<std::streamsize>(size))) {
+        throw Exception("Cannot read the file " + path.string());
+    }
+    return content;
+}
 
 // Below the folder at any depth, folders before what they hold.
 std::vector<fs::path> listAll(const fs::path& folder) {
@@ -23,6 +36,27 @@ std::vector<fs::path> listAll(const fs::path& folder) {
 }
 
 } // namespace
+
+std::string readText(const fs::path& path) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    std::string text = readAll<std::string>(path);
+    if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
+    return text;
+}
+
+std::vector<uint8_t> readBytes(const fs::path& path) {
+    return readAll<std::vector<uint8_t>>(path);
+}
+
+void writeText(const fs::path& path, std::string_view text) {
+    fs::path written = path;
+    written += ".new";
+    std::ofstream file(written, std::ios::binary);
+    file.write(text.data(), static_cast<std::streamsize>(text.size()));
+    file.close();
+    if (!file) throw Exception("Cannot write the file " + path.string());
+    fs::rename(written, path);
+}
 
 void CopyDirectory(std::string_view SourcePath, std::string_view DestinationPath) {
     const fs::path source = replaceAll(SourcePath, "\\", "/");

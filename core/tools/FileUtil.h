@@ -1,9 +1,20 @@
 #pragma once
 
+#include <cstdint>
+#include <filesystem>
+#include <string>
 #include <string_view>
+#include <vector>
 
-// Whole folders at once. What the file system refuses throws std::filesystem::filesystem_error.
+// Whole files and folders at once. What the file system refuses throws.
 namespace game::FileUtil {
+
+// A text comes without its byte-order mark.
+std::string readText(const std::filesystem::path& path);
+std::vector<uint8_t> readBytes(const std::filesystem::path& path);
+
+// Replaces the file, or makes it. A failure leaves the old one as it was.
+void writeText(const std::filesystem::path& path, std::string_view text);
 
 // Copies everything below the source, over files that are there already. The destination is made even when
 // there is no source. Linked folders are copied as folders. Paths may be written with backslashes.

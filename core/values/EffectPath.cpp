@@ -15,27 +15,22 @@ namespace {
 
 constexpr std::string_view bundleRoot = "effectdata/";
 
-template <class T>
-std::string lowerName(T value) {
-    return toLower(EnumUtil<T>::ToString(value));
-}
-
 } // namespace
 
 EffectPath EffectPath::createDot(AttributeType attr) {
-    return {"effectdata/_dot", lowerName(attr)};
+    return {"effectdata/_dot", toLower(toText(attr))};
 }
 
 EffectPath EffectPath::createShield(ShieldType type) {
-    return {"effectdata/_shield", lowerName(type)};
+    return {"effectdata/_shield", toLower(toText(type))};
 }
 
 EffectPath EffectPath::createShieldHit(ShieldType type) {
-    return {"effectdata/_shield", lowerName(type) + "_hit"};
+    return {"effectdata/_shield", toLower(toText(type)) + "_hit"};
 }
 
 EffectPath EffectPath::createState(MonsterStateType state) {
-    return createStateCustom(lowerName(state));
+    return createStateCustom(toLower(toText(state)));
 }
 
 EffectPath EffectPath::createStateCustom(Text name) {

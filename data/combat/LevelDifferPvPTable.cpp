@@ -1,5 +1,6 @@
 #include "data/combat/LevelDifferPvPTable.h"
 
+#include "core/generic/Exception.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
 
@@ -10,14 +11,18 @@ constexpr int32_t noValue = -999; // as an empty cell
 }
 
 bool LevelDifferPvPData::Set(CSVLineReader& reader) {
-    selfLv = reader.ParseInt(noValue);
-    if (selfLv == noValue) return false;
+    SetId(reader.ParseInt(noValue));
+    if (GetId() == noValue) return false;
     for (float value; (value = reader.ParseFloat(noValue)) != noValue;) values.push_back(value);
     return true;
 }
 
-void LevelDifferPvPData::sync(ISynchronizer& s) {
-    s.sync("selfLv", selfLv);
+void LevelDifferPvPData::Write(CSVWriter&) const {
+    throw NotImplementedException();
+}
+
+void LevelDifferPvPData::syncRow(ISynchronizer& s, const char* levelKey, int32_t& level) {
+    s.sync(levelKey, level);
     s.sync("values", values);
 }
 

@@ -12,14 +12,13 @@ namespace game {
 // A player's rates against others: what the rows of the tables below have in common.
 class LevelDifferPvPData : public CSVTableData, public IData<int32_t> {
 public:
-    int32_t selfLv = 0;
     std::vector<float> values; // by the other's level
 
-    int32_t GetId() const override { return selfLv; }
-    void SetId(int32_t value) override { selfLv = value; }
     bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter&) const override {} // has no CSV form to write
-    void sync(ISynchronizer& s) override;
+    void Write(CSVWriter& writer) const override; // throws: the table is not written back
+
+protected:
+    void syncRow(ISynchronizer& s, const char* levelKey, int32_t& level);
 };
 
 // The base of the tables that compare the levels of two players.
@@ -37,7 +36,7 @@ public:
     void OnPostLoadData(bool loadFromTable) override {
         highest_ = nullptr;
         for (const Row* row : this->GetAll()) {
-            if (!highest_ || row->selfLv > highest_->selfLv) highest_ = row;
+            if (!highest_ || row->GetId() > highest_->GetId()) highest_ = row;
         }
         DataTable<Row, int32_t>::OnPostLoadData(loadFromTable);
     }

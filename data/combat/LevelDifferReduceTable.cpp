@@ -1,5 +1,6 @@
 #include "data/combat/LevelDifferReduceTable.h"
 
+#include "core/generic/Exception.h"
 #include "core/math/MathHelper.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
@@ -21,6 +22,10 @@ bool ReduceData::Set(CSVLineReader& reader) {
     expRate = reader.ParseFloat();
     expRateForParty = reader.ParseFloat();
     return true;
+}
+
+void ReduceData::Write(CSVWriter&) const {
+    throw NotImplementedException();
 }
 
 void ReduceData::sync(ISynchronizer& s) {

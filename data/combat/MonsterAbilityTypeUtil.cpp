@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <iterator>
 
+#include "core/generic/EnumUtil.h"
+#include "data/combat/AbilityCalcParameter.h"
 #include "data/combat/AttributeType.h"
 #include "data/combat/MonsterStateType.h"
+#include "data/framework/Data.h"
 
 namespace game {
 
@@ -15,6 +18,22 @@ namespace {
 constexpr bool isBetween(MonsterAbilityType type, MonsterAbilityType first, MonsterAbilityType last) {
     return type >= first && type <= last;
 }
+
+struct Range {
+    MonsterAbilityType first;
+    MonsterAbilityType last;
+};
+
+constexpr Range fractions[] = {
+    {CriticalChance, EvadeChance},
+    {PoisonResist, LightningResist},
+    {ImmuneToAbnormalState, Tenacity_Shock},
+    {IncreaseImmune, AllMagicDamReflectIgnoreRate},
+    {Race_Human, Race_Giant},
+    {AllTakenDmgRate, PvPDmgRateUp},
+    {AllDamAbsorbRateIgnore, ExpBonusPkFieldOnly},
+    {FishingRateUp, FishingTimeReduce},
+};
 
 struct StateAbilities {
     MonsterStateType state = MonsterStateType::None;
@@ -44,18 +63,56 @@ StateAbilities findState(MonsterStateType stateType) {
     return found == std::end(stateAbilities) ? StateAbilities() : *found;
 }
 
+// 0 for none.
+float maxValueOf(MonsterAbilityType type, const AbilityArg& args) {
+    if (MonsterAbilityTypeUtil::isResistAbility(type)) return args.MAX_RESIST + 1;
+    if (MonsterAbilityTypeUtil::isAbsorbAbility(type)) return args.MAX_ABSORBRATE;
+    switch (type) {
+        case AllDefResRate:
+            return args.MAX_ALLDEFRESRATE;
+        case CooltimeReduce:
+            return args.MAX_COOLTIMEREDUCE;
+        case CriticalResist:
+            return args.MAX_CRITICALRESIST;
+        case Accuracy:
+            return args.MAX_ACCURACY;
+        default:
+            return 0;
+    }
+}
+
 } // namespace
 
 bool MonsterAbilityTypeUtil::IsBaseAbility(MonsterAbilityType type) {
     return isBetween(type, Strength, Stamina);
 }
 
+bool MonsterAbilityTypeUtil::isAttackAbility(MonsterAbilityType type) {
+    return type == PhysicalAttack || type == MagicalAttack;
+}
+
+bool MonsterAbilityTypeUtil::isDefenceAbility(MonsterAbilityType type) {
+    return type == PhysicalDefense || type == MagicalDefense;
+}
+
 bool MonsterAbilityTypeUtil::isResistAbility(MonsterAbilityType type) {
     return isBetween(type, PoisonResist, LightningResist) || type == PhysicalResist;
 }
 
+bool MonsterAbilityTypeUtil::isAbsorbAbility(MonsterAbilityType type) {
+    return type == AllPhysicalDamAbsorbRate || type == AllMagicDamAbsorbRate || type == AllDamAbsorbRate;
+}
+
 bool MonsterAbilityTypeUtil::isAttrAttackAbility(MonsterAbilityType type) {
     return isBetween(type, PoisonAttack, LightningAttack) || type == PhysicalAttackAttr;
+}
+
+bool MonsterAbilityTypeUtil::isReflectAbility(MonsterAbilityType type) {
+    return type == AllPhysicalDamReflectRate || type == AllMagicDamReflectRate;
+}
+
+bool MonsterAbilityTypeUtil::isReflectIgnoreAbility(MonsterAbilityType type) {
+    return isBetween(type, AllDamReflectIgnoreRate, AllMagicDamReflectIgnoreRate);
 }
 
 bool MonsterAbilityTypeUtil::isTenacityAbility(MonsterAbilityType type) {
@@ -64,6 +121,35 @@ bool MonsterAbilityTypeUtil::isTenacityAbility(MonsterAbilityType type) {
 
 bool MonsterAbilityTypeUtil::isDamageRaceAbility(MonsterAbilityType type) {
     return isBetween(type, Race_Human, Race_Giant);
+}
+
+bool MonsterAbilityTypeUtil::isStateAccuracyAbility(MonsterAbilityType type) {
+    return isBetween(type, StateAccuracy_Stun, StateAccuracy_Shock);
+}
+
+bool MonsterAbilityTypeUtil::isMultipleApplingAbility(MonsterAbilityType type) {
+    constexpr MonsterAbilityType all[] = {AllBase,           ClassMainBase, ResistanceAll,    AllDefResRate,
+                                          AllDamReflectRate, Tenacity_All,  StateAccuracy_All};
+    return std::ranges::find(all, type) != std::end(all);
+}
+
+const std::vector<MonsterAbilityType>& MonsterAbilityTypeUtil::GetTypes() {
+    static const std::vector<MonsterAbilityType> types = EnumUtil<MonsterAbilityType>::GetValues();
+    return types;
+}
+
+Amount::Type MonsterAbilityTypeUtil::ConvertAmountTypeByAbilityType(MonsterAbilityType abilType,
+                                                                    Amount::Type type) {
+    const bool isFraction = std::ranges::any_of(
+        fractions, [&](const Range& range) { return isBetween(abilType, range.first, range.last); });
+    return isFraction ? Amount::Type::POINT : type;
+}
+
+bool MonsterAbilityTypeUtil::GetMaxValue(MonsterAbilityType abilityType, float& maxVal) {
+    maxVal = maxValueOf(abilityType, Data::LoadedTable<AbilityCalcParameter>().args);
+    const bool always =
+        isResistAbility(abilityType) || abilityType == CriticalResist || abilityType == Accuracy;
+    return always || maxVal > 0;
 }
 
 MonsterAbilityType MonsterAbilityTypeUtil::getAttrResistAbility(AttributeType attrType) {

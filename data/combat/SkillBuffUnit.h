@@ -18,7 +18,7 @@ public:
     MonsterAbilityType abilityType = MonsterAbilityType::None;
     Amount amount;
 
-    // Two cells each. Absent without an ability.
+    // 2 cells. Absent without an ability. An empty amount is neither a point nor a rate.
     static Maybe<SkillBuffUnit> read(CSVLineReader& reader);
     static void write(CSVWriter& writer, const Maybe<SkillBuffUnit>& unit);
     // Two of them, without the absent ones.

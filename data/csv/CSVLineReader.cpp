@@ -87,11 +87,6 @@ void check(const MaterialPath& path, std::string_view csvPosition) {
     CSVLineReader::ResourceChecker->checkMaterial(path, csvPosition);
 }
 
-DateTimeOffset toLocal(const DateTimeText& date) {
-    if (!date.offsetMinutes) return DateTimeOffset::local(date.ticks);
-    return DateTimeOffset{date.ticks, *date.offsetMinutes}.toLocal();
-}
-
 } // namespace
 
 template <class T>
@@ -260,19 +255,18 @@ DateTimeOffset CSVLineReader::ParseDateTime(bool endTime) {
 }
 
 DateTimeOffset CSVLineReader::ConvertDateTime(std::string_view tmp, bool endTime) {
-    const std::optional<DateTimeText> date = parseDateTime(tmp);
+    const std::optional<DateTimeOffset> date = parseDateTime(tmp, DateTimeKind::Local);
     if (!date) return {};
-    const DateTimeOffset local = toLocal(*date);
-    if (!endTime || local.timeOfDay() != 0) return local;
-    return DateTimeOffset::local(local.ticks + DateTimeOffset::ticksPerDay - DateTimeOffset::ticksPerSecond);
+    if (!endTime || date->timeOfDay() != 0) return *date;
+    return DateTimeOffset::local(date->ticks + DateTimeOffset::ticksPerDay - DateTimeOffset::ticksPerSecond);
 }
 
 int32_t CSVLineReader::ParseGameDay(int32_t defval) {
     const std::string_view text = Next();
     if (text.empty()) return defval;
-    const std::optional<DateTimeText> date = parseDateTime(text);
+    const std::optional<DateTimeOffset> date = parseDateTime(text, DateTimeKind::Local);
     if (!date) throw FormatException("String was not recognized as a valid DateTime: " + std::string(text));
-    return TimeUtil::getGameDay(toLocal(*date));
+    return TimeUtil::getGameDay(*date);
 }
 
 Maybe<Duration> CSVLineReader::ParseDuration() {

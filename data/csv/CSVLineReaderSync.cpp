@@ -19,8 +19,8 @@ std::string dateText(const DateTimeOffset& date) {
 }
 
 DateTimeOffset readDate(std::string_view text) {
-    const std::optional<DateTimeText> date = parseDateTime(text);
-    return date ? DateTimeOffset{date->ticks, date->offsetMinutes.value_or(0)}.toLocal() : DateTimeOffset();
+    const std::optional<DateTimeOffset> date = parseDateTime(text, DateTimeKind::Utc);
+    return date ? date->toLocal() : DateTimeOffset();
 }
 
 // The cell that each kind of value takes from a line or puts into one.

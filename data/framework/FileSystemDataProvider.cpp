@@ -2,13 +2,12 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <unordered_map>
 
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
-#include "core/text/TextFile.h"
 #include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
 
 namespace game {
 
@@ -74,7 +73,7 @@ std::string FileSystemDataProvider::getFolder(std::string_view assetBundleName) 
 std::string FileSystemDataProvider::loadCSV(std::string_view assetBundleName, std::string_view path) {
     if (!fs::path(path).has_extension()) throw Exception("ext is null: " + std::string(path));
     const fs::path found = findFile(assetBundleName, path);
-    if (fs::exists(found)) return readTextFile(found);
+    if (fs::exists(found)) return FileUtil::readText(found);
     Logger::Error("file is not exist: " + found.string());
     return {};
 }
@@ -86,12 +85,7 @@ std::vector<uint8_t> FileSystemDataProvider::loadBinary(std::string_view assetBu
         if (logError) Logger::Error("file not found " + found.string());
         return {};
     }
-    std::vector<uint8_t> bytes(fs::file_size(found));
-    std::ifstream file(found, std::ios::binary);
-    if (!file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()))) {
-        throw Exception("Cannot read the file " + found.string());
-    }
-    return bytes;
+    return FileUtil::readBytes(found);
 }
 
 std::vector<std::string> FileSystemDataProvider::listFiles(std::string_view assetBundleName,

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/json/JsonSerialize.h"
+#include "core/text/Format.h"
 #include "data/framework/FolderLoader.h"
-#include "data/framework/KeyText.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ public:
     Text saveRawData(const ITableBase& table, const std::string&) const override {
         std::vector<std::pair<std::string, std::string>> rows;
         for (const Row* row : dynamic_cast<const T&>(table).GetAll()) {
-            rows.emplace_back(keyText(row->GetId()), JsonSerialize::serializeToJson(*row, true, true, true));
+            rows.emplace_back(toText(row->GetId()), JsonSerialize::serializeToJson(*row, true, true, true));
         }
         std::string folder = FileSystemDataProvider::getFolder("cab_table");
         TableFiles::writeJsonRows(folder, this->subFolderName_, rows);

@@ -2,9 +2,10 @@
 
 #include <string>
 
+#include "core/generic/EnumUtil.h"
 #include "core/generic/Type.h"
+#include "core/text/Format.h"
 #include "data/framework/IData.h"
-#include "data/framework/KeyText.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ public:
 
     // "[FatigueData:7]"
     std::string DisplayName() const {
-        return '[' + Type::named(typeid(*this)).name + ':' + keyText(this->GetId()) + ']';
+        return format("[{0}:{1}]", Type::named(typeid(*this)).name, this->GetId());
     }
     std::string GetDisplayString() const { return DisplayName(); }
 };

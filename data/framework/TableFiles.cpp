@@ -8,8 +8,8 @@
 #include "core/generic/Exception.h"
 #include "core/text/Base64.h"
 #include "core/text/Format.h"
-#include "core/text/TextFile.h"
 #include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
 #include "core/values/RaceType.h"
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableData.h"
@@ -51,8 +51,8 @@ Text writeChanged(const std::string& tableName, const std::string& rows) {
     CSVWriter writer;
     WriteHeader(writer, path);
     writer.ParseRaw(rows);
-    if (fs::exists(path) && readTextFile(path) == writer.Build()) return {};
-    writeTextFile(path, writer.Build());
+    if (fs::exists(path) && FileUtil::readText(path) == writer.Build()) return {};
+    FileUtil::writeText(path, writer.Build());
     return path;
 }
 
@@ -103,7 +103,7 @@ std::shared_ptr<ISyncObjectNullable> readField(const std::string& path) {
 
 void WriteHeader(CSVWriter& writer, const std::string& path) {
     if (fs::exists(path)) {
-        const std::string text = readTextFile(path);
+        const std::string text = FileUtil::readText(path);
         writer.ParseRaw(text.substr(0, text.find_first_of("\r\n")));
     }
     writer.NextLine();
@@ -117,6 +117,8 @@ Text WriteCsv(const IDataTable& table, const std::string& tableName) {
         dynamic_cast<const CSVTableData&>(*row).Write(writer);
         writer.NextLine();
     }
+    const bool hasForm = rows.empty() || writer.Build().find_first_not_of('\n') != std::string::npos;
+    if (!hasForm) throw NotImplementedException(); // the file would lose its rows
     return writeChanged(tableName, writer.Build());
 }
 
@@ -132,7 +134,7 @@ Text WriteCsvSync(const IDataTable& table, const std::string& tableName) {
 void writeJson(const std::string& tableName, const std::string& text) {
     const fs::path folder = "CustomAssetBundles/table";
     const fs::path own = folder / FileSystemDataProvider::overrideDir / (tableName + ".txt");
-    writeTextFile(fs::exists(own) ? own : folder / own.filename(), text);
+    FileUtil::writeText(fs::exists(own) ? own : folder / own.filename(), text);
 }
 
 void writeJsonRows(const std::string& folder, const std::string& subFolderName,
@@ -145,7 +147,7 @@ void writeJsonRows(const std::string& folder, const std::string& subFolderName,
     std::set<fs::path> written;
     for (const auto& [key, text] : rows) {
         const std::string name = key + ".json";
-        writeTextFile(path / name, text);
+        FileUtil::writeText(path / name, text);
         written.insert(name);
     }
     const std::vector<fs::path> found(fs::directory_iterator(path), {});

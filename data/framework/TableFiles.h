@@ -39,7 +39,7 @@ std::shared_ptr<ISyncObjectNullable> readField(const std::string& path);
 // Takes the header line over from the file that is there, else leaves it empty.
 void WriteHeader(CSVWriter& writer, const std::string& path);
 // Writes each row through its Write, the table of sequences by race. Gives the path, absent when the file
-// already held the same text.
+// already held the same text. Throws for rows that write nothing, and leaves the file as it is.
 Text WriteCsv(const IDataTable& table, const std::string& tableName);
 // The same through each row's `sync`.
 Text WriteCsvSync(const IDataTable& table, const std::string& tableName);

@@ -4,6 +4,8 @@
 
 namespace game {
 
+enum class ContentLockType : int32_t;
+
 // Everything that has to be unlocked: features, battle modes, skill slots and chapters of the main quest.
 GAME_ENUM(ContentType, None, NpcShop = 10, Battle_ExpDungeon = 100, Battle_Arena, Battle_InfTower,
           Battle_DailyDungeon, Battle_BossDungeon, Battle_GuildPvP, Battle_GuildRaid, Battle_ResourceDungeon,
@@ -24,5 +26,17 @@ GAME_ENUM(ContentType, None, NpcShop = 10, Battle_ExpDungeon = 100, Battle_Arena
           QuestChapter30, Warehouse, FieldGuide, Family, FamilyFarm, FamilyHouse, GuildUnion,
           BattleStatusTime, Battle_FieldBoss, GlobalChat, TopRankBuff, Competition, WorldChat, FieldChat,
           Whisper)
+
+namespace ContentTypeUtil {
+
+// Chapters count from 1.
+constexpr ContentType GetContentTypeByQuestChapter(int32_t chapter) {
+    return ContentType{static_cast<int32_t>(ContentType::QuestChapter01) + chapter - 1};
+}
+
+// The lock with which the operators close a content: the one of the same name, or None.
+ContentLockType ConvertToContentLockType(ContentType type);
+
+} // namespace ContentTypeUtil
 
 } // namespace game

@@ -4,6 +4,7 @@
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
+#include "data/items/StrengthenProbTable.h"
 #include "data/rewards/RewardTable.h"
 #include "sync/ISynchronizer.h"
 
@@ -26,6 +27,15 @@ bool RewardItem::IsDisable() const {
 
 bool RewardItem::CheckRaceType(const RaceType& myRaceType) const {
     return raceTypes.absent() || std::ranges::find(raceTypes, myRaceType) != raceTypes.end();
+}
+
+std::pair<uint8_t, OptionSlotNum> RewardItem::GetStrengthenAndOptionSlotNum(MersenneTwister& random,
+                                                                            GradeType grade) const {
+    if (probId.empty()) return {strengthen, OptionSlotNum::Num1};
+    const StrengthenProbData* const chances = Data::LoadedTable<StrengthenProbTable>().Get(probId);
+    if (!chances) return {0, OptionSlotNum::Num1};
+    const uint8_t level = chances->PickStrengthen(random);
+    return {level, chances->PickOptionSlotNum(random, grade)};
 }
 
 std::string RewardItem::ToString() const {

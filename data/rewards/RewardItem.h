@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 #include "core/containers/Maybe.h"
 #include "core/values/RaceType.h"
@@ -11,7 +12,10 @@ namespace game {
 
 class ISynchronizer;
 class ItemData;
+class MersenneTwister;
 class RewardData;
+enum class GradeType : int32_t;
+enum class OptionSlotNum : int32_t;
 
 // One thing that a reward row can give.
 class RewardItem {
@@ -47,6 +51,10 @@ public:
     // Whether the operators have locked the reward row that it refers to.
     bool IsDisable() const;
     bool CheckRaceType(const RaceType& myRaceType) const;
+    // The strengthen level of one item that it makes, whose grade is given, and how many options the item can
+    // have. Only an entry with a probId draws them.
+    std::pair<uint8_t, OptionSlotNum> GetStrengthenAndOptionSlotNum(MersenneTwister& random,
+                                                                    GradeType grade) const;
     std::string ToString() const;
 
     void sync(ISynchronizer& s);

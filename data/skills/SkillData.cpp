@@ -36,10 +36,6 @@ const SkillData* SkillData::Build(uint8_t skillLevel) const {
     return skill.get();
 }
 
-void SkillData::SetPrebuiltSkill(uint8_t skillLevel, std::shared_ptr<const SkillData> skillData) const {
-    prebuilts_.set(skillLevel, std::move(skillData));
-}
-
 std::shared_ptr<SkillData> SkillData::Clone() const {
     const std::shared_ptr<SkillData> copy(new SkillData(*this));
     copy->projectile = CloneHelper::SafeClone(projectile);

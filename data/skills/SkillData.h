@@ -78,7 +78,9 @@ public:
     const SkillData* Build(uint8_t skillLevel) const;
     // The copies that Build keeps. One that is replaced or cleared lives on for those who hold it.
     const SkillData* FindPrebuiltSkill(uint8_t skillLevel) const { return prebuilts_.find(skillLevel); }
-    void SetPrebuiltSkill(uint8_t skillLevel, std::shared_ptr<const SkillData> skillData) const;
+    void SetPrebuiltSkill(uint8_t skillLevel, std::shared_ptr<const SkillData> skillData) const {
+        prebuilts_.set(skillLevel, std::move(skillData));
+    }
     void ClearPrebuiltSkill() const { prebuilts_.clear(); }
     // A copy that shares nothing with this one, for the caller to change.
     std::shared_ptr<SkillData> Clone() const;

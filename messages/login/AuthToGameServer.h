@@ -44,7 +44,7 @@ public:
     Text errmsg;                     // why the player is refused
     int32_t ServerLocaleType = 0;
     int32_t ServerIdx = 0;
-    uint32_t chatLock = 0; // a chat ban, until a time in seconds since 1970
+    uint32_t chatLock = 0; // a ban from the chat, as UserLockSchema has it
     uint32_t chatLockEndDate = 0;
     uint32_t chatLockReason = 0;
 

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -15,7 +14,6 @@ class GuildCombinedElementSchemaBase : public ISyncObjectNullable, public ISchem
 public:
     uint64_t guildId = 0; // "teamId" on the wire
     int32_t subId = 0;
-    JSON_MEMBERS(guildId, subId)
 
     GuildCombinedElementSchemaBase() = default;
     GuildCombinedElementSchemaBase(uint64_t guildId, int32_t subId) : guildId(guildId), subId(subId) {}

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -14,7 +13,6 @@ struct DbTable;
 class GuildComponentSchemaBase : public ISyncObjectNullable, public ISchema {
 public:
     uint64_t guildId = 0;
-    JSON_MEMBERS(guildId)
 
     GuildComponentSchemaBase() = default;
     explicit GuildComponentSchemaBase(uint64_t guildId) : guildId(guildId) {}

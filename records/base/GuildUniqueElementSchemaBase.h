@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -16,7 +15,6 @@ class GuildUniqueElementSchemaBase : public ISyncObjectNullable, public ISchema 
 public:
     uint64_t Id = 0;
     uint64_t guildId = 0;
-    JSON_MEMBERS(Id, guildId)
 
     GuildUniqueElementSchemaBase() = default;
     GuildUniqueElementSchemaBase(uint64_t id, uint64_t guildId) : Id(id), guildId(guildId) {}

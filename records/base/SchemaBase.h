@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -14,7 +13,6 @@ struct DbTable;
 class SchemaBase : public ISyncObjectNullable, public ISchema {
 public:
     uint64_t Id = 0;
-    JSON_MEMBERS(Id)
 
     void sync(ISynchronizer& s) final;
     RowCondition QueryWhere() const override;

@@ -3,7 +3,6 @@
 #include <cstdint>
 
 #include "core/containers/Maybe.h"
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -17,7 +16,6 @@ class TeamCombinedElement : public ISyncObjectNullable, public ISchema {
 public:
     uint64_t teamId = 0;
     SubId subId{};
-    JSON_MEMBERS(teamId, subId)
 
     TeamCombinedElement() = default;
     TeamCombinedElement(uint64_t teamId, SubId subId) : teamId(teamId), subId(std::move(subId)) {}

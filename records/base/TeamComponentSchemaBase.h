@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -14,7 +13,6 @@ struct DbTable;
 class TeamComponentSchemaBase : public ISyncObjectNullable, public ISchema {
 public:
     uint64_t teamId = 0;
-    JSON_MEMBERS(teamId)
 
     TeamComponentSchemaBase() = default;
     explicit TeamComponentSchemaBase(uint64_t teamId) : teamId(teamId) {}

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/json/JsonMembers.h"
 #include "records/base/ISchema.h"
 #include "sync/ISyncObject.h"
 
@@ -16,7 +15,6 @@ class TeamUniqueElementSchemaBase : public ISyncObjectNullable, public ISchema {
 public:
     uint64_t Id = 0;
     uint64_t teamId = 0;
-    JSON_MEMBERS(Id, teamId)
 
     TeamUniqueElementSchemaBase() = default;
     TeamUniqueElementSchemaBase(uint64_t id, uint64_t teamId) : Id(id), teamId(teamId) {}

@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "records/base/SchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -22,7 +23,15 @@ public:
     int64_t cash_huawei = 0;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("cash_free", cash_free);
+        s.sync("cash_ios", cash_ios);
+        s.sync("cash_android", cash_android);
+        s.sync("cash_exe", cash_exe);
+        s.sync("cash_onestore", cash_onestore);
+        s.sync("cash_smstore", cash_smstore);
+        s.sync("cash_huawei", cash_huawei);
+    }
 };
 
 } // namespace game

@@ -7,8 +7,7 @@
 namespace game {
 
 // A product of the servers' own store.
-class CashStoreItemSchema {
-public:
+struct CashStoreItemSchema {
     Text productId;
     Text productType;
     int32_t amount = 0;
@@ -28,8 +27,7 @@ public:
 };
 
 // An entry of the servers' material shop.
-class MatShopSalesItem {
-public:
+struct MatShopSalesItem {
     int32_t itemType = 0;
     int32_t itemNum = 0;
     int32_t condition = 0;

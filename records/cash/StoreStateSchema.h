@@ -8,8 +8,7 @@
 namespace game {
 
 // One offer of a store whose offers change.
-class StoreSlotSchema {
-public:
+struct StoreSlotSchema {
     int32_t idx = 0;
     Text priceType;
     int32_t price = 0;
@@ -20,8 +19,7 @@ public:
 };
 
 // What such a store offers at present.
-class StoreStateSchema {
-public:
+struct StoreStateSchema {
     int64_t lastRefreshTime = 0;
     int32_t revisionId = 0;
     std::vector<StoreSlotSchema> slots;
@@ -29,8 +27,7 @@ public:
 };
 
 // When its offers change and what it costs to change them earlier.
-class StoreBalanceSchema {
-public:
+struct StoreBalanceSchema {
     std::vector<int32_t> refreshTimeTable;
     Text refreshPriceType;
     int32_t refreshPrice = 0;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -15,7 +15,10 @@ public:
     CastleBattleBid() = default;
     CastleBattleBid(uint64_t guildId, int32_t bid) : guildId(guildId), bid(bid) {}
 
-    void sync(ISynchronizer& s) override;
+    void sync(ISynchronizer& s) override {
+        s.sync("guildId", guildId);
+        s.sync("bid", bid);
+    }
 };
 
 } // namespace game

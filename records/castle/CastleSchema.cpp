@@ -10,8 +10,8 @@ RowCondition CastleSchema::QueryWhere() const {
     return BuildUniqueWhere(castleId);
 }
 
-RowCondition CastleSchema::BuildUniqueWhere(const Text& castleId) {
-    return Column("castleId") == castleId.get();
+RowCondition CastleSchema::BuildUniqueWhere(const std::string& castleId) {
+    return Column("castleId") == castleId;
 }
 
 DbTable CastleSchema::dbTable() {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 #include "core/containers/Maybe.h"
 #include "records/base/ISchema.h"
@@ -21,7 +22,7 @@ public:
     std::array<int32_t, 10> bidPrice{};
 
     RowCondition QueryWhere() const override;
-    static RowCondition BuildUniqueWhere(const Text& castleId);
+    static RowCondition BuildUniqueWhere(const std::string& castleId);
     static DbTable dbTable();
 
     void sync(ISynchronizer& s) override;

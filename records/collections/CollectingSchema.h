@@ -3,6 +3,7 @@
 #include <array>
 
 #include "records/base/TeamCombinedElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -17,7 +18,11 @@ public:
     using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        static constexpr std::array<const char*, MaxCount> keys = {"count0", "count1", "count2",
+                                                                   "count3", "count4", "count5"};
+        for (int32_t i = 0; i < MaxCount; ++i) s.sync(keys[i], counts[i]);
+    }
 };
 
 } // namespace game

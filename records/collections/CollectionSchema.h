@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/base/TeamCombinedElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -13,7 +14,10 @@ public:
     using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("abilityIdx", abilityIdx);
+        s.sync("endTime", endTime);
+    }
 };
 
 } // namespace game

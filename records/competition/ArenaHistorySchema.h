@@ -2,6 +2,7 @@
 
 #include "core/containers/Maybe.h"
 #include "records/base/TeamUniqueElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -22,7 +23,18 @@ public:
     using TeamUniqueElementSchemaBase::TeamUniqueElementSchemaBase;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("time", time);
+        s.sync("win", win);
+        s.sync("scoreBefore", scoreBefore);
+        s.sync("scoreAfter", scoreAfter);
+        s.sync("oppponentName", oppponentName);
+        s.sync("oppoenetRaceType", oppoenetRaceType);
+        s.sync("oppoenetLevel", oppoenetLevel);
+        s.sync("oppoenetGender", oppoenetGender);
+        s.sync("oppoenetNation", oppoenetNation);
+        s.sync("opponentScore", opponentScore);
+    }
 };
 
 } // namespace game

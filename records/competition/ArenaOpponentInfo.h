@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "data/characters/PresetInfo.h"
-#include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -18,7 +18,11 @@ public:
     ArenaOpponentInfo(uint64_t teamId, int32_t rating, std::shared_ptr<PresetInfo> presetInfo)
         : teamId(teamId), rating(rating), presetInfo(std::move(presetInfo)) {}
 
-    void sync(ISynchronizer& s) override;
+    void sync(ISynchronizer& s) override {
+        s.sync("teamId", teamId);
+        s.sync("rating", rating);
+        s.sync("presetInfo", presetInfo);
+    }
 };
 
 } // namespace game

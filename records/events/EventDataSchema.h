@@ -45,9 +45,8 @@ public:
 
     template <class Members>
     void jsonMembers(Members& members) const {
-        TeamCombinedElementSchemaBase_ULong::jsonMembers(members);
-        members.add("serveridx, day, rewardedDay, rewardInfoBit, startTime",
-                    {serveridx, day, rewardedDay, rewardInfoBit, startTime});
+        members.add("teamId, subId, serveridx, day, rewardedDay, rewardInfoBit, startTime",
+                    {teamId, subId, serveridx, day, rewardedDay, rewardInfoBit, startTime});
         for (std::size_t i = 0; i < progressValues.size(); ++i) {
             members.add(progressKeys[i], {progressValues[i]});
         }

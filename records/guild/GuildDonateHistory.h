@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/base/GuildUniqueElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -14,7 +15,13 @@ public:
     using GuildUniqueElementSchemaBase::GuildUniqueElementSchemaBase;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("Id", Id); // the keys travel twice
+        s.sync("guildId", guildId);
+        s.sync("teamId", teamId);
+        s.sync("skylight", skylight);
+        s.sync("time", time);
+    }
 };
 
 } // namespace game

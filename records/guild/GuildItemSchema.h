@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/base/GuildCombinedElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ public:
     int32_t type() const { return subId; }
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override { s.sync("num", num); }
 };
 
 } // namespace game

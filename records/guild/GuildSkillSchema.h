@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -12,7 +12,10 @@ public:
     int32_t skillType = 0;
     int32_t level = 0;
 
-    void sync(ISynchronizer& s) override;
+    void sync(ISynchronizer& s) override {
+        s.sync("skillType", skillType);
+        s.sync("level", level);
+    }
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "core/containers/Maybe.h"
 #include "core/generic/Enum.h"
 #include "records/base/SchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -32,7 +33,18 @@ public:
     bool isWebImage() const { return contents->find("http") != std::string::npos; }
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("uid", uid);
+        s.syncenum("type", type);
+        s.sync("title", title);
+        s.sync("contents", contents);
+        s.syncenum("eventAction", eventAction);
+        s.sync("startTime", startTime);
+        s.sync("endTime", endTime);
+        s.sync("repeatCount", repeatCount);
+        s.sync("repeatTerm", repeatTerm);
+        s.sync("viewOrder", viewOrder);
+    }
 };
 
 } // namespace game

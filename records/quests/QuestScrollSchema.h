@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "records/base/TeamCombinedElementSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -8,6 +10,7 @@ namespace game {
 class QuestScrollSchema : public TeamCombinedElementSchemaBase {
 public:
     int32_t num = 0; // -1: the daily quest of that id is completed
+    JSON_MEMBERS(teamId, subId, num)
 
     using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
 
@@ -15,7 +18,7 @@ public:
     bool IsCompletedDailyQuest() const { return num == -1; }
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override { s.sync("num", num); }
 };
 
 } // namespace game

@@ -7,8 +7,7 @@
 namespace game {
 
 // A channel of a game server and how full it is.
-class ChannelStatus {
-public:
+struct ChannelStatus {
     Text name;
     int32_t status = 0; // the key of its text in the category "channelstatus"
 };

@@ -19,10 +19,10 @@ RowCondition is(FamilyState state) {
 
 } // namespace
 
-FamilySchema::FamilySchema(uint64_t member, uint64_t family, FamilyState state, FamilyMemberType memberType,
-                           int32_t ringItemType, uint32_t time)
-    : char_nid(member),
-      family_nid(family),
+FamilySchema::FamilySchema(uint64_t charNid, uint64_t familyNid, FamilyState state,
+                           FamilyMemberType memberType, int32_t ringItemType, uint32_t time)
+    : char_nid(charNid),
+      family_nid(familyNid),
       last_update_time(time),
       wedding_ring_item_type(ringItemType),
       memberType(memberType),
@@ -53,8 +53,8 @@ RowCondition FamilySchema::QueryWhere() const {
     return BuildUniqueWhere(char_nid, family_nid);
 }
 
-RowCondition FamilySchema::BuildUniqueWhere(uint64_t member, uint64_t family) {
-    return Column("char_nid") == member && Column("family_nid") == family;
+RowCondition FamilySchema::BuildUniqueWhere(uint64_t charNid, uint64_t familyNid) {
+    return Column("char_nid") == charNid && Column("family_nid") == familyNid;
 }
 
 RowCondition FamilySchema::BuildAllWhere(uint64_t id) {
@@ -66,8 +66,8 @@ RowCondition FamilySchema::BuildMarried(uint64_t id) {
            is(FamilyState::ACCEPTED);
 }
 
-RowCondition FamilySchema::BuildAdoptees(uint64_t family) {
-    return Column("family_nid") == family && is(FamilyMemberType::CHILD) && is(FamilyState::ACCEPTED);
+RowCondition FamilySchema::BuildAdoptees(uint64_t familyNid) {
+    return Column("family_nid") == familyNid && is(FamilyMemberType::CHILD) && is(FamilyState::ACCEPTED);
 }
 
 DbTable FamilySchema::dbTable() {

@@ -25,23 +25,24 @@ constexpr int32_t ChildLimitCount = 3;
 // A marriage or an adoption, or the request for one.
 class FamilySchema : public ISyncObjectNullable, public ISchema {
 public:
-    uint64_t char_nid = 0;              // the spouse or the child
-    uint64_t family_nid = 0;            // the family, which has the id of its head
-    uint32_t last_update_time = 0;      // USec
-    int32_t wedding_ring_item_type = 0; // 0 for none
-    FamilyMemberType memberType = FamilyMemberType::NONE;
+    // Who proposed. This character is the head of the family, which has the same id.
+    uint64_t char_nid = 0;
+    uint64_t family_nid = 0;                              // the spouse or the child
+    uint32_t last_update_time = 0;                        // USec
+    int32_t wedding_ring_item_type = 0;                   // 0 for none
+    FamilyMemberType memberType = FamilyMemberType::NONE; // CHILD, or what the head is in a marriage
     FamilyState state = FamilyState::REQUESTED;
-    uint64_t spouseId = 0; // the second parent of an adopted child
+    uint64_t spouseId = 0; // in an adoption the spouse of the head
 
     FamilySchema() = default;
-    FamilySchema(uint64_t member, uint64_t family, FamilyState state, FamilyMemberType memberType,
+    FamilySchema(uint64_t charNid, uint64_t familyNid, FamilyState state, FamilyMemberType memberType,
                  int32_t ringItemType, uint32_t time);
 
     FamilyMemberType GetRelationType() const { return memberType; }
     bool ContainKey(uint64_t id) const { return id == char_nid || id == family_nid; }
     // Whether both ends are among these two.
     bool Find(uint64_t a, uint64_t b) const;
-    // The other end. For an id that is neither, the first gives 0 and the second the family.
+    // The other end. For an id that is neither, the first gives 0 and the second family_nid.
     uint64_t GetOppositionId(uint64_t id) const { return ContainKey(id) ? GetOppositeTeamId(id) : 0; }
     uint64_t GetOppositeTeamId(uint64_t id) const { return id == family_nid ? char_nid : family_nid; }
 
@@ -59,10 +60,10 @@ public:
     void CopyFrom(const FamilySchema& other) { *this = other; }
 
     RowCondition QueryWhere() const override;
-    static RowCondition BuildUniqueWhere(uint64_t member, uint64_t family);
+    static RowCondition BuildUniqueWhere(uint64_t charNid, uint64_t familyNid);
     static RowCondition BuildAllWhere(uint64_t id);
     static RowCondition BuildMarried(uint64_t id);
-    static RowCondition BuildAdoptees(uint64_t family);
+    static RowCondition BuildAdoptees(uint64_t familyNid); // accepted adoptions that have this family_nid
     static DbTable dbTable();
 
     void sync(ISynchronizer& s) override;

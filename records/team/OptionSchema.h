@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/base/TeamComponentSchemaBase.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -23,7 +24,18 @@ public:
     using TeamComponentSchemaBase::TeamComponentSchemaBase;
 
 protected:
-    void doSync(ISynchronizer& s) override;
+    void doSync(ISynchronizer& s) override {
+        s.sync("useHpPotionRate", useHpPotionRate);
+        s.sync("useMpPotionRate", useMpPotionRate);
+        s.sync("autoSkill", autoSkill);
+        s.sync("allowWhisper", allowWhisper);
+        s.sync("allowFriend", allowFriend);
+        s.sync("allowInvite", allowInvite);
+        s.sync("allowAdopt", allowAdopt);
+        s.sync("allowPropose", allowPropose);
+        s.sync("allowProposePopup", allowProposePopup);
+        s.sync("allowCheckStat", allowCheckStat);
+    }
 };
 
 } // namespace game

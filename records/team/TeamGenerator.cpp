@@ -41,7 +41,7 @@ public:
         return true;
     }
     void addShortcut(ShortcutSlotIdx slot, int32_t value, bool autouse) {
-        auto shortcut = std::make_shared<ShortcutSchema>(initial_.team.Id, static_cast<int32_t>(slot));
+        auto shortcut = std::make_shared<ShortcutSchema>(initial_.team.Id, slot);
         shortcut->value = value;
         shortcut->autouse = autouse;
         initial_.shortcuts.push_back(std::move(shortcut));

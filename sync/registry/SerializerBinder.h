@@ -12,8 +12,8 @@ namespace game {
 // Gives the program's classes their type ids. The ids stand in one .inc file for each kind of frame, by class
 // name. Each family of classes has a source file that binds them, and a line in SerializerFamilies.inc:
 //
-//     void bindMailRecords(SerializerBinder& binder) {
-//         binder.bind<MailSchema>();
+//     void bindLoginMessages(SerializerBinder& binder) {
+//         binder.bind<Ping, Ping::Result>();
 //     }
 class SerializerBinder {
 public:

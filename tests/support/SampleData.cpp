@@ -1,6 +1,6 @@
 #include "tests/support/SampleData.h"
 
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/items/ItemType.h"
@@ -12,7 +12,7 @@ std::filesystem::path sampleDataDir() {
 }
 
 SampleData::SampleData() {
-    loadItemTypes(readTextFile(sampleDataDir() / "ItemTypes.csv"));
+    loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv"));
     FileSystemDataProvider::addAssetBundleFolder("cab_table", sampleDataDir() / "cab_table");
     Data::Clear();
     Data::loadAll();

@@ -7,7 +7,7 @@ namespace game {
 
 void SkillLevelValueTable::OnPostLoadData(bool loadFromTable) {
     SkillRowTable::OnPostLoadData(loadFromTable);
-    if (const auto* const skills = Data::GetTable<SkillTable>()) skills->ClearPrebuiltSkills();
+    if (const auto* const skills = Data::SkillTable()) skills->ClearPrebuiltSkills();
 }
 
 } // namespace game

@@ -9,8 +9,8 @@ class IBelongItem {
 public:
     static constexpr uint32_t FixedFlag = 1;
 
-    // 0 for what belongs to the character and FixedFlag for what is fixed. Anything else waits in the
-    // temporary inventory until that time, in USec.
+    // 0 for what belongs to the character, FixedFlag for what the player has pinned as well. Anything else
+    // waits in the temporary inventory until that time, in USec.
     uint32_t expiredTick = 0;
 
     virtual ~IBelongItem() = default;

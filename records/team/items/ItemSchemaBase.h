@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "data/items/ItemFlag.h"
 #include "records/base/TeamUniqueElementSchemaBase.h"
@@ -24,8 +25,8 @@ public:
     uint8_t optionSlotGrade = 0;
     int32_t equipedSlot = 0; // the ItemSlotType where it is worn, 0 when it is not
     int32_t durabilityDamaged = 0;
-    JSON_MEMBERS_AFTER(TeamUniqueElementSchemaBase, type, flag, strengthen, tier, option0, option1, option2,
-                       option3, optionSlotGrade, equipedSlot, expiredTick, periodEndTime, durabilityDamaged)
+    JSON_MEMBERS(Id, teamId, type, flag, strengthen, tier, option0, option1, option2, option3,
+                 optionSlotGrade, equipedSlot, expiredTick, periodEndTime, durabilityDamaged)
 
     using TeamUniqueElementSchemaBase::TeamUniqueElementSchemaBase;
 
@@ -33,7 +34,7 @@ public:
     bool isStackable() const override { return false; }
     uint64_t ID() const override { return Id; }
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const ItemData* data() const;
 
     void SetFlag(ItemFlag f) { flag |= static_cast<int32_t>(f); }
@@ -48,7 +49,7 @@ public:
     bool noImprint() const { return GetFlag(ItemFlag::NoImprint, false); }
     bool unidentified() const { return GetFlag(ItemFlag::Unidentified, false); }
     bool noStrengthen() const { return GetFlag(ItemFlag::NoStrengthen, false); }
-    bool noInherit() const; // nor do accessories that are sold for cash
+    bool noInherit() const; // also accessories that are sold for cash
     bool noStorage() const { return GetFlag(ItemFlag::NoStorage, false); }
     bool noWrapping() const { return GetFlag(ItemFlag::NoWrapping, false); }
     bool gotcha() const { return GetFlag(ItemFlag::Gotcha, false); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "records/base/TeamCombinedElementSchemaBase.h"
 #include "records/team/items/IBelongItem.h"
@@ -10,7 +11,7 @@ namespace game {
 class MaterialSchemaBase : public TeamCombinedElementSchemaBase, public IBelongItem {
 public:
     int32_t num = 0;
-    JSON_MEMBERS_AFTER(TeamCombinedElementSchemaBase, num, expiredTick)
+    JSON_MEMBERS(teamId, subId, num, expiredTick)
 
     MaterialSchemaBase() = default;
     MaterialSchemaBase(uint64_t teamId, int32_t type, int32_t num)

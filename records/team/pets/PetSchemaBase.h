@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "records/team/pets/IRebuyable.h"
 
@@ -12,12 +13,11 @@ class PetSchemaBase : public IRebuyable {
 public:
     uint32_t searchEndTime = 0; // in USec, 0 when it is not searching
     Text customName;            // given by the player
-    JSON_MEMBERS_AFTER(TeamUniqueElementSchemaBase, type, level, exp, searchEndTime, customName,
-                       periodEndTime, flag)
+    JSON_MEMBERS(Id, teamId, type, level, exp, searchEndTime, customName, periodEndTime, flag)
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const PetData* data() const;
     bool IsRebuyable() const override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/json/JsonMembers.h"
 #include "data/framework/CachedData.h"
 #include "records/team/pets/IRebuyable.h"
 
@@ -13,12 +14,11 @@ public:
     float fatigue = 0; // up to maxFatigue
     int32_t grade = 0;
     int64_t lastUpdateTick = 0; // in ticks
-    JSON_MEMBERS_AFTER(TeamUniqueElementSchemaBase, type, fatigue, grade, lastUpdateTick, periodEndTime,
-                       level, exp, flag)
+    JSON_MEMBERS(Id, teamId, type, fatigue, grade, lastUpdateTick, periodEndTime, level, exp, flag)
 
     using IRebuyable::IRebuyable;
 
-    // The row of its type, or null. Once it was asked for, another type comes with CopyFrom.
+    // The row of its type, or null. It is looked up once: only CopyFrom changes the type after that.
     const VehicleData* data() const;
     bool IsRebuyable() const override;
     float maxFatigue() const;

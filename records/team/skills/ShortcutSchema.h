@@ -6,13 +6,17 @@
 
 namespace game {
 
-// What a character has in a quick slot. The subId is the ShortcutSlotIdx.
+// What a character has in a quick slot, whose number is the subId.
 class ShortcutSchema : public TeamCombinedElementSchemaBase {
 public:
     int32_t value = 0; // an item type, in a skill slot a skill type
     bool autouse = false;
 
-    using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
+    ShortcutSchema() = default;
+    ShortcutSchema(uint64_t teamId, ShortcutSlotIdx slot)
+        : TeamCombinedElementSchemaBase(teamId, static_cast<int32_t>(slot)) {}
+
+    ShortcutSlotIdx slot() const { return ShortcutSlotIdx{subId}; }
 
 protected:
     void doSync(ISynchronizer& s) override {

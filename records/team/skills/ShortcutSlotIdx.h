@@ -15,12 +15,26 @@ GAME_ENUM(ShortcutSlotIdx, None = -1, QuickSlotStartIdx = 0, QuickSlot0 = QuickS
 
 namespace ShortcutSlotIdxUtil {
 
-// Whether it is a skill slot of that preset. All presets but 0 have those of the second one.
+// The slot of the attack is none.
+constexpr bool IsSkillSlot(ShortcutSlotIdx slot) {
+    return slot >= ShortcutSlotIdx::SkillSlot_1_StartIdx;
+}
+
+// Whether it belongs to that preset. The second preset stands for all that are not 0.
 constexpr bool IsSkillSlot(ShortcutSlotIdx slot, int32_t skillPresetIdx) {
-    const auto start =
-        skillPresetIdx == 0 ? ShortcutSlotIdx::SkillSlot_1_StartIdx : ShortcutSlotIdx::SkillSlot_2_StartIdx;
-    const int32_t idx = static_cast<int32_t>(slot) - static_cast<int32_t>(start);
-    return idx >= 0 && idx <= 50;
+    const int32_t first = skillPresetIdx == 0 ? 100 : 200;
+    const int32_t number = static_cast<int32_t>(slot);
+    return number >= first && number <= first + 50;
+}
+
+// The place of a skill slot within its preset.
+constexpr int32_t GetSkillSlotIdx(ShortcutSlotIdx slot) {
+    return static_cast<int32_t>(slot) % 100;
+}
+
+// The preset of a skill slot, 0 or 1.
+constexpr int32_t GetSkillPresetNumber(ShortcutSlotIdx slot) {
+    return slot >= ShortcutSlotIdx::SkillSlot_2_StartIdx ? 1 : 0;
 }
 
 } // namespace ShortcutSlotIdxUtil

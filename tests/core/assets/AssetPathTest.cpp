@@ -14,6 +14,14 @@
 namespace game {
 namespace {
 
+// Made before main(), as constants are.
+const AssetPath coin("Icon/Etc/coin.png");
+
+TEST(AssetPath, MayBeAConstant) {
+    EXPECT_EQ(coin.bundle(), "icon_etc");
+    EXPECT_EQ(coin.assetname(), "coin.png");
+}
+
 TEST(AssetPath, BundleAndNameDoNotDependOnEarlierPaths) {
     const std::array<const char*, 3> cases[] = {
         {"Icon/Etc/Coin.png", "icon_etc", "Coin.png"},

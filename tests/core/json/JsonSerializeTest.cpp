@@ -27,7 +27,7 @@ GAME_ENUM(Grade, None, C, B, A)
 
 enum class Item : int32_t { None, Sword = 5 };
 const EnumTable& enumTable(Item) {
-    static const EnumTable table(std::vector<EnumMember>{{"None", 0}, {"Sword", 5}});
+    static const EnumTable table(std::vector<EnumMember>{{"None", 0}, {"Sword", 5}}, typeid(Item));
     return table;
 }
 
@@ -141,9 +141,9 @@ TEST(JsonSerialize, MalformedTextsAreRefusedWithTheirPlace) {
         {"{\"id\": 3000000000}", "Error converting value 3000000000 to a number. Line 1, position 8."},
         {"{\"id\": null}", "Unexpected token Null. Line 1, position 8."},
         {"{\"main\": 5}", "Unexpected token Integer in place of an object. Line 1, position 10."},
-        {"{\"main\": {\"item\": null}}", "Cannot convert null value to ItemType. Line 1, position 19."},
+        {"{\"main\": {\"item\": null}}", "Cannot convert null value to Item. Line 1, position 19."},
         {"{\"main\": {\"item\": 1.5}}", "Unexpected token Float when parsing enum. Line 1, position 19."},
-        {"{\"grade\": \"X\"}", "Error converting value X to type 'enumeration'. Line 1, position 11."},
+        {"{\"grade\": \"X\"}", "Error converting value X to type 'Grade'. Line 1, position 11."},
         {"{\"race\": {}}", "Unexpected token StartObject when parsing enum. Line 1, position 10."},
         {"{\"x\":" + std::string(100'000, '['), "The text is nested too deeply. Line 1, position 105."},
     };

@@ -15,7 +15,7 @@ using testing::StartsWith;
 
 TEST(Logger, LinesReachTheOutputsTheirLevelAllows) {
     LogCapture log(Logger::levelWarning);
-    Logger::Info("{0} lines", 3);
+    Logger::Info("unheard");
     Logger::Warning("careful");
     Logger::Error("broken", 7);
     Logger::Assert("kept", true);
@@ -26,6 +26,13 @@ TEST(Logger, LinesReachTheOutputsTheirLevelAllows) {
     Logger::Debug("detail");
     Logger::Verbose = false;
     EXPECT_EQ(log.lines().back(), "detail");
+}
+
+TEST(Logger, InfoPutsAnArgumentInItsPlace) {
+    LogCapture log;
+    Logger::Info("{0} lines", 3);
+    Logger::Info("{0} is back", std::string("Mia"), 7);
+    EXPECT_THAT(log.lines(), ElementsAre("3 lines", "Mia is back"));
 }
 
 TEST(Logger, ExceptionNamesMessageTraceAndFirstCause) {

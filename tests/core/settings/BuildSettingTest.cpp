@@ -7,8 +7,9 @@
 #include "core/settings/BuildPlatform.h"
 #include "core/settings/CloudRegions.h"
 #include "core/settings/VexaProjectSetting.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
 
 namespace game {
 namespace {
@@ -135,8 +136,9 @@ TEST(CloudRegions, FormAddressesOfObjects) {
 }
 
 TEST(EditionServices, AreOffWithoutTheirKeys) {
-    const std::string path = testing::TempDir() + "services.json";
-    writeTextFile(path, R"({"HOLLY": {"contentAddress": "http://localhost", "WebClientId": "client",
+    const TempFolder folder;
+    const std::string path = folder.path / "services.json";
+    FileUtil::writeText(path, R"({"HOLLY": {"contentAddress": "http://localhost", "WebClientId": "client",
                             "singularSettings": {"SingularAPIKey": "key"}},
                             "HOLLYONESTORE": {"onestoreBase64EncodedPublicKey": "public"}})");
     const VexaProjectSetting project(EditionServices::ReadFile(path));
@@ -150,11 +152,10 @@ TEST(EditionServices, AreOffWithoutTheirKeys) {
     EXPECT_EQ(oneStore.singularSettings, nullptr);
 
     LogCapture log;
-    writeTextFile(path, R"({"HOLLY": {"singularSettings": "secret"}})");
+    FileUtil::writeText(path, R"({"HOLLY": {"singularSettings": "secret"}})");
     EXPECT_TRUE(EditionServices::ReadFile(path).empty());
     EXPECT_THAT(log.lines(), ElementsAre(path + ": Unexpected token String in place of an object. Line 1, "
                                                 "position 32."));
-    std::filesystem::remove(path);
 }
 
 } // namespace

@@ -4,21 +4,15 @@
 #include <gtest/gtest.h>
 
 #include "core/settings/BuildTestSetting.h"
-#include "core/text/TextFile.h"
+#include "core/tools/FileUtil.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-// A file that is gone after the test.
-struct TemporaryFile {
-    ~TemporaryFile() { std::filesystem::remove(path); }
-    const std::string path =
-        testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name() + ".txt";
-};
 
 TEST(VersionInfo, IsReadFromAnObjectOrIsJustTheBuildCode) {
     EXPECT_EQ(VersionInfo::Parse("1234\n")->ToString(), "1.0.0 (1234\n)");
@@ -30,21 +24,23 @@ TEST(VersionInfo, IsReadFromAnObjectOrIsJustTheBuildCode) {
 }
 
 TEST(VersionInfo, AFileThatCannotBeReadIsNamedWithThePlace) {
-    const TemporaryFile file;
-    EXPECT_EQ(VersionInfo::ReadFile(file.path), nullptr);
+    const TempFolder folder;
+    const std::string path = folder.path / "file.txt";
+    EXPECT_EQ(VersionInfo::ReadFile(path), nullptr);
 
-    writeTextFile(file.path, "\xEF\xBB\xBF{\n\"version\" 2}");
+    FileUtil::writeText(path, "\xEF\xBB\xBF{\n\"version\" 2}");
     LogCapture log;
-    EXPECT_EQ(VersionInfo::ReadFile(file.path), nullptr);
+    EXPECT_EQ(VersionInfo::ReadFile(path), nullptr);
     ASSERT_EQ(log.lines().size(), 3u);
-    EXPECT_EQ(log.lines()[1], file.path + ": Unexpected character. Line 2, position 11.");
+    EXPECT_EQ(log.lines()[1], path + ": Unexpected character. Line 2, position 11.");
 }
 
 TEST(BuildTestSetting, LivesInItsFile) {
-    const TemporaryFile file;
-    BuildTestSetting::path = file.path;
+    const TempFolder folder;
+    const std::string path = folder.path / "file.txt";
+    BuildTestSetting::path = path;
     EXPECT_EQ(BuildTestSetting::instance(), nullptr);
-    EXPECT_FALSE(std::filesystem::exists(file.path));
+    EXPECT_FALSE(std::filesystem::exists(path));
 
     BuildTestSetting::Save([](BuildTestSetting& setting) {
         setting.buildStage = BuildStage::HOLLY;
@@ -52,7 +48,7 @@ TEST(BuildTestSetting, LivesInItsFile) {
     });
     const std::string json =
         R"({"buildStage":"HOLLY","buildCode":0,"platform":"Android","marketType":"None"})";
-    EXPECT_EQ(readTextFile(file.path), json);
+    EXPECT_EQ(FileUtil::readText(path), json);
 
     LogCapture log;
     ASSERT_NE(BuildTestSetting::instance(), nullptr);
@@ -60,19 +56,20 @@ TEST(BuildTestSetting, LivesInItsFile) {
     EXPECT_THAT(log.lines(), ElementsAre("## BuildTestSetting.txt " + json));
 
     BuildTestSetting::Clear();
-    EXPECT_FALSE(std::filesystem::exists(file.path));
+    EXPECT_FALSE(std::filesystem::exists(path));
     EXPECT_EQ(BuildTestSetting::instance(), nullptr);
     BuildTestSetting::Clear();
 }
 
 TEST(BuildTestSetting, AFileThatCannotBeReadIsReadAgainNextTime) {
-    const TemporaryFile file;
-    BuildTestSetting::path = file.path;
+    const TempFolder folder;
+    const std::string path = folder.path / "file.txt";
+    BuildTestSetting::path = path;
     LogCapture log;
-    writeTextFile(file.path, R"({"buildStage": "ELM"})");
+    FileUtil::writeText(path, R"({"buildStage": "ELM"})");
     EXPECT_EQ(BuildTestSetting::instance(), nullptr);
-    EXPECT_THAT(log.lines()[1], HasSubstr(file.path + ": Error converting value ELM"));
-    writeTextFile(file.path, R"({"buildCode": 5})");
+    EXPECT_THAT(log.lines()[1], HasSubstr(path + ": Error converting value ELM"));
+    FileUtil::writeText(path, R"({"buildCode": 5})");
     EXPECT_EQ(BuildTestSetting::instance()->buildCode, 5);
     BuildTestSetting::Clear();
 }

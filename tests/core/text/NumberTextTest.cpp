@@ -21,6 +21,7 @@ TEST(NumberText, PlainForms) {
     EXPECT_EQ(toText(1.0 / 3), "0.333333333333333");
     EXPECT_EQ(toText(std::numeric_limits<float>::quiet_NaN()), "NaN");
     EXPECT_EQ(toText(true), "True");
+    EXPECT_EQ(toText("a text"), "a text");
 }
 
 struct Case {

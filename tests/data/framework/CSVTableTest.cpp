@@ -38,7 +38,7 @@ struct Reading {
     }
     template <class Table>
     Reading& take(const Table& table) {
-        for (const auto& row : table.Datas) keys.push_back(keyText(row->GetId()));
+        for (const auto& row : table.Datas) keys.push_back(toText(row->GetId()));
         return *this;
     }
 };

@@ -4,6 +4,7 @@
 
 #include "core/log/BuildResultLogger.h"
 #include "data/framework/SyncObjectData.h"
+#include "data/store/RebuyTable.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
@@ -111,6 +112,14 @@ TEST(CsvLoader, AFileWithoutAHeaderGetsAnEmptyOne) {
     loader.saveRawData(pets, "AnimalTable");
     EXPECT_EQ(registry.read("AnimalTable.csv"), "\ncat,1\n");
     EXPECT_EQ(dynamic_cast<AnimalTable&>(*loader.loadFromRawFiles()).Count(), 1);
+}
+
+TEST(CsvLoader, ATableThatHasNoFormToWriteKeepsItsFile) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<RebuyTable>>("RebuyTable");
+    registry.write("RebuyTable.csv", "type\nPet,C,1,Gold,50\n");
+    EXPECT_THROW(loader.saveRawData(*loader.loadFromRawFiles(), "RebuyTable"), NotImplementedException);
+    EXPECT_EQ(registry.read("RebuyTable.csv"), "type\nPet,C,1,Gold,50\n");
 }
 
 TEST(CsvLoader, TheSequenceTableIsWrittenByRace) {

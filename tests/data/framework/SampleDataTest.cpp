@@ -10,6 +10,8 @@
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/SkillTreeTable.h"
 #include "tests/support/LogCapture.h"
 
 namespace game {
@@ -33,8 +35,12 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     for (const ItemData* item : Data::ItemTable()->GetAll()) {
         EXPECT_TRUE(item->rewardId.absent() || Data::RewardTable()->Get(item->rewardId));
     }
+    for (const SkillTreeData* node : Data::SkillTreeTable()->GetAll()) {
+        EXPECT_NE(Data::SkillTable()->Get(node->GetId()), nullptr) << node->GetId();
+    }
     for (const RaceType& hero : Data::ChrTable()->heroDatas) {
         EXPECT_NE(Data::MonsterInitialEquipTable()->getItems(hero), nullptr) << hero.rtype();
+        EXPECT_NE(Data::SkillTable()->GetSkill(hero, 0), nullptr) << hero.rtype();
     }
 }
 

@@ -79,7 +79,7 @@ TEST(SkillTable, BuildsAllLevelsAhead) {
 }
 
 std::shared_ptr<ShortcutSchema> shortcut(int32_t slot, int32_t value) {
-    auto row = std::make_shared<ShortcutSchema>(1, slot);
+    auto row = std::make_shared<ShortcutSchema>(1, ShortcutSlotIdx{slot});
     row->value = value;
     return row;
 }

@@ -21,9 +21,9 @@ public:
 
     template <class T>
     void transfer(const char* key, const T& value) {
-        if constexpr (PlainField<T>) add(key, "=", FormatArg(value).text({}));
+        if constexpr (PlainField<T>) add(key, "=", toText(value));
     }
-    void syncteamid(const char* key, uint64_t& value) override { add(key, "~", FormatArg(value).text({})); }
+    void syncteamid(const char* key, uint64_t& value) override { add(key, "~", toText(value)); }
 
 private:
     void add(const char* key, const char* sign, const std::string& value) {

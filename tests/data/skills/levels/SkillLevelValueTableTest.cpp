@@ -13,6 +13,7 @@
 #include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -165,6 +166,14 @@ TEST(SkillLevelValueTable, SkillsAreBuiltAnewAfterAChange) {
     levels.Add(std::move(values));
     levels.OnPostLoadData(false);
     EXPECT_EQ(row.Build(1)->cooltime, 7);
+}
+
+TEST(SkillLevelValueTable, SampleLevelsFitTheirSkills) {
+    const SampleData data;
+    const LogCapture log;
+    Data::SkillTable()->ensureSkillsPrebuilt();
+    EXPECT_THAT(log.lines(), IsEmpty());
+    EXPECT_EQ(Data::SkillTable()->GetSkillByLevel("Crusader.10", 5)->oper0->damageOp->dmgRate, 2.2f);
 }
 
 } // namespace
