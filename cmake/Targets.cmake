@@ -1,6 +1,7 @@
 # Sources are found by their folder, so adding a file changes no list.
 
 set(STANDARD_HEADERS
+  "${CMAKE_SOURCE_DIR}/core/containers/CommonTemplates.h"
   <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <cstring> <functional> <map> <memory>
   <mutex> <optional> <set> <span> <stdexcept> <string> <string_view> <thread> <unordered_map> <utility> <vector>)
 

@@ -67,20 +67,16 @@ private:
         copy.begin_ = copy.at_ = bytes;
         const T value = (copy.*take)();
         ReadBytes(copy.position());
-        bitComposed_ = copy.bitComposed_;
-        bitComposedCount_ = copy.bitComposedCount_;
+        bits_ = copy.bits_;
         return value;
     }
 
     template <unsigned count>
     [[gnu::always_inline]] unsigned takeBits() {
-        if (bitComposedCount_ < count) {
-            bitComposed_ |= uint64_t{*at_++} << bitComposedCount_;
-            bitComposedCount_ += 8;
-        }
-        const unsigned bits = bitComposed_ & ((1 << count) - 1);
-        bitComposed_ >>= count;
-        bitComposedCount_ -= count;
+        // Too few are left: the next byte goes above them, in place of the 1, and a 1 above it.
+        if (bits_ < 1 << count) bits_ += (255 + *at_++) * std::bit_floor(bits_);
+        const unsigned bits = bits_ & ((1 << count) - 1);
+        bits_ >>= count;
         return bits;
     }
 
@@ -112,8 +108,7 @@ private:
     const uint8_t* begin_;
     const uint8_t* at_;
     const uint8_t* end_;
-    uint64_t bitComposed_ = 0; // the bits that are left of their byte
-    uint64_t bitComposedCount_ = 0;
+    uint32_t bits_ = 1; // those that are left of their byte, below a 1 that marks their end
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <functional>
 #include <memory>
@@ -105,6 +106,8 @@ public:
     // For reading: makes the list absent, or present and empty; then adds an absent element, or a new one
     // that is filled.
     virtual void reset(bool present) = 0;
+    // Makes room for that many elements, as far as it takes no more than these bytes.
+    virtual void reserve(std::size_t count, std::size_t mostBytes) = 0;
     virtual void addAbsent() = 0;
     virtual void addFrom(ISynchronizer& s) = 0;
 
@@ -171,6 +174,9 @@ public:
     void reset(bool present) override {
         if (!present) return list_.reset();
         list_.edit().clear();
+    }
+    void reserve(std::size_t count, std::size_t mostBytes) override {
+        list_.edit().reserve(std::min(count, mostBytes / sizeof(Field)));
     }
     void addAbsent() override { list_.edit().emplace_back(); }
     void addFrom(ISynchronizer& s) override { Holder<Field>::create(list_.edit().emplace_back()).sync(s); }

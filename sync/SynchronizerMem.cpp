@@ -439,6 +439,7 @@ void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool ma
 void SynchronizerMem::readObjects(ObjectList& list, bool mayBeAbsent) {
     const int32_t count = BinaryReaderUtil::ReadCount(reader_, mostElements);
     list.reset(true);
+    list.reserve(count, reader_.remaining());
     for (int32_t i = 0; i < count; ++i) {
         if (mayBeAbsent && !reader_.ReadBoolean()) {
             list.addAbsent();

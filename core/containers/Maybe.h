@@ -9,6 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "core/containers/CommonTemplates.h"
+
 namespace game {
 
 // A value that may be absent. Reading an absent one gives the empty value, so it can be walked, compared

@@ -98,6 +98,8 @@ EnumTable::EnumTable(std::vector<EnumMember> members, const std::type_info& type
     index();
 }
 
+EnumTable::~EnumTable() = default;
+
 void EnumTable::index() {
     std::stable_sort(members_.begin(), members_.end(), [](const EnumMember& a, const EnumMember& b) {
         return static_cast<uint32_t>(a.value) < static_cast<uint32_t>(b.value);

@@ -22,6 +22,7 @@ public:
     explicit EnumTable(const char* memberList, const std::type_info& type = typeid(void));
     // From names that are data. Such an enumeration is always looked up by its name table (see large()).
     explicit EnumTable(std::vector<EnumMember> members, const std::type_info& type = typeid(void));
+    ~EnumTable();
     EnumTable(const EnumTable&) = delete;
     EnumTable& operator=(const EnumTable&) = delete;
 

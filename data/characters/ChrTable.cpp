@@ -34,7 +34,7 @@ std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
 void ChrTable::OnPostLoadData(bool loadFromTable) {
     if (loadFromTable) {
         ChrData::ClearHeroIdxSeed();
-        for (auto& [id, chr] : datas) inheritFromBase(*chr);
+        for (ChrData* chr : datas) inheritFromBase(*chr);
     }
     heroDatas.clear();
     for (const ChrData* chr : GetAll()) {

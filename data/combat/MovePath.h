@@ -1,10 +1,13 @@
 #pragma once
 
+#include "core/containers/Maybe.h"
 #include "core/generic/Enum.h"
 #include "core/json/JsonMembers.h"
 
 namespace game {
 
+class CSVLineReader;
+class CSVWriter;
 class ISynchronizer;
 
 // The shape of a projectile's flight.
@@ -19,6 +22,10 @@ public:
     float midRatio = 0;
     float midHeight = 0;
     JSON_MEMBERS(moveType, midRatio, midHeight)
+
+    // 3 cells. Direct without a type.
+    static MovePath read(CSVLineReader& reader);
+    static void write(CSVWriter& writer, const Maybe<MovePath>& path);
 
     void sync(ISynchronizer& s);
 

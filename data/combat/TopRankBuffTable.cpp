@@ -71,7 +71,7 @@ void TopRankBuffTable::AddReward(List<SkillBuffUnit>& into, const std::vector<Sk
 }
 
 void TopRankBuffTable::OnPostLoadData(bool loadFromTable) {
-    for (auto& [id, ranking] : datas) {
+    for (TopRankBuffData* ranking : datas) {
         std::ranges::stable_sort(ranking->rankBuffs, std::greater(), &TopRankBuffData::RankBuff::rank);
     }
     DataTable::OnPostLoadData(loadFromTable);

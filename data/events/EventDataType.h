@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "core/generic/Enum.h"
 
 namespace game {
@@ -20,5 +22,14 @@ inline bool IsConnect(EventDataType type) {
 }
 
 } // namespace EventDataTypeUtil
+
+// What the name of an event in a store entry contains, in lower case. It tells the event's kind.
+namespace EventDataTypeString {
+
+inline constexpr std::string_view StarterPack = "starter";
+inline constexpr std::string_view LevelCheckAchievement = "levelcheck";
+inline constexpr std::string_view PremiumPass = "premiumpass";
+
+} // namespace EventDataTypeString
 
 } // namespace game

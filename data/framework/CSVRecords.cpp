@@ -5,6 +5,7 @@
 #include "core/generic/Type.h"
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReaderSync.h"
+#include "data/csv/CSVTableDataMultiLine.h"
 
 namespace game::internal {
 
@@ -31,6 +32,39 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             return;
         }
     }
+}
+
+CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableException& onException,
+                                       NewRow newRow) const {
+    Rows rows;
+    read(std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
+        auto row = newRow();
+        beginRow(*row);
+        if (row->Set(reader)) rows.push_back(std::move(row));
+    });
+    return rows;
+}
+
+CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableException& onException,
+                                           NewRow newRow) const {
+    Rows rows;
+    std::unique_ptr<CSVTableData> current;
+    const auto endRow = [&] {
+        if (current) rows.push_back(std::move(current));
+    };
+    read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
+        if (record.empty() || record[0].starts_with('#')) return;
+        if (record[0].empty() || record[0] == "0") {
+            if (current) dynamic_cast<CSVTableDataMultiLine&>(*current).Add(reader);
+        } else {
+            endRow();
+            current = newRow();
+            beginRow(*current);
+            if (!current->Set(reader)) current = nullptr;
+        }
+    });
+    endRow();
+    return rows;
 }
 
 void readCells(CSVLineReader& reader, ISyncObject& row) {

@@ -3,7 +3,6 @@
 #include <concepts>
 #include <vector>
 
-#include "data/csv/CSVTableData.h"
 #include "data/framework/CSVRecords.h"
 
 namespace game {
@@ -12,18 +11,16 @@ namespace game {
 // ends the reading, and the rows before it stay.
 template <std::derived_from<CSVTableData> T>
 class CSVTable {
+    using Records = internal::CSVRecords;
+
 public:
     CSVTable(std::string_view path, std::string csvText, const OnTableException& onException)
         : CSVTable(path, std::move(csvText), true, onException) {}
     // useBraceAsQualifier: a cell that begins with '{' reaches to the next '}'.
     CSVTable(std::string_view path, std::string csvText, bool withHeaders,
-             const OnTableException& onException, bool useBraceAsQualifier = false) {
-        internal::CSVRecords{typeid(T), path, withHeaders, useBraceAsQualifier}.read(
-            std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
-                auto row = internal::CSVRecords::beginRow<T>();
-                if (row->Set(reader)) Datas.push_back(std::move(row));
-            });
-    }
+             const OnTableException& onException, bool useBraceAsQualifier = false)
+        : Datas(Records::typed<T>(Records{typeid(T), path, withHeaders, useBraceAsQualifier}.readLines(
+              std::move(csvText), onException, &Records::newRow<T>))) {}
 
     // In the text's order, without the lines that are no rows.
     std::vector<std::unique_ptr<T>> Datas;

@@ -17,7 +17,8 @@ public:
     CSVTableSync(std::string csvText, bool withHeaders, const OnTableException& onException) {
         internal::CSVRecords{typeid(T), {}, withHeaders}.read(
             std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
-                auto row = internal::CSVRecords::beginRow<T>();
+                auto row = std::make_unique<T>();
+                internal::beginRow(*row);
                 internal::readCells(reader, *row);
                 if (row->isValid()) Datas.push_back(std::move(row));
             });

@@ -17,10 +17,7 @@ public:
     std::unique_ptr<ITableBase> loadFromRawFiles() override {
         auto table = std::make_unique<T>();
         for (const std::string& path : Data::fileListProvider("cab_table", this->subFolderName_, ".csv")) {
-            CSVTableMultiLine<typename T::Row> file(path, Data::textProvider("cab_table", path),
-                                                    Data::onException);
-            for (auto& row : file.Datas) row->tblpath = path;
-            addRows(std::move(file.Datas), this->name(), *table);
+            addCsvFile(this->name(), *table, CsvRows::of<T>(&CSVRecords::readMultiLine), path);
         }
         return table;
     }

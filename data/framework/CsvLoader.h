@@ -1,37 +1,38 @@
 #pragma once
 
-#include "core/log/Logger.h"
-#include "data/framework/CSVTable.h"
-#include "data/framework/CSVTableMultiLine.h"
+#include "core/text/Format.h"
 #include "data/framework/CSVTableSync.h"
+#include "data/framework/IDataTable.h"
 #include "data/framework/LoaderBase.h"
 
 namespace game {
 
 namespace internal {
 
-// Moves the rows into the table. The first row of a key wins, and the others are logged.
-template <class T>
-void addRows(std::vector<std::unique_ptr<typename T::Row>> rows, const std::string& name, T& table) {
-    for (auto& row : rows) {
-        const typename T::Key key = row->GetId();
-        if (table.ContainsKey(key)) {
-            Logger::Error(format("[{0}] Key is duplicated {1}", name, key));
-        } else {
-            table.Add(std::move(row));
-        }
-    }
-}
+// How the rows of one table are read, whatever their type.
+struct CsvRows {
+    const std::type_info& type;
+    CSVRecords::NewRow create;
+    decltype(&CSVRecords::readLines) read;
+    std::string (*keyText)(const IData<>& row);
 
-// `readRows(path, text)` gives the rows of the table's file.
-template <class T, class ReadRows>
-std::unique_ptr<T> loadCsvFile(const std::string& name, ReadRows readRows) {
-    auto table = std::make_unique<T>();
-    const std::string path = name + ".csv";
-    std::string text = Data::textProvider("cab_table", path);
-    if (!text.empty()) addRows(readRows(path, std::move(text)), name, *table);
-    return table;
-}
+    template <class T>
+    static CsvRows of(decltype(&CSVRecords::readLines) read) {
+        return {typeid(typename T::Row), &CSVRecords::newRow<typename T::Row>, read, &keyTextOf<T>};
+    }
+    template <class T>
+    static std::string keyTextOf(const IData<>& row) {
+        return toText(dynamic_cast<const IData<typename T::Key>&>(row).GetId());
+    }
+};
+
+// Moves the rows into the table. The first row of a key wins, and the others are logged.
+void addRows(std::vector<std::unique_ptr<IData<>>> rows, const std::string& name, IDataTable& table,
+             std::string (*keyText)(const IData<>& row));
+
+// Adds the rows of the table's file, or of one of its files, which the rows then remember.
+void addCsvFile(const std::string& name, IDataTable& table, const CsvRows& rows);
+void addCsvFile(const std::string& name, IDataTable& table, const CsvRows& rows, const std::string& path);
 
 // The base of the loaders of tables that are one CSV file.
 template <class T>
@@ -49,23 +50,30 @@ public:
 
 template <class T>
 std::unique_ptr<T> Data::loadCsv(const std::string& name) {
-    return internal::loadCsvFile<T>(name, [](const std::string& path, std::string text) {
-        return CSVTable<typename T::Row>(path, std::move(text), onException).Datas;
-    });
+    auto table = std::make_unique<T>();
+    internal::addCsvFile(name, *table, internal::CsvRows::of<T>(&internal::CSVRecords::readLines));
+    return table;
 }
 
 template <class T>
 std::unique_ptr<T> Data::loadCsvMultiLine(const std::string& name) {
-    return internal::loadCsvFile<T>(name, [](const std::string& path, std::string text) {
-        return CSVTableMultiLine<typename T::Row>(path, std::move(text), onException).Datas;
-    });
+    auto table = std::make_unique<T>();
+    internal::addCsvFile(name, *table, internal::CsvRows::of<T>(&internal::CSVRecords::readMultiLine));
+    return table;
 }
 
 template <class T>
 std::unique_ptr<T> Data::loadCsvSync(const std::string& name) {
-    return internal::loadCsvFile<T>(name, [](const std::string&, std::string text) {
-        return CSVTableSync<typename T::Row>(std::move(text), onException).Datas;
-    });
+    auto table = std::make_unique<T>();
+    std::vector<std::unique_ptr<IData<>>> rows;
+    std::string text = textProvider("cab_table", name + ".csv");
+    if (!text.empty()) {
+        for (auto& row : CSVTableSync<typename T::Row>(std::move(text), onException).Datas) {
+            rows.push_back(std::move(row));
+        }
+    }
+    internal::addRows(std::move(rows), name, *table, &internal::CsvRows::keyTextOf<T>);
+    return table;
 }
 
 // A table with a line for each row: `std::make_unique<Data::CsvLoader<PetTable>>("PetTable")` reads

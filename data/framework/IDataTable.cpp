@@ -60,8 +60,4 @@ void IDataTable::throwWrongRow() {
     throw InvalidCastException("The row is none of this table's.");
 }
 
-void IDataTable::throwNullKey() {
-    throw ArgumentException("Value cannot be null.");
-}
-
 } // namespace game

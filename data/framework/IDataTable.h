@@ -35,7 +35,6 @@ public:
 
 protected:
     [[noreturn]] static void throwWrongRow();
-    [[noreturn]] static void throwNullKey();
 
 private:
     virtual std::vector<IData<>*> allRows() const = 0;

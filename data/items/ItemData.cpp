@@ -6,9 +6,11 @@
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
+#include "data/characters/ChrData.h"
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CSVWriter.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
 #include "data/items/ItemRankProbTable.h"
 #include "data/items/ItemUpgradeTable.h"
 #include "sync/ISynchronizer.h"
@@ -186,6 +188,13 @@ bool ItemData::canUse() const {
                     ItemKindType::TicketChaosDungeon, ItemKindType::SlotExpand, ItemKindType::ReidentifyStone,
                     ItemKindType::IdentifyStone, ItemKindType::RegradeStone, ItemKindType::SendMailBox}) ||
            isInheritTicket(id);
+}
+
+ApplyResult ItemData::canApplyByRace(const ChrData& chrData) const {
+    if (!isEquip() && !isCostume()) return ApplyResult::Err_NotEquip;
+    if (isWeapon() && weaponType2 != chrData.weaponType2()) return ApplyResult::Err_WeaponType;
+    if (isShield() && !chrData.needShield()) return ApplyResult::Err_NoShieldCharacter;
+    return ApplyResult::Success; // there are no models of items yet, which would bind them to classes
 }
 
 void ItemData::SetFlag(ItemFlag f, bool val) {

@@ -23,7 +23,9 @@
 
 namespace game {
 
+class ChrData;
 class MersenneTwister;
+enum class ApplyResult : int32_t;
 
 // What all items of one type have in common: a row of ItemTable.
 class ItemData : public CSVTableData, public IData<ItemType> {
@@ -95,6 +97,8 @@ public:
     bool canUse() const;
     bool canUsePotion() const;
     bool canDonateToGuild() const { return kindType == ItemKindType::GuildRaidStone; }
+    // Whether characters of a class can wear it. Nobody wears what stacks.
+    ApplyResult canApplyByRace(const ChrData& chrData) const;
 
     // The item's level, 0 for what is no equipment.
     int32_t equipLevel() const { return isEquip() ? level : 0; }

@@ -6,8 +6,10 @@
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "data/characters/ChrData.h"
 #include "data/combat/MonsterAbilityTypeUtil.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
 #include "data/rewards/RewardTable.h"
 #include "records/team/items/ItemSchemaBase.h"
 
@@ -54,17 +56,49 @@ float calcRating(const ItemSchemaBase& info, const ItemData& data, int32_t chrLe
 
 void ItemTable::OnPostLoadData(bool loadFromTable) {
     DataTable::OnPostLoadData(loadFromTable);
-    for (const auto& [id, item] : datas) item->subGrades.clear();
-    for (const auto& [id, item] : datas) {
+    fillSubGrades();
+    fillGroups();
+}
+
+void ItemTable::fillSubGrades() {
+    for (ItemData* item : datas) item->subGrades.clear();
+    for (ItemData* item : datas) {
         const ItemType representativeId = item->representativeId;
-        if (item->disabled || representativeId == ItemType::None || representativeId == id) continue;
-        if (const auto* representative = datas.find(representativeId)) {
-            (*representative)->AddSubGrades(*item);
+        if (item->disabled || representativeId == ItemType::None || representativeId == item->id) continue;
+        if (ItemData* const representative = datas.find(representativeId)) {
+            representative->AddSubGrades(*item);
         } else {
             Logger::Error(format("[ItemData] representativeData == null ItemType:{0} representativeId:{1}",
-                                 id, representativeId));
+                                 item->id, representativeId));
         }
     }
+}
+
+void ItemTable::fillGroups() {
+    groupList_.clear();
+    for (const ItemData* item : GetAll()) {
+        if (item->representativeId != ItemType::None && item->representativeId != item->id) continue;
+        for (const std::string& group : item->groups) groupList_[group].push_back(item);
+    }
+}
+
+List<const ItemData*> ItemTable::getItemsByGroup(std::string_view groupName) const {
+    const auto* const group = groupList_.find(groupName);
+    if (!group) return {};
+    List<const ItemData*> items = *group;
+    std::erase_if(items.edit(), [](const ItemData* item) { return item->disabled; });
+    return items;
+}
+
+List<const ItemData*> ItemTable::getItemsByGroupAndRace(std::string_view groupName,
+                                                        const RaceType& race) const {
+    List<const ItemData*> items = getItemsByGroup(groupName);
+    if (items.absent()) return items;
+    const ChrData* const chrData = Data::GetChrData(race);
+    std::erase_if(items.edit(), [&](const ItemData* item) {
+        return !chrData || item->canApplyByRace(*chrData) != ApplyResult::Success;
+    });
+    return items;
 }
 
 bool ItemTable::CheckTableError() const {

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
+#include "core/containers/Dictionary.h"
 #include "data/framework/DataTable.h"
 #include "data/items/ItemData.h"
 
@@ -10,10 +14,15 @@ class ItemSchemaBase;
 // All item types of the game.
 class ItemTable : public DataTable<ItemData, ItemType> {
 public:
-    // Gives every item the list of its grade variants.
+    // Gives every item the list of its grade variants, and fills the groups.
     void OnPostLoadData(bool loadFromTable) override;
     // Also looks at what boxes hold, so the rewards must be loaded.
     bool CheckTableError() const override;
+
+    // The items of a group by which rewards name them, without grade variants and disabled ones; of these,
+    // all that characters of a race can wear. Absent for a group that no item names.
+    List<const ItemData*> getItemsByGroup(std::string_view groupName) const;
+    List<const ItemData*> getItemsByGroupAndRace(std::string_view groupName, const RaceType& race) const;
 
     bool isEquip(ItemType type) const;
     static bool CanSell(const ItemSchemaBase& item);
@@ -27,6 +36,12 @@ public:
 
     // Whether they are the same item but for their grade and the shop that sells them.
     static bool IsSameOrigin(const ItemData& src, const ItemData& dest);
+
+private:
+    void fillSubGrades();
+    void fillGroups();
+
+    Dictionary<std::string, std::vector<const ItemData*>> groupList_;
 };
 
 } // namespace game

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "data/csv/CSVLineReader.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
 #include "data/rewards/RewardTypeUtil.h"
 #include "sync/ISynchronizer.h"
 
@@ -62,6 +66,23 @@ void addExp(const Amount& exp, std::vector<RewardPoint>& points) {
 
 void addPoints(RewardType type, int64_t min, int64_t max, std::vector<RewardPoint>& points) {
     if (min >= 1) points.push_back({type, min, std::max(min, max)});
+}
+
+bool givesItems(const RewardItem& item) {
+    switch (item.type) {
+        case RewardItem::Type::Item: {
+            const ItemData* const data = item.itemData();
+            return data && !data->disabled;
+        }
+        case RewardItem::Type::ItemGroup:
+        case RewardItem::Type::ItemGroupQuest:
+        case RewardItem::Type::ItemGroupStore: {
+            const ItemTable* const items = Data::ItemTable();
+            return items && !items->getItemsByGroup(item.group).empty();
+        }
+        default:
+            return false;
+    }
 }
 
 } // namespace
@@ -138,6 +159,23 @@ void RewardData::pickEachProbability(const RaceType& raceType, MersenneTwister& 
         if (!item.CheckRaceType(raceType)) continue;
         if (random.NextFloat() < item.prob * dropRate) picked.push_back(&item);
     }
+}
+
+bool RewardData::isHaveProb() const {
+    std::vector<const RewardData*> rows = {this}; // each once, however they refer to each other
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        for (const RewardItem& item : rows[i]->items) {
+            if (item.prob < 1 && givesItems(item)) return true;
+            if (item.type != RewardItem::Type::Reward) continue;
+            const RewardData* const referred = item.rewardData();
+            if (!referred) {
+                Logger::Error(format("refReward is null rewardId:{0}  ref:{1}", rows[i]->id, item.group));
+            } else if (std::ranges::find(rows, referred) == rows.end()) {
+                rows.push_back(referred);
+            }
+        }
+    }
+    return false;
 }
 
 } // namespace game

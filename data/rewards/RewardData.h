@@ -39,6 +39,9 @@ public:
     void pickEachProbability(const RaceType& raceType, MersenneTwister& random, float dropRate,
                              std::vector<const RewardItem*>& picked) const;
 
+    // Whether an item that it or a row that it refers to can give comes by chance.
+    bool isHaveProb() const;
+
     std::string GetId() const override { return id; }
     void SetId(std::string value) override { id = std::move(value); }
     bool Set(CSVLineReader& reader) override;

@@ -1,8 +1,5 @@
 #include "records/mail/MailSchema.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "core/ids/Uid.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
@@ -34,11 +31,9 @@ uint8_t parseByte(std::string_view text) {
     return static_cast<uint8_t>(MailSchema::ParseInt(text));
 }
 
-// A period that outlasts USec ends with it.
 uint32_t periodEnd(const MailRewardItem& element) {
     if (element.period < 1) return 0;
-    const int64_t end = TimeUtil::GetCurrentUSec() + int64_t{element.period} * TimeUtil::Const_SecPerDay;
-    return static_cast<uint32_t>(std::min<int64_t>(end, std::numeric_limits<uint32_t>::max()));
+    return IPeriodItemUtil::endAfter(int64_t{element.period} * TimeUtil::Const_SecPerDay);
 }
 
 std::shared_ptr<ItemSchema> createItem(const MailRewardItem& element, uint64_t ownerId) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <limits>
+
 #include "core/time/TimeUtil.h"
 
 namespace game {
@@ -11,6 +14,12 @@ public:
 };
 
 namespace IPeriodItemUtil {
+
+// The end of a period that begins now. One that outlasts USec ends with it.
+inline uint32_t endAfter(int64_t seconds) {
+    const int64_t end = TimeUtil::GetCurrentUSec() + seconds;
+    return static_cast<uint32_t>(std::min<int64_t>(end, std::numeric_limits<uint32_t>::max()));
+}
 
 inline bool hasPeriod(const IPeriodItem& item) {
     return item.periodEndTime != 0;

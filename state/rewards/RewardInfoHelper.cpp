@@ -1,13 +1,343 @@
 #include "state/rewards/RewardInfoHelper.h"
 
+#include <algorithm>
+
+#include "core/containers/RandomPicks.h"
+#include "core/generic/EnumUtil.h"
+#include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
+#include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
+#include "data/characters/LevelTable.h"
+#include "data/combat/AbilityCalcParameter.h"
+#include "data/items/ItemTable.h"
+#include "data/items/ItemTierProbByGotchaTable.h"
+#include "data/items/OptionSlotNum.h"
+#include "data/parameters/GameParameters.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
+#include "data/rewards/RewardTable.h"
+#include "data/rewards/RewardTypeUtil.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
 
-void RewardInfoHelper::addRewardPoint(RewardInfo& target, const RewardInfoCreator::BonusInfo& bonusInfo,
-                                      RewardType type, int32_t amount) {
+thread_local MersenneTwister RewardInfoHelper::randomStatic;
+
+namespace {
+
+using namespace RewardInfoHelper;
+using RewardInfoCreator::BonusInfo;
+
+// An entry on its way into a reward. For its members see addRewardItem.
+struct Entry {
+    RewardInfo& target;
+    const RaceType& race;
+    MersenneTwister& random;
+    const RewardItem& item;
+    int32_t total; // of what it gives
+    int32_t period;
+    float dropRate;
+    std::span<const ItemFlag> parentFlags;
+    RewardPickType nestedPickType;
+};
+
+bool drawFlags(std::span<const ItemFlag> flags, float prob) {
+    return prob > 0 && !flags.empty() && randomStatic.NextFloat() < prob;
+}
+
+bool contains(std::span<const ItemFlag> flags, ItemFlag flag) {
+    return std::ranges::find(flags, flag) != flags.end();
+}
+
+uint32_t endOfPeriod(int32_t hours) {
+    return IPeriodItemUtil::endAfter(int64_t{hours} * TimeUtil::Const_SecPerHour);
+}
+
+// --- Entries by their kinds ---
+
+bool addItem(const Entry& entry, const ItemData* data, int32_t count) {
+    if (!data) return false;
+    const RewardItem& item = entry.item;
+    const auto [strengthen, optionSlotNum] = item.GetStrengthenAndOptionSlotNum(entry.random, data->grade);
+    return doAddItem(entry.target, *data, count, strengthen, 0, entry.period, optionSlotNum,
+                     entry.parentFlags, item.flags, item.flagProb);
+}
+
+// The items that the entry draws from. None, and a warning, for a group without any.
+List<const ItemData*> itemsOf(const Entry& entry) {
+    const Text& group = entry.item.group;
+    List<const ItemData*> items;
+    if (const ItemTable* const table = Data::ItemTable()) {
+        const bool ofAllRaces = entry.item.type == RewardItem::Type::ItemGroup;
+        items = ofAllRaces ? table->getItemsByGroup(group) : table->getItemsByGroupAndRace(group, entry.race);
+    }
+    if (items.empty()) {
+        Logger::Warning(format("ItemGroup({0} + {1}) is empty ", group, entry.race.ToString()));
+    }
+    return items;
+}
+
+bool addItemsOfGroup(const Entry& entry) {
+    const List<const ItemData*> items = itemsOf(entry);
+    if (items.empty()) return false;
+    bool added = false;
+    for (int32_t i = 0; i < entry.total; ++i) {
+        added |= addItem(entry, PickItem(items, entry.item.probId, entry.random), 1);
+    }
+    return added;
+}
+
+bool addLastItemOfGroup(const Entry& entry) {
+    const List<const ItemData*> items = itemsOf(entry);
+    return !items.empty() && addItem(entry, items.get().back(), entry.total);
+}
+
+// A row of the pet or vehicle table, or null and an error for a group without rows.
+template <class Table>
+const typename Table::Row* pickOfGroup(const Entry& entry, const Table* table) {
+    const auto* const rows = table ? table->getListsByGroup(entry.item.group) : nullptr;
+    if (rows) return ContainerExtention::Pick(*rows, entry.random);
+    Logger::Error(format("{0}({1}) is empty ", entry.item.type, entry.item.group));
+    return nullptr;
+}
+
+// Adds a pet or vehicle `total` times, and once for none.
+void addAnimals(const Entry& entry, void (&add)(RewardInfo&, std::string_view, int32_t), const Text& id) {
+    for (int32_t i = entry.total == 0 ? 1 : entry.total; i > 0; --i) add(entry.target, id, entry.period);
+}
+
+// What the items of a referred row get from the entry.
+std::vector<ItemFlag> flagsForNested(const Entry& entry) {
+    std::vector<ItemFlag> flags;
+    if (drawFlags(entry.item.flags, entry.item.flagProb)) flags = entry.item.flags;
+    for (const ItemFlag flag : entry.parentFlags) {
+        if (!contains(flags, flag)) flags.push_back(flag);
+    }
+    return flags;
+}
+
+bool addReferredRow(const Entry& entry) {
+    const RewardData* const preset = entry.item.rewardData();
+    if (!preset) {
+        Logger::Error(format("Reward({0}) is empty ", entry.item.group));
+        return false;
+    }
+    if (preset->IsContentLocked()) return false;
+    for (const RewardPoint& point : preset->points) {
+        addPointOrCrystal(entry.target, BonusInfo::Null, point.type, point.getValue(entry.random),
+                          preset->id);
+    }
+    pickRewardItemsFromPreset(entry.target, entry.race, entry.random, *preset, entry.total, entry.period,
+                              entry.nestedPickType, entry.dropRate, flagsForNested(entry));
+    return true;
+}
+
+bool addSystemSupport(const Entry& entry) {
+    const RewardItem& item = entry.item;
+    if (doAddSystemSupport(entry.target, item.group, item.max, SystemSupport::SrcType::Reward)) return true;
+    Logger::Error(format("SystemSupport({0}) is Notable ", item.group));
+    return false;
+}
+
+bool addPoints(const Entry& entry) {
+    const RewardType type = RewardTypeUtil::Convert(entry.item.type);
+    if (type == RewardType::None || type == RewardType::Exp) return false;
+    if (type == RewardType::Crystal) {
+        entry.target.SetCrystalReward(Platform::Character, entry.total, "CreatePointReward");
+    } else {
+        entry.target.points.edit().Add(type, entry.total);
+    }
+    return true;
+}
+
+bool addEntry(const Entry& entry) {
+    const RewardItem& item = entry.item;
+    switch (item.type) {
+        case RewardItem::Type::Item:
+            return addItem(entry, item.itemData(), entry.total);
+        case RewardItem::Type::ItemGroup:
+        case RewardItem::Type::ItemGroupStore:
+            return addItemsOfGroup(entry);
+        case RewardItem::Type::ItemGroupQuest:
+            return addLastItemOfGroup(entry);
+        case RewardItem::Type::Pet:
+            addAnimals(entry, doAddPet, item.petId);
+            return true;
+        case RewardItem::Type::Vehicle:
+            addAnimals(entry, doAddVehicle, item.vehicleId);
+            return true;
+        case RewardItem::Type::PetGroup: {
+            const PetData* const pet = pickOfGroup(entry, Data::PetTable());
+            if (pet) doAddPet(entry.target, pet->id, entry.period);
+            return pet;
+        }
+        case RewardItem::Type::VehicleGroup: {
+            const VehicleData* const vehicle = pickOfGroup(entry, Data::VehicleTable());
+            if (vehicle) doAddVehicle(entry.target, vehicle->id, entry.period);
+            return vehicle;
+        }
+        case RewardItem::Type::Reward:
+            return addReferredRow(entry);
+        case RewardItem::Type::SystemSupport:
+            return addSystemSupport(entry);
+        default:
+            return addPoints(entry);
+    }
+}
+
+// --- Things ---
+
+template <class Schema, class... Args>
+Schema& append(Maybe<std::vector<std::shared_ptr<Schema>>>& list, Args&&... args) {
+    return *list.edit().emplace_back(std::make_shared<Schema>(std::forward<Args>(args)...));
+}
+
+ItemSchema& appendItem(RewardInfo& target, const ItemData& data) {
+    ItemSchema& item = append(target.items, Uid::genUnique(), 0);
+    item.type = data.GetIdNum();
+    return item;
+}
+
+void setFlags(ItemSchema& item, std::span<const ItemFlag> flags) {
+    for (const ItemFlag flag : flags) item.SetFlag(flag);
+}
+
+// A lottery item needs no identification: it has its tier from the beginning.
+void identifyGotcha(ItemSchema& item, const ItemData& data) {
+    if (!item.GetFlag(ItemFlag::Gotcha, true) || !item.GetFlag(ItemFlag::Unidentified, true)) return;
+    item.UnsetFlag(ItemFlag::Unidentified);
+    const ItemTierProbByGotchaTable* const tiers = Data::ItemTierProbByGotchaTable();
+    item.tier = tiers ? tiers->PickTier(data.reqLvMin, data.grade) : 0;
+}
+
+} // namespace
+
+bool RewardInfoHelper::addRewardItem(RewardInfo& target, const RaceType& race, MersenneTwister& random,
+                                     const RewardItem& item, int32_t period, float dropRate,
+                                     std::span<const ItemFlag> parentFlags, RewardPickType nestedPickType,
+                                     int32_t rewardCount) {
+    const int32_t count = random.Next(item.min, item.max + 1);
+    if (count < 1) return false;
+    return addEntry({target, race, random, item, count * rewardCount, period == 0 ? item.period : period,
+                     dropRate, parentFlags, nestedPickType});
+}
+
+void RewardInfoHelper::pickRewardItemsFromPreset(RewardInfo& target, const RaceType& race,
+                                                 MersenneTwister& random, const RewardData& preset,
+                                                 int32_t totalCount, int32_t period,
+                                                 RewardPickType defaultPickType, float dropRate,
+                                                 std::span<const ItemFlag> parentFlags) {
+    if (preset.items.empty()) return;
+    const auto add = [&](const RewardItem* item, RewardPickType nestedPickType, int32_t count) {
+        return item && addRewardItem(target, race, random, *item, period, dropRate, parentFlags,
+                                     nestedPickType, count);
+    };
+    const auto addEachByChance = [&] {
+        bool added = false;
+        std::vector<const RewardItem*> picked;
+        for (int32_t i = 0; i < totalCount; ++i) {
+            picked.clear();
+            preset.pickEachProbability(race, random, dropRate, picked);
+            for (const RewardItem* item : picked) added |= add(item, RewardPickType::EachProb, 1);
+        }
+        return added;
+    };
+    // For a row that has to give something. Entries with equal chances take turns.
+    const auto addOne = [&] {
+        const auto& items = preset.items;
+        const bool equal = items.size() > 1 && items[0].prob == items[1].prob;
+        add(equal ? preset.pick(random, race) : &items[0], RewardPickType::EachProb, 1);
+    };
+    switch (preset.pickType == RewardPickType::Undefined ? defaultPickType : preset.pickType) {
+        case RewardPickType::EachProb:
+            addEachByChance();
+            break;
+        case RewardPickType::EachProbMin1:
+            if (!addEachByChance()) addOne();
+            break;
+        case RewardPickType::PickOneForAll:
+            add(preset.pick(random, race), RewardPickType::PickOneForAll, totalCount);
+            break;
+        default:
+            for (int32_t i = 0; i < totalCount; ++i) {
+                add(preset.pick(random, race), RewardPickType::EachProb, 1);
+            }
+    }
+}
+
+const ItemData* RewardInfoHelper::PickItem(std::span<const ItemData* const> items, std::string_view,
+                                           MersenneTwister& random) {
+    return items.empty() ? nullptr : items[random.Next(static_cast<int32_t>(items.size()))];
+}
+
+bool RewardInfoHelper::doAddItem(RewardInfo& target, const ItemData& data, int32_t count, uint8_t strengthen,
+                                 uint8_t tier, int32_t period, OptionSlotNum optionSlotNum,
+                                 std::span<const ItemFlag> parentFlags, std::span<const ItemFlag> flags,
+                                 float flagProb) {
+    if (data.disabled) return false;
+    if (data.isStackable()) {
+        const auto same = std::ranges::find(target.materials, data.GetIdNum(), &MaterialSchema::subId);
+        if (same == target.materials.end()) {
+            append(target.materials, 0, data.GetIdNum(), count);
+        } else {
+            (*same)->num += count;
+        }
+        return true;
+    }
+    for (int32_t i = 0; i < count; ++i) {
+        ItemSchema& item = appendItem(target, data);
+        item.strengthen = strengthen;
+        item.tier = tier;
+        item.optionSlotGrade = static_cast<uint8_t>(optionSlotNum);
+        if (period != 0) item.periodEndTime = endOfPeriod(period);
+        if (contains(flags, ItemFlag::Gotcha)) item.SetFlag(ItemFlag::Gotcha);
+        if (drawFlags(flags, flagProb)) setFlags(item, flags);
+        setFlags(item, parentFlags);
+        identifyGotcha(item, data);
+    }
+    return true;
+}
+
+bool RewardInfoHelper::doAddItem(RewardInfo& target, ItemType itemType, int32_t count) {
+    const ItemData* const data = Data::GetItemData(itemType);
+    if (!data) return false;
+    if (data->isStackable()) {
+        append(target.materials, 0, data->GetIdNum(), count);
+    } else {
+        for (int32_t i = 0; i < count; ++i) appendItem(target, *data);
+    }
+    return true;
+}
+
+void RewardInfoHelper::doAddPet(RewardInfo& target, std::string_view petId, int32_t period) {
+    PetSchema& pet = append(target.pets, Uid::genUnique(), 0, petId);
+    if (period > 0) pet.periodEndTime = endOfPeriod(period);
+}
+
+void RewardInfoHelper::doAddVehicle(RewardInfo& target, std::string_view vehicleId, int32_t period) {
+    VehicleSchema& vehicle = append(target.vehicles, Uid::genUnique(), 0, vehicleId);
+    if (period > 0) vehicle.periodEndTime = endOfPeriod(period);
+}
+
+bool RewardInfoHelper::doAddSystemSupport(RewardInfo& target, std::string_view supportType,
+                                          int32_t supportValue, SystemSupport::SrcType source) {
+    const SystemSupport::SupportType type = SystemSupport::getSupportType(supportType);
+    if (type == SystemSupport::SupportType::None) return false;
+    if (supportValue == 0 && SystemSupport::IsSupportValueRequired(type)) return false;
+    target.systemSupports.edit().push_back(
+        {.curType = type, .supportValueInt = supportValue, .srcTargetType = source});
+    return true;
+}
+
+void RewardInfoHelper::addRewardPoint(RewardInfo& target, const BonusInfo& bonusInfo, RewardType type,
+                                      int32_t amount) {
     if (amount < 1) return;
     if (type == RewardType::Exp) {
         Logger::Error("Exp reward should be used by AddExpReward()");
@@ -17,6 +347,50 @@ void RewardInfoHelper::addRewardPoint(RewardInfo& target, const RewardInfoCreato
         amount += toInteger<int32_t>(bonusInfo.goldDropBonus * static_cast<float>(amount));
     }
     target.points.edit().Add(type, amount);
+}
+
+void RewardInfoHelper::addPointOrCrystal(RewardInfo& target, const BonusInfo& bonusInfo, RewardType type,
+                                         int64_t amount, std::string_view storeId, Platform platform) {
+    if (type == RewardType::Crystal) {
+        target.SetCrystalReward(platform, amount, storeId);
+    } else {
+        addRewardPoint(target, bonusInfo, type, static_cast<int32_t>(amount));
+    }
+}
+
+void RewardInfoHelper::addRewardPoints(RewardInfo& target, MersenneTwister& random,
+                                       const BonusInfo& bonusInfo, const RewardData& preset, float goldRate,
+                                       int64_t& exp, float& expRate) {
+    for (const RewardPoint& point : preset.points) {
+        const int64_t amount = point.getValue(random);
+        if (point.type == RewardType::Exp) {
+            exp += amount;
+            expRate += point.rate;
+        } else if (point.type == RewardType::Gold) {
+            const auto gold = toInteger<int32_t>(static_cast<float>(amount) * goldRate);
+            addRewardPoint(target, bonusInfo, RewardType::Gold, gold);
+        } else {
+            addPointOrCrystal(target, bonusInfo, point.type, amount, preset.id);
+        }
+    }
+}
+
+void RewardInfoHelper::addExpReward(RewardInfo& target, const TeamInfo& teamInfo, int32_t monLevel,
+                                    const BonusInfo&, bool isParty, int64_t exp, float expRate) {
+    if (exp <= 0 && expRate <= 0) return;
+    const auto& levels = Data::LoadedTable<LevelTable>();
+    const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
+    const int32_t level = teamInfo.level();
+    if (expRate > 0) {
+        const auto required = static_cast<float>(levels.GetReqExp(curve, level, GradeType::None));
+        exp += toInteger<int64_t>(required * expRate);
+    }
+    const float levelRate = isParty ? AbilityCalcParameter::calcExpRateByLevelForParty(level, monLevel)
+                                    : AbilityCalcParameter::calcExpRateByLevel(level, monLevel);
+    const auto gain = toInteger<int64_t>(levelRate * static_cast<float>(exp));
+    GainExpInfo& result = target.exp.edit();
+    result = levels.applyGainExp(curve, Data::GetMaxLevel(), level, teamInfo.team.exp, gain, GradeType::None);
+    result.expRate = levelRate;
 }
 
 } // namespace game

@@ -3,62 +3,62 @@
 #include <memory>
 #include <string>
 
+#include "core/values/EffectPath.h"
+#include "data/combat/MovePath.h"
+#include "data/csv/CSVTableData.h"
 #include "data/framework/IData.h"
-#include "sync/ISynchronizer.h"
+#include "data/skills/projectiles/ProjectileKinds.h"
 
 namespace game {
 
-// What a skill sends out that lives on its own in the battle: a row of ProjectileTable.
-class ProjectileData : public IData<std::string> {
+// What a skill sends out that lives on its own in the battle: an arrow, a laser, a mine. A row of
+// ProjectileTable.
+class ProjectileData : public CSVTableData, public IData<std::string> {
 public:
+    using ExtData = ProjectileKinds::ExtData;
+
     std::string name;
+    float _speed = 20;
+    float _accel = 0;
+    float _lifetimeAfterHit = 0; // seconds
+    MovePath movePath;
+    bool onGround = false; // on a Direct path it stays at this distance above the ground
+    float _groundDistance = 0;
+    // Whether its start goes with the shooter and its end with the target. Otherwise they stay where they
+    // were when it was fired.
+    bool startRelative = false;
+    bool targetRelative = true;
+    bool shareMove = false; // the view starts it where the simulation does, not at a point of the model
+    bool dash = false;      // takes the shooter along
+    EffectPath effPath;     // follows from the name
 
-    // What each kind of projectile has of its own. At most one is present.
-    struct ArrowRain {
-        float radius = 10;
-        float duration = 3;
-        int32_t arrowNum = 10;
-        float arrowDmgRadius = 3;
-    };
-    struct Pierce {
-        float pierceDist = 100;
-        int32_t maxHitCount = 0;
-    };
-    struct MultiMissile {
-        int32_t count = 10;
-    };
-    struct Dot {
-        float duration = 2;
-        float range = 0;
-    };
-    struct Chain {
-        int32_t maxBounce = 4;
-        float dmgRadius = 0;
-    };
-    struct Mine {
-        float check_radius = 10;
-        float explosion_radius = 10;
-    };
-    struct DotSquare {
-        float duration = 2;
-        float width = 0;
-        float height = 0;
-    };
-    Maybe<ArrowRain> ext_ArrowRain;
-    Maybe<Pierce> ext_Pierce;
-    Maybe<MultiMissile> ext_MultiMissile;
-    Maybe<Dot> ext_Dot;
-    Maybe<Chain> ext_Chain;
-    Maybe<Mine> ext_Mine;
-    Maybe<DotSquare> ext_DotSquare;
+    // At most one is present, none in a plain projectile: see ProjectileKinds::Factory.
+    Maybe<ProjectileKinds::ArrowRain> ext_ArrowRain;
+    Maybe<ProjectileKinds::BloodSucking> ext_BloodSucking;
+    Maybe<ProjectileKinds::Chain> ext_Chain;
+    Maybe<ProjectileKinds::Dot> ext_Dot;
+    Maybe<ProjectileKinds::Laser> ext_Laser;
+    Maybe<ProjectileKinds::Lightning> ext_Lightning;
+    Maybe<ProjectileKinds::Pierce> ext_Pierce;
+    Maybe<ProjectileKinds::Tarintus_Skill1> ext_Tarintus_Skill1;
+    Maybe<ProjectileKinds::ThrowMarble> ext_ThrowMarble;
+    Maybe<ProjectileKinds::GhostStorm> ext_GhostStorm;
+    Maybe<ProjectileKinds::CurvedMissile> ext_CurvedMissile;
+    Maybe<ProjectileKinds::MultiMissile> ext_MultiMissile;
+    Maybe<ProjectileKinds::TimeBomb> ext_TimeBomb;
+    Maybe<ProjectileKinds::Mine> ext_Mine;
+    Maybe<ProjectileKinds::DotSquare> ext_DotSquare;
 
-    // Whether the server tells whom it hits. It does not for a plain projectile.
-    bool needSync() const { return false; }
+    // Whether the server tells whom it hits.
+    bool needSync() const;
 
     std::string GetId() const override { return name; }
-    void SetId(std::string id) override { name = std::move(id); }
+    void SetId(std::string id) override;
     std::shared_ptr<ProjectileData> Clone() const { return std::make_shared<ProjectileData>(*this); }
-    void sync(ISynchronizer& s) override { s.sync("name", name); }
+
+    bool Set(CSVLineReader& reader) override;
+    void Write(CSVWriter& writer) const override;
+    void sync(ISynchronizer& s) override;
 };
 
 } // namespace game

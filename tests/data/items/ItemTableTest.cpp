@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
+#include "data/characters/ChrModelTable.h"
+#include "data/characters/ChrTable.h"
 #include "data/framework/CsvLoader.h"
 #include "data/items/ItemRankProbTable.h"
 #include "data/rewards/RewardTable.h"
@@ -108,6 +110,51 @@ TEST_F(ItemTables, AVariantIsDrawnBestFirstByItsChance) {
     EXPECT_EQ(pick("better", 1, 2), ringB);
     EXPECT_EQ(pick("unknown", 2, 1), ringS) << "by the default chances, doubled";
     EXPECT_EQ(pick("unknown", 0, 3), ringC);
+}
+
+TEST(ItemTable, GroupsItsItemsForTheClassesThatWearThem) {
+    TestRegistry registry;
+    loadItemTypes("Sword,1\nSword_B,2\nBow,3\nShield,4\nHerb,5\nOld,6");
+    ItemTable items;
+    const auto add = [&](int32_t id, ItemSlotType slot, WeaponType2 weaponType2) -> ItemData& {
+        ItemData& item = addRow(items, ItemType{id});
+        item.kindType = ItemKindType::Equip;
+        item.slot = slot;
+        item.weaponType2 = weaponType2;
+        item.groups = {"loot"};
+        return item;
+    };
+    add(1, ItemSlotType::Equip_Weapon, WeaponType2::SwordOH).representativeId = ItemType{1};
+    add(2, ItemSlotType::Equip_Weapon, WeaponType2::SwordOH).representativeId = ItemType{1};
+    add(3, ItemSlotType::Equip_Weapon, WeaponType2::BowTH);
+    add(4, ItemSlotType::Equip_Shield, WeaponType2::None);
+    add(5, ItemSlotType::None, WeaponType2::None).kindCategory = ItemKindCategory::Material;
+    ItemData& old = add(6, ItemSlotType::Equip_Body, WeaponType2::None);
+    old.groups = {"loot", "museum"};
+    old.disabled = true;
+    items.OnPostLoadData(true);
+
+    const RaceType knight("Knight"), archer("Archer");
+    auto& races = registry.addTable<ChrTable>();
+    auto& models = registry.addTable<ChrModelTable>();
+    addRow(races, knight);
+    addRow(races, archer);
+    addRow(models, archer).weaponType2 = WeaponType2::BowTH;
+    ChrModelData& model = addRow(models, knight);
+    model.weaponType2 = WeaponType2::SwordOH;
+    model.needShield = true;
+
+    const auto idsOf = [](const List<const ItemData*>& group) {
+        std::vector<int32_t> ids;
+        for (const ItemData* item : group) ids.push_back(item->GetIdNum());
+        return ids;
+    };
+    EXPECT_THAT(idsOf(items.getItemsByGroup("loot")), ElementsAre(1, 3, 4, 5));
+    EXPECT_THAT(idsOf(items.getItemsByGroupAndRace("loot", knight)), ElementsAre(1, 4));
+    EXPECT_THAT(idsOf(items.getItemsByGroupAndRace("loot", archer)), ElementsAre(3));
+    EXPECT_THAT(idsOf(items.getItemsByGroupAndRace("loot", RaceType::None)), IsEmpty());
+    EXPECT_TRUE(items.getItemsByGroup("museum").present() && items.getItemsByGroup("museum").empty());
+    EXPECT_TRUE(items.getItemsByGroup("lost").absent());
 }
 
 TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {

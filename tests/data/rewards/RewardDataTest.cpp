@@ -4,6 +4,7 @@
 
 #include "core/random/MersenneTwister.h"
 #include "data/framework/CsvLoader.h"
+#include "data/items/ItemTable.h"
 #include "data/rewards/PointReward.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"
@@ -118,6 +119,40 @@ TEST_F(RewardRows, EachEntryHasAChanceOfItsOwn) {
     picked.clear();
     chest.pickEachProbability(saint, random, 0, picked);
     EXPECT_THAT(picked, IsEmpty());
+}
+
+TEST(RewardData, KnowsWhetherItsItemsComeByChance) {
+    using Type = RewardItem::Type;
+    TestRegistry registry;
+    constexpr ItemType sword{1}, old{2};
+    auto& items = registry.addTable<ItemTable>();
+    addRow(items, sword).groups = {"weapons"};
+    addRow(items, old).disabled = true;
+    items.OnPostLoadData(true);
+    auto& presets = registry.addTable<RewardTable>();
+    RewardData& bag = addRow(presets, "bag");
+    RewardData& chest = addRow(presets, "chest");
+
+    const RewardItem inChest{.type = Type::Reward, .group = "chest", .prob = 0.5f};
+    const struct {
+        RewardItem item;
+        bool haveProb;
+    } cases[] = {{{.type = Type::Item, .itemType = sword, .prob = 1}, false},
+                 {{.type = Type::Item, .itemType = sword, .prob = 0.5f}, true},
+                 {{.type = Type::Item, .itemType = old, .prob = 0.5f}, false},
+                 {{.type = Type::ItemGroupStore, .group = "weapons", .prob = 0.5f}, true},
+                 {{.type = Type::ItemGroup, .group = "lost", .prob = 0.5f}, false},
+                 {{.type = Type::Pet, .petId = "Fox", .prob = 0.5f}, false}};
+    for (const auto& [item, haveProb] : cases) {
+        chest.items = {inChest, item}; // a row may even refer to itself
+        bag.items = {inChest};
+        EXPECT_EQ(chest.isHaveProb(), haveProb) << item.ToString();
+        EXPECT_EQ(bag.isHaveProb(), haveProb) << item.ToString();
+    }
+    const LogCapture log;
+    bag.items[0].group = "lost";
+    EXPECT_FALSE(bag.isHaveProb());
+    EXPECT_THAT(log.lines(), ElementsAre("refReward is null rewardId:bag  ref:lost"));
 }
 
 TEST(RewardTypeUtil, ConvertsPointsBothWaysAndNothingElse) {

@@ -4,6 +4,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
+#include "data/items/ItemTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
 #include "records/mail/MailRewardItem.h"
@@ -96,6 +97,12 @@ TEST(MailSchema, SellsAStoreEntryForALevel) {
     ASSERT_THAT(reward->cashPurchaseds.get(), SizeIs(1));
     EXPECT_EQ(reward->cashPurchaseds[0].platform, Platform::Exe);
     EXPECT_EQ(reward->cashPurchaseds[0].storeId, "level10");
+
+    entry.category = StoreCategory::Item;
+    entry.itemType = ItemType{70};
+    entry.count1 = 2;
+    addRow(registry.addTable<ItemTable>(), ItemType{70});
+    EXPECT_THAT(rewardOf(mailOf(MailType::StageUp, "level10"))->items.get(), SizeIs(2));
 }
 
 TEST(MailSchema, ReadsElementsOneByOneOrInAList) {
@@ -183,12 +190,15 @@ TEST(MailSchema, DrawsFromARewardRowAndSkipsWhatItDoesNotKnow) {
     TestRegistry registry;
     RewardData& box = addRow(registry.addTable<RewardTable>(), "box");
     box.points = {{.type = RewardType::Gold, .min = 5, .max = 5}};
+    box.items = {{.type = RewardItem::Type::Item, .itemType = ItemType{70}, .min = 2, .max = 2, .prob = 1}};
+    addRow(registry.addTable<ItemTable>(), ItemType{70});
     const LogCapture log;
     const auto reward = MailSchema().convertToRewardInfo(
         {elementOf("reward", "box", "3"), elementOf("Point", "1", "9"), elementOf("reward", "box", "many"),
          elementOf("reward", "bag", "3")},
         owner);
     EXPECT_EQ(reward->points->Gold(), 15);
+    EXPECT_THAT(reward->items.get(), SizeIs(6));
     EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("invalid mail reward type 5 Point 1")));
 
     box.SetContentLock(LockedValue::Lock);

@@ -9,9 +9,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
-#include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
 
@@ -19,7 +17,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 constexpr int32_t herb = 1, sword = 2;
@@ -150,20 +147,6 @@ TEST(RewardInfoUtil, AsksOnlyForThePartsThatAreNamed) {
     EXPECT_TRUE(RewardInfoUtil::IsEmpty(&reward, RewardFlag::Materials));
     EXPECT_FALSE(RewardInfoUtil::IsEmpty(&reward, RewardFlag::Exp));
     EXPECT_FALSE(RewardInfoUtil::IsEmpty(&reward, RewardFlag::All));
-}
-
-TEST(RewardInfoHelper, RaisesGoldAndRefusesExperience) {
-    const LogCapture log;
-    RewardInfo reward;
-    const RewardInfoCreator::BonusInfo bonus{.goldDropBonus = 0.25f};
-    RewardInfoHelper::addRewardPoint(reward, bonus, RewardType::Gold, 10);
-    RewardInfoHelper::addRewardPoint(reward, bonus, RewardType::Topaz, 10);
-    RewardInfoHelper::addRewardPoint(reward, bonus, RewardType::Mileage, -1);
-    EXPECT_THAT(log.lines(), IsEmpty());
-    RewardInfoHelper::addRewardPoint(reward, bonus, RewardType::Exp, 10);
-    EXPECT_THAT(log.lines(), ElementsAre("Exp reward should be used by AddExpReward()"));
-    EXPECT_THAT(reward.points->vals.get(),
-                ElementsAre(PointElem(RewardType::Gold, 12), PointElem(RewardType::Topaz, 10)));
 }
 
 } // namespace
