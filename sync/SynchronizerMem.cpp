@@ -396,7 +396,7 @@ void SynchronizerMem::syncInPlace(const char* key, ObjectField& value) {
 }
 
 void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
-    if (!transferPresence(key, value.present())) {
+    if (!transferPresence(key, reading_ || value.present())) {
         if (clearsAbsent) value.clear();
         return;
     }
@@ -422,7 +422,7 @@ void SynchronizerMem::syncNullObjects(const char* key, ObjectList& value, int32_
 
 void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool mayBeAbsent) {
     const Nesting nesting(*this);
-    if (!transferPresence(key, list.present())) {
+    if (!transferPresence(key, reading_ || list.present())) {
         if (reading_) list.reset(false);
     } else if (reading_) {
         readObjects(list, mayBeAbsent);
