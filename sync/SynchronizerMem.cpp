@@ -139,11 +139,6 @@ void read(Reader& reader, DateTimeOffset& value) {
 
 // Containers: their number of elements, then each element.
 
-// Room for the elements that are announced, as far as there are bytes for them.
-std::size_t expectedSize(const Reader& reader, int32_t count) {
-    return std::min<std::size_t>(count, reader.remaining());
-}
-
 template <class T>
 void write(Writer& writer, const std::vector<T>& values) {
     writer.Write(static_cast<int32_t>(values.size()));
@@ -151,10 +146,10 @@ void write(Writer& writer, const std::vector<T>& values) {
 }
 template <class T>
 void read(Reader& reader, std::vector<T>& values) {
-    const int32_t count = BinaryReaderUtil::ReadCount(reader, mostElements);
-    values.clear();
-    values.reserve(expectedSize(reader, count));
-    for (int32_t i = 0; i < count; ++i) read(reader, values.emplace_back());
+    const std::size_t count = BinaryReaderUtil::ReadCount(reader, mostElements);
+    if (count / 8 > reader.remaining()) throw EndOfStreamException(); // each takes a bit at least
+    values.resize(count);
+    for (T& value : values) read(reader, value);
 }
 
 void write(Writer& writer, const std::vector<uint8_t>& values) {
@@ -401,7 +396,7 @@ void SynchronizerMem::syncInPlace(const char* key, ObjectField& value) {
 }
 
 void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
-    if (!transferPresence(key, value.present())) {
+    if (!transferPresence(key, reading_ || value.present())) {
         if (clearsAbsent) value.clear();
         return;
     }
@@ -427,7 +422,7 @@ void SynchronizerMem::syncNullObjects(const char* key, ObjectList& value, int32_
 
 void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool mayBeAbsent) {
     const Nesting nesting(*this);
-    if (!transferPresence(key, list.present())) {
+    if (!transferPresence(key, reading_ || list.present())) {
         if (reading_) list.reset(false);
     } else if (reading_) {
         readObjects(list, mayBeAbsent);
