@@ -1,15 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <filesystem>
 
 #include "benchmarks/support/Items.h"
 #include "core/text/Format.h"
-#include "core/tools/FileUtil.h"
 #include "data/csv/CSVWriter.h"
 #include "data/framework/CsvLoader.h"
 #include "data/framework/FileSystemDataProvider.h"
 #include "data/items/ItemTable.h"
+#include "tests/support/TempFolder.h"
 
 // The largest table, the items, from its CSV file and from the binary pack, and the lookup of a row.
 namespace game {
@@ -31,11 +30,10 @@ struct SourceFile {
             makeItem(number).Write(writer);
             writer.NextLine();
         }
-        FileUtil::writeText(path, writer.Build());
-        FileSystemDataProvider::addAssetBundleFolder("cab_table", path.parent_path().string());
+        folder.write("ItemTable.csv", writer.Build());
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     }
-    ~SourceFile() { std::filesystem::remove(path); }
-    const std::filesystem::path path = std::filesystem::temp_directory_path() / "ItemTable.csv";
+    const TempFolder folder;
 };
 
 // What the registry does to load a table from its source.

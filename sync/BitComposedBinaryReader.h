@@ -74,7 +74,7 @@ private:
     template <unsigned count>
     [[gnu::always_inline]] unsigned takeBits() {
         // Too few are left: the next byte goes above them, in place of the 1, and a 1 above it.
-        if (bits_ < 1 << count) bits_ += (255 + *at_++) * std::bit_floor(bits_);
+        if (bits_ < 1 << count) bits_ += (255 + *at_++) << (bits_ >> 1);
         const unsigned bits = bits_ & ((1 << count) - 1);
         bits_ >>= count;
         return bits;
@@ -85,12 +85,12 @@ private:
     template <class T, int middleSize>
     [[gnu::always_inline]] T takeTagged() {
         const unsigned tag = takeBits<2>();
-        static constexpr uint8_t sizes[] = {0, middleSize, 1, sizeof(T)};
+        const unsigned size = (uint32_t{sizeof(T)} << 24 | 1 << 16 | middleSize << 8) >> (8 * tag) & 0xFF;
         static constexpr uint8_t excess[] = {63, 64 - 8 * middleSize, 56, 64 - 8 * sizeof(T)};
         using Wide = std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t>;
         Wide value;
         std::memcpy(&value, at_, sizeof(value));
-        at_ += sizes[tag];
+        at_ += size;
         value = value << excess[tag] >> excess[tag];
         return static_cast<T>(value & -static_cast<Wide>(tag != 0));
     }

@@ -71,8 +71,10 @@ public:
 
     // Throws for a key that is already there.
     V& add(K key, V value) {
-        if (table_.find(key)) internal::throwSameKey(key);
-        return table_.insert({std::move(key), std::move(value)}).second;
+        value_type entry(std::move(key), std::move(value));
+        value_type* const added = table_.tryInsert(std::move(entry));
+        if (!added) internal::throwSameKey(entry.first);
+        return added->second;
     }
 
     // The value under the key, a default one when the key is new.

@@ -39,11 +39,7 @@ public:
     }
 
     // False for a key that is already there.
-    bool add(K key) {
-        if (table_.find(key)) return false;
-        table_.insert(std::move(key));
-        return true;
-    }
+    bool add(K key) { return table_.tryInsert(std::move(key)) != nullptr; }
 
     template <class Key>
     bool remove(const Key& key) {

@@ -16,10 +16,10 @@ namespace game::internal {
 template <class Item, class Key, const Key& (*keyOf)(const Item&)>
 class HashTable {
     struct Slot {
-        Item item{};
-        uint32_t hash = 0;
-        int32_t next = none; // in the chain, or in the chain of free places
-        bool used = false;
+        Item item;
+        uint32_t hash;
+        int32_t next; // in the chain, or in the chain of free places
+        bool used;
     };
 
     template <class SlotPointer, class Value>
@@ -85,31 +85,20 @@ public:
 
     template <class Other>
     const Item* find(const Other& key) const {
-        if (buckets_.empty()) return nullptr;
-        const uint32_t hash = hashOf(key);
-        for (int32_t i = buckets_[bucketOf(hash)]; i != none; i = slots_[i].next) {
-            if (slots_[i].hash == hash && keyOf(slots_[i].item) == key) return &slots_[i].item;
-        }
-        return nullptr;
+        return buckets_.empty() ? nullptr : find(key, hashOf(key));
     }
 
     // The item's key must not be there yet.
     Item& insert(Item item) {
-        if (size_ >= buckets_.size()) rehash(buckets_.empty() ? 4 : buckets_.size() * 2);
-        int32_t place = free_;
-        if (place == none) {
-            place = static_cast<int32_t>(slots_.size());
-            slots_.emplace_back();
-        } else {
-            free_ = slots_[place].next;
-        }
-        Slot& slot = slots_[place];
-        slot.item = std::move(item);
-        slot.hash = hashOf(keyOf(slot.item));
-        slot.used = true;
-        link(place);
-        ++size_;
-        return slot.item;
+        const uint32_t hash = hashOf(keyOf(item));
+        return insert(std::move(item), hash);
+    }
+
+    // Null when the item's key is there already; the item is whole then.
+    Item* tryInsert(Item&& item) {
+        const uint32_t hash = hashOf(keyOf(item));
+        if (!buckets_.empty() && find(keyOf(item), hash)) return nullptr;
+        return &insert(std::move(item), hash);
     }
 
     template <class Other>
@@ -144,6 +133,29 @@ private:
         }
         // Numbers hash to themselves; this spreads them over the buckets.
         return static_cast<uint32_t>((hash * 0x9E3779B97F4A7C15u) >> 32);
+    }
+
+    template <class Other>
+    const Item* find(const Other& key, uint32_t hash) const {
+        for (int32_t i = buckets_[bucketOf(hash)]; i != none; i = slots_[i].next) {
+            if (slots_[i].hash == hash && keyOf(slots_[i].item) == key) return &slots_[i].item;
+        }
+        return nullptr;
+    }
+
+    Item& insert(Item&& item, uint32_t hash) {
+        if (size_ >= buckets_.size()) rehash(buckets_.empty() ? 4 : buckets_.size() * 2);
+        int32_t place = free_;
+        if (place == none) {
+            place = static_cast<int32_t>(slots_.size());
+            slots_.push_back({std::move(item), hash, none, true});
+        } else {
+            free_ = slots_[place].next;
+            slots_[place] = {std::move(item), hash, none, true};
+        }
+        link(place);
+        ++size_;
+        return slots_[place].item;
     }
 
     std::size_t bucketOf(uint32_t hash) const { return hash & (buckets_.size() - 1); }

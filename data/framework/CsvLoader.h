@@ -2,33 +2,44 @@
 
 #include "core/text/Format.h"
 #include "data/framework/CSVTableSync.h"
-#include "data/framework/IDataTable.h"
+#include "data/framework/DataTable.h"
 #include "data/framework/LoaderBase.h"
 
 namespace game {
 
 namespace internal {
 
-// How the rows of one table are read, whatever their type.
+void logDuplicate(const std::string& table, const std::string& key);
+
+// Moves a row into the table. The first row of a key wins, and the others are logged.
+template <class T>
+void addRow(T& table, const std::string& name, std::unique_ptr<typename T::Row> row) {
+    using Table = DataTable<typename T::Row, typename T::Key>;
+    const IData<typename T::Key>& keyed = *row;
+    if (table.Table::Get(keyed.GetId())) {
+        logDuplicate(name, toText(keyed.GetId()));
+    } else {
+        table.Table::Add(std::move(row));
+    }
+}
+
+// How the rows of one table are read and added, whatever their type.
 struct CsvRows {
     const std::type_info& type;
     CSVRecords::NewRow create;
     decltype(&CSVRecords::readLines) read;
-    std::string (*keyText)(const IData<>& row);
+    void (*add)(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row);
 
     template <class T>
     static CsvRows of(decltype(&CSVRecords::readLines) read) {
-        return {typeid(typename T::Row), &CSVRecords::newRow<typename T::Row>, read, &keyTextOf<T>};
+        return {typeid(typename T::Row), &CSVRecords::newRow<typename T::Row>, read, &addTo<T>};
     }
     template <class T>
-    static std::string keyTextOf(const IData<>& row) {
-        return toText(dynamic_cast<const IData<typename T::Key>&>(row).GetId());
+    static void addTo(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row) {
+        using Row = typename T::Row;
+        addRow(static_cast<T&>(table), name, std::unique_ptr<Row>(static_cast<Row*>(row.release())));
     }
 };
-
-// Moves the rows into the table. The first row of a key wins, and the others are logged.
-void addRows(std::vector<std::unique_ptr<IData<>>> rows, const std::string& name, IDataTable& table,
-             std::string (*keyText)(const IData<>& row));
 
 // Adds the rows of the table's file, or of one of its files, which the rows then remember.
 void addCsvFile(const std::string& name, IDataTable& table, const CsvRows& rows);
@@ -65,14 +76,10 @@ std::unique_ptr<T> Data::loadCsvMultiLine(const std::string& name) {
 template <class T>
 std::unique_ptr<T> Data::loadCsvSync(const std::string& name) {
     auto table = std::make_unique<T>();
-    std::vector<std::unique_ptr<IData<>>> rows;
     std::string text = textProvider("cab_table", name + ".csv");
-    if (!text.empty()) {
-        for (auto& row : CSVTableSync<typename T::Row>(std::move(text), onException).Datas) {
-            rows.push_back(std::move(row));
-        }
-    }
-    internal::addRows(std::move(rows), name, *table, &internal::CsvRows::keyTextOf<T>);
+    if (text.empty()) return table;
+    CSVTableSync<typename T::Row> rows(std::move(text), onException);
+    for (auto& row : rows.Datas) internal::addRow(*table, name, std::move(row));
     return table;
 }
 

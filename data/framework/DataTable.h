@@ -107,9 +107,10 @@ private:
             // Side by side they are quicker to read and to walk.
             const int32_t blockSize = std::min(count, 1000);
             const std::shared_ptr<DataType[]> block(new DataType[blockSize]);
+            datas.keep(block);
             for (int32_t i = 0; i < blockSize; ++i) {
                 block[i].sync(s);
-                datas.addShared({block, &block[i]});
+                datas.add(block[i]);
             }
             count -= blockSize;
         }

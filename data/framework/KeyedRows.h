@@ -15,41 +15,39 @@ namespace game {
 [[noreturn]] void throwNullKey();
 
 // Rows by key, whatever their type: the part of a table that compiles once for each type of key. DataTable.h
-// has the rows' type on top. It keeps rows that were removed, since others hold them.
+// has the rows' type on top. Rows that are removed stay in memory as long as it, since others hold them.
 template <class Key>
 class KeyedRows {
 public:
-    using Row = std::shared_ptr<IData<Key>>;
+    using Row = IData<Key>;
 
     KeyedRows();
     ~KeyedRows();
     KeyedRows(const KeyedRows&) = delete;
     KeyedRows& operator=(const KeyedRows&) = delete;
 
-    const Dictionary<Key, Row>& byKey() const { return rows_; }
+    const Dictionary<Key, Row*>& byKey() const { return rows_; }
     std::vector<Key> ids() const;
     std::vector<IData<>*> all() const;
 
     // Throws for a row without a key and for a key that is there already.
-    void add(std::unique_ptr<IData<Key>> row);
-    void addShared(Row row);
-    void addUnder(const Key& key, Row row);
-    void clear();
+    void add(std::unique_ptr<Row> row);
+    // The same for a row whose owner `keep` has been given.
+    void add(Row& row);
+    void addUnder(const Key& key, Row* row);
+    void keep(std::shared_ptr<void> rows);
+
+    void clear() { rows_.clear(); }
     void reserve(std::size_t count);
 
     template <class K>
     void remove(const K& key) {
-        if (Row* const row = rows_.find(key)) {
-            keep(std::move(*row));
-            rows_.remove(key);
-        }
+        rows_.remove(key);
     }
 
 private:
-    void keep(Row row);
-
-    Dictionary<Key, Row> rows_;
-    std::vector<Row> removedRows_;
+    Dictionary<Key, Row*> rows_;
+    std::vector<std::shared_ptr<void>> owners_;
 };
 
 template <class Key>
@@ -70,41 +68,37 @@ template <class Key>
 std::vector<IData<>*> KeyedRows<Key>::all() const {
     std::vector<IData<>*> rows;
     rows.reserve(rows_.size());
-    for (const auto& [key, row] : rows_) rows.push_back(row.get());
+    for (const auto& [key, row] : rows_) rows.push_back(row);
     return rows;
 }
 
 template <class Key>
-void KeyedRows<Key>::add(std::unique_ptr<IData<Key>> row) {
-    addShared(std::move(row));
+void KeyedRows<Key>::add(std::unique_ptr<Row> row) {
+    Row& added = *row;
+    keep(std::move(row));
+    add(added);
 }
 
 template <class Key>
-void KeyedRows<Key>::addShared(Row row) {
-    const Key key = row->GetId();
+void KeyedRows<Key>::add(Row& row) {
+    const Key key = row.GetId();
     if (KeyHandler<Key>::IsKeyNull(key)) throwNullKey();
-    addUnder(key, std::move(row));
+    addUnder(key, &row);
 }
 
 template <class Key>
-void KeyedRows<Key>::addUnder(const Key& key, Row row) {
-    rows_.add(key, std::move(row));
+void KeyedRows<Key>::addUnder(const Key& key, Row* row) {
+    rows_.add(key, row);
 }
 
 template <class Key>
-void KeyedRows<Key>::clear() {
-    for (auto& [key, row] : rows_) keep(std::move(row));
-    rows_.clear();
+void KeyedRows<Key>::keep(std::shared_ptr<void> rows) {
+    owners_.push_back(std::move(rows));
 }
 
 template <class Key>
 void KeyedRows<Key>::reserve(std::size_t count) {
     rows_.reserve(count);
-}
-
-template <class Key>
-void KeyedRows<Key>::keep(Row row) {
-    removedRows_.push_back(std::move(row));
 }
 
 // Most tables have one of these keys: KeyedRows.cpp has the code for them.

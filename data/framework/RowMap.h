@@ -16,7 +16,7 @@ struct JsonConverter;
 // The rows of a table as `Row*`, in the table's order.
 template <class Key, class Row>
 class RowRange {
-    using Rows = Dictionary<Key, typename KeyedRows<Key>::Row>;
+    using Rows = Dictionary<Key, IData<Key>*>;
 
 public:
     using value_type = Row*;
@@ -31,7 +31,7 @@ public:
 
         iterator() = default;
         explicit iterator(typename Rows::const_iterator at) : at_(at) {}
-        Row* operator*() const { return static_cast<Row*>(at_->second.get()); }
+        Row* operator*() const { return static_cast<Row*>(at_->second); }
         iterator& operator++() {
             ++at_;
             return *this;
@@ -66,7 +66,7 @@ public:
     template <class K>
     Row* find(const K& key) const {
         const auto* const row = this->byKey().find(key);
-        return row ? static_cast<Row*>(row->get()) : nullptr;
+        return row ? static_cast<Row*>(*row) : nullptr;
     }
     auto begin() const { return RowRange<Key, Row>(this->byKey()).begin(); }
     auto end() const { return RowRange<Key, Row>(this->byKey()).end(); }
@@ -76,11 +76,16 @@ public:
         Typed rows;
         JsonConverter<Typed>::ReadJson(reader, rows);
         this->clear();
-        for (auto& [key, row] : rows) this->addUnder(key, std::move(row));
+        for (auto& [key, row] : rows) {
+            this->addUnder(key, row.get());
+            this->keep(std::move(row));
+        }
     }
     void WriteJson(JsonWriter& writer) const {
         Typed rows;
-        for (const auto& [key, row] : this->byKey()) rows.add(key, std::static_pointer_cast<Row>(row));
+        for (const auto& [key, row] : this->byKey()) {
+            rows.add(key, std::shared_ptr<Row>(std::shared_ptr<void>(), static_cast<Row*>(row)));
+        }
         JsonConverter<Typed>::WriteJson(writer, rows);
     }
 };
