@@ -13,6 +13,9 @@ add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-restrict)
 # Client and servers compute the same battle: 32-bit values wrap, floats are never contracted.
 add_compile_options(-fwrapv -ffp-contract=off)
 
+# Enumerations are read and written in place, as the numbers that they are.
+add_compile_options(-fno-strict-aliasing)
+
 # The compiler collects its garbage only above 512 MB, and leaves out calls of std::move and the like.
 add_compile_options(--param=ggc-min-heapsize=524288 -ffold-simple-inlines)
 

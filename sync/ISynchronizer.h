@@ -100,9 +100,9 @@ public:
     template <class E>
     requires std::is_enum_v<E>
     void syncenum(const char* key, E& value) {
-        int32_t number = static_cast<int32_t>(value);
-        syncEnumValue(key, number, &EnumUtil<E>::table);
-        if (number != static_cast<int32_t>(value)) value = EnumUtil<E>::Convert(number);
+        static_assert(std::is_same_v<std::underlying_type_t<E>, int32_t>);
+        // In place: a copy that is written and read again around the call makes reading a fifth slower.
+        syncEnumValue(key, reinterpret_cast<int32_t&>(value), &EnumUtil<E>::table);
     }
     template <class E>
     void syncenum(const char* key, List<E>& value);

@@ -148,14 +148,8 @@ template <class T>
 void read(Reader& reader, std::vector<T>& values) {
     const std::size_t count = BinaryReaderUtil::ReadCount(reader, mostElements);
     if (count / 8 > reader.remaining()) throw EndOfStreamException(); // each takes a bit at least
-    if constexpr (std::is_same_v<T, std::string>) {
-        values.clear();
-        values.reserve(count);
-        for (std::size_t i = 0; i < count; ++i) values.emplace_back(reader.ReadString());
-    } else {
-        values.resize(count);
-        for (T& value : values) read(reader, value);
-    }
+    values.resize(count);
+    for (T& value : values) read(reader, value);
 }
 
 void write(Writer& writer, const std::vector<uint8_t>& values) {
