@@ -73,6 +73,7 @@ private:
 
     template <unsigned count>
     [[gnu::always_inline]] unsigned takeBits() {
+        static_assert(count <= 2); // so that one bit is left at most, when there are too few
         // Too few are left: the next byte goes above them, in place of the 1, and a 1 above it.
         if (bits_ < 1 << count) bits_ += (255 + *at_++) << (bits_ >> 1);
         const unsigned bits = bits_ & ((1 << count) - 1);
