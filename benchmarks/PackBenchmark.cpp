@@ -2,9 +2,9 @@
 
 #include "benchmarks/support/Items.h"
 #include "core/log/Logger.h"
-#include "data/framework/LoaderBase.h"
-#include "data/framework/PackLoading.h"
 #include "data/items/ItemTable.h"
+#include "data/loading/LoaderBase.h"
+#include "data/loading/PackLoading.h"
 
 // The start of a client: the binary pack of 200 tables with 100,000 rows, a few large ones among many small.
 namespace game {

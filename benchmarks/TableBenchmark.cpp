@@ -4,10 +4,10 @@
 
 #include "benchmarks/support/Items.h"
 #include "core/text/Format.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/CSVWriter.h"
-#include "data/framework/CsvLoader.h"
-#include "data/framework/FileSystemDataProvider.h"
 #include "data/items/ItemTable.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TempFolder.h"
 
 // The largest table, the items, from its CSV file and from the binary pack, and the lookup of a row.

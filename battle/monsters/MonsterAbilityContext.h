@@ -3,8 +3,8 @@
 #include <cstdint>
 
 #include "core/generic/ArrayByEnum.h"
-#include "data/combat/AttributeType.h"
-#include "data/combat/MonsterAbilityType.h"
+#include "data/abilities/AttributeType.h"
+#include "data/abilities/MonsterAbilityType.h"
 
 namespace game {
 

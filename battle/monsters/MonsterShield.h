@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/combat/AttributeType.h"
-#include "data/combat/ShieldType.h"
+#include "data/abilities/AttributeType.h"
+#include "data/states/ShieldType.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "core/text/LetterCase.h"
 #include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
-#include "data/framework/FileSystemDataProvider.h"
+#include "core/tools/FileSystemDataProvider.h"
 
 namespace game {
 

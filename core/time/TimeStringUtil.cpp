@@ -5,8 +5,8 @@
 #include "core/math/ToInteger.h"
 #include "core/text/CultureInfo.h"
 #include "core/text/Format.h"
+#include "core/time/PeriodOfDay.h"
 #include "core/time/TimeUtil.h"
-#include "data/field/PeriodOfDay.h"
 
 namespace game {
 

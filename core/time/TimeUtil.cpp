@@ -9,8 +9,8 @@
 #include "core/text/Format.h"
 #include "core/time/DefaultTickProvider.h"
 #include "core/time/GameTime.h"
+#include "core/time/PeriodOfDay.h"
 #include "core/time/TimeStringUtil.h"
-#include "data/field/PeriodOfDay.h"
 
 namespace game {
 

@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/abilities/AttributeType.h"
+#include "data/abilities/BaseAbilityClassType.h"
+#include "data/abilities/BonusAbility.h"
 #include "data/characters/ChrModelData.h"
 #include "data/characters/MonsterRaceGroupType.h"
-#include "data/combat/AttributeType.h"
-#include "data/combat/BaseAbilityClassType.h"
-#include "data/combat/BonusAbility.h"
 #include "data/framework/CachedData.h"
 
 namespace game {

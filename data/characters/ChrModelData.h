@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/assets/AssetPath.h"
-#include "core/values/DefaultMeshes.h"
+#include "core/effects/DefaultMeshes.h"
 #include "core/values/RaceType.h"
 #include "core/values/Tuple2.h"
 #include "core/values/Vec3.h"

@@ -1,6 +1,6 @@
 #include "data/characters/MonsterLevelExpTable.h"
 
-#include "core/values/MonsterRaceTypeUtil.h"
+#include "core/definitions/MonsterRaceTypeUtil.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/assets/AssetPath.h"
+#include "core/effects/EffectPath.h"
 #include "core/generic/Enum.h"
-#include "core/values/EffectPath.h"
 #include "data/csv/CSVTableData.h"
 #include "sync/ISyncObject.h"
 

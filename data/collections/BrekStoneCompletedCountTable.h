@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "data/combat/SkillBuffUnit.h"
 #include "data/framework/DataTable.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

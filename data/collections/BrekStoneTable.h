@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "core/time/DateTimeOffset.h"
-#include "data/combat/SkillBuffUnit.h"
 #include "data/framework/DataTable.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 
 #include "core/generic/Enum.h"
 #include "core/time/DateTimeOffset.h"
-#include "data/combat/SkillBuffUnit.h"
 #include "data/framework/DataTable.h"
 #include "data/locks/ILockableData.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "data/combat/SkillBuffUnit.h"
 #include "data/framework/DataTable.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

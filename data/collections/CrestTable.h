@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
-#include "data/combat/SkillBuffUnit.h"
 #include "data/framework/KeyValueTable.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/generic/Enum.h"
-#include "data/combat/AttributeType.h"
-#include "data/combat/ShieldType.h"
+#include "data/abilities/AttributeType.h"
+#include "data/states/ShieldType.h"
 
 namespace game {
 

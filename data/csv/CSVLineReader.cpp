@@ -4,20 +4,20 @@
 #include <optional>
 
 #include "core/assets/LiteralManager.h"
+#include "core/effects/CameraEffectData.h"
+#include "core/effects/CameraShake.h"
+#include "core/effects/DefaultMeshes.h"
+#include "core/effects/EffectDataOld.h"
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/DateTimeOffset.h"
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
-#include "core/values/CameraEffectData.h"
-#include "core/values/CameraShake.h"
-#include "core/values/DefaultMeshes.h"
-#include "core/values/EffectDataOld.h"
-#include "data/combat/BonusAbility.h"
-#include "data/combat/SkillBuffUnit.h"
+#include "data/abilities/BonusAbility.h"
 #include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

@@ -1,22 +1,22 @@
 #include "data/csv/CSVWriter.h"
 
 #include "core/assets/AssetPath.h"
+#include "core/effects/CameraEffectData.h"
+#include "core/effects/CameraShake.h"
+#include "core/effects/DefaultMeshes.h"
+#include "core/effects/EffectDataOld.h"
 #include "core/math/Vector3.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/values/Amount.h"
-#include "core/values/CameraEffectData.h"
-#include "core/values/CameraShake.h"
-#include "core/values/DefaultMeshes.h"
-#include "core/values/EffectDataOld.h"
 #include "core/values/RaceType.h"
 #include "core/values/Tuple2.h"
 #include "core/values/Vec3.h"
-#include "data/combat/BonusAbility.h"
-#include "data/combat/SkillBuffUnit.h"
+#include "data/abilities/BonusAbility.h"
 #include "data/csv/CsvParser.h"
 #include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

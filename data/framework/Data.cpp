@@ -8,12 +8,12 @@
 #include "core/log/BuildResultLogger.h"
 #include "core/log/Logger.h"
 #include "core/time/TimeUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/CSVWriter.h"
 #include "data/csv/TableException.h"
-#include "data/framework/FileSystemDataProvider.h"
-#include "data/framework/ILoader.h"
 #include "data/framework/LogFailure.h"
-#include "data/framework/TableFiles.h"
+#include "data/loading/ILoader.h"
+#include "data/loading/TableFiles.h"
 #include "sync/BinaryReader.h"
 
 namespace game {

@@ -3,11 +3,11 @@
 // What a source needs that makes the loaders and accessors of tables in Tables.inc. The build writes these
 // sources, one for each folder with tables (cmake/TableLoaders.cmake).
 
-#include "data/framework/CsvFolderLoader.h"
-#include "data/framework/CsvLoader.h"
-#include "data/framework/FieldLoader.h"
-#include "data/framework/JsonListLoader.h"
-#include "data/framework/JsonLoader.h"
+#include "data/loading/CsvFolderLoader.h"
+#include "data/loading/CsvLoader.h"
+#include "data/loading/FieldLoader.h"
+#include "data/loading/JsonListLoader.h"
+#include "data/loading/JsonLoader.h"
 
 #define TABLE(Table, Kind, ...)                                                        \
     std::unique_ptr<Data::ILoader> make##Table##Loader() {                             \

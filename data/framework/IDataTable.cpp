@@ -3,7 +3,7 @@
 #include "core/generic/Exception.h"
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CSVTableDataMultiLine.h"
-#include "data/framework/ITableSource.h"
+#include "data/loading/ITableSource.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

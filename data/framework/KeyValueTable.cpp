@@ -1,7 +1,7 @@
 #include "data/framework/KeyValueTable.h"
 
 #include "data/csv/CSVLineReader.h"
-#include "data/framework/ITableSource.h"
+#include "data/loading/ITableSource.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/combat/MonsterAbilityType.h"
+#include "data/abilities/MonsterAbilityType.h"
 #include "data/csv/CSVTableData.h"
 #include "data/framework/DataTable.h"
 

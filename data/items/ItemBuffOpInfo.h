@@ -5,7 +5,7 @@
 #include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
 #include "core/values/Amount.h"
-#include "data/combat/MonsterAbilityType.h"
+#include "data/abilities/MonsterAbilityType.h"
 #include "data/items/GradeType.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "data/presentation/ImgTable.h"
 
 #include "core/text/TextUtil.h"
-#include "data/combat/AttributeType.h"
+#include "data/abilities/AttributeType.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <tuple>
 
-#include "data/combat/RaceKey.h"
+#include "data/abilities/RaceKey.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "core/log/Logger.h"
-#include "data/combat/MonsterSkillInfo.h"
 #include "data/framework/Data.h"
+#include "data/skills/MonsterSkillInfo.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "records/team/skills/ShortcutSchema.h"

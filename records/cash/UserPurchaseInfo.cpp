@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/values/PurchaseSchemaExtensions.h"
 #include "data/store/StoreData.h"
+#include "records/cash/PurchaseSchemaExtensions.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

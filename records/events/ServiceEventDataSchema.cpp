@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/values/StageID.h"
+#include "core/definitions/StageID.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/containers/Maybe.h"
+#include "data/abilities/AttributeType.h"
 #include "data/characters/JobType.h"
-#include "data/combat/AttributeType.h"
 #include "records/base/SchemaBase.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 
 #include "core/math/MathHelper.h"
 #include "core/random/MersenneTwister.h"
-#include "data/combat/AbilityCalcParameter.h"
+#include "data/abilities/AbilityCalcParameter.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/OptionSlotNum.h"

@@ -1,7 +1,7 @@
 #include "sync/codec/ServerPacketShield.h"
 
 #include "core/generic/Exception.h"
-#include "messages/base/INetMsgSession.h"
+#include "sync/INetMsgSession.h"
 #include "sync/codec/PacketRules.h"
 
 namespace game {

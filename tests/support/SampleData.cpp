@@ -1,8 +1,8 @@
 #include "tests/support/SampleData.h"
 
+#include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
-#include "data/framework/FileSystemDataProvider.h"
 #include "data/items/ItemType.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <utility>
 
-#include "data/framework/ILoader.h"
+#include "data/loading/ILoader.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {

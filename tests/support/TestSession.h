@@ -1,6 +1,6 @@
 #pragma once
 
-#include "messages/base/INetMsgSession.h"
+#include "sync/INetMsgSession.h"
 
 namespace game {
 

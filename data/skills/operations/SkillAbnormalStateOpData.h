@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/combat/MonsterStateEventType.h"
-#include "data/combat/MonsterStateType.h"
-#include "data/combat/ShieldType.h"
-#include "data/combat/SkillBuffUnit.h"
+#include "data/states/MonsterStateEventType.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/ShieldType.h"
+#include "data/states/SkillBuffUnit.h"
 
 namespace game {
 

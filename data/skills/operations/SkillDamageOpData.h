@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/containers/Maybe.h"
-#include "data/combat/AttributeType.h"
+#include "data/abilities/AttributeType.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/containers/Maybe.h"
 #include "core/values/Amount.h"
-#include "data/combat/AttributeType.h"
+#include "data/abilities/AttributeType.h"
 
 namespace game {
 

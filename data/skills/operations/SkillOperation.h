@@ -2,10 +2,9 @@
 
 #include <memory>
 
-#include "core/values/CameraShake.h"
-#include "core/values/EffectPath.h"
-#include "data/combat/IMutableBuffDebuff.h"
-#include "data/combat/MonsterSkillApplyType.h"
+#include "core/effects/CameraShake.h"
+#include "core/effects/EffectPath.h"
+#include "data/skills/MonsterSkillApplyType.h"
 #include "data/skills/operations/SkillAbnormalStateOpData.h"
 #include "data/skills/operations/SkillDamageOpData.h"
 #include "data/skills/operations/SkillDotOpData.h"
@@ -13,6 +12,7 @@
 #include "data/skills/operations/SkillSpecialOpData.h"
 #include "data/skills/operations/SkillSummonOpData.h"
 #include "data/skills/operations/SkillWarpOpData.h"
+#include "data/states/IMutableBuffDebuff.h"
 
 namespace game {
 

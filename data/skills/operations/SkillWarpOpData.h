@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/containers/Maybe.h"
-#include "data/combat/MonsterWarpTargetType.h"
-#include "data/combat/MonsterWarpType.h"
+#include "data/skills/MonsterWarpTargetType.h"
+#include "data/skills/MonsterWarpType.h"
 
 namespace game {
 

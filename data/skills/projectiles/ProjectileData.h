@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "core/values/EffectPath.h"
+#include "core/effects/EffectPath.h"
 #include "data/combat/MovePath.h"
 #include "data/csv/CSVTableData.h"
 #include "data/framework/IData.h"

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/Exception.h"
-#include "data/framework/FileSystemDataProvider.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 

@@ -5,7 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
 #include "core/text/CultureInfo.h"
-#include "data/field/PeriodOfDay.h"
+#include "core/time/PeriodOfDay.h"
 #include "tests/support/TestClock.h"
 
 namespace game {

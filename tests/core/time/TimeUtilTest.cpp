@@ -8,7 +8,7 @@
 #include "core/generic/Exception.h"
 #include "core/time/DefaultTickProvider.h"
 #include "core/time/GameTime.h"
-#include "data/field/PeriodOfDay.h"
+#include "core/time/PeriodOfDay.h"
 #include "tests/support/TestClock.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrModelTable.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/CsvLoader.h"
 #include "data/items/ItemTable.h"
+#include "data/loading/CsvLoader.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/TestRegistry.h"
 

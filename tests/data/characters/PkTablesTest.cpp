@@ -4,7 +4,7 @@
 #include "data/characters/ChaoTable.h"
 #include "data/characters/MonsterLevelExpTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "state/TeamInfo.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"

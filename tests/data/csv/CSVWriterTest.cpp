@@ -1,15 +1,15 @@
 #include "data/csv/CSVWriter.h"
 
-#include "core/values/CameraEffectData.h"
-#include "core/values/CameraShake.h"
-#include "core/values/DefaultMeshes.h"
-#include "core/values/EffectDataOld.h"
-#include "data/combat/BonusAbility.h"
-#include "data/combat/SkillBuffUnit.h"
+#include "core/effects/CameraEffectData.h"
+#include "core/effects/CameraShake.h"
+#include "core/effects/DefaultMeshes.h"
+#include "core/effects/EffectDataOld.h"
+#include "data/abilities/BonusAbility.h"
 #include "data/csv/CSVTableData.h"
 #include "data/csv/JsonCell.h"
 #include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/states/SkillBuffUnit.h"
 #include "tests/support/CSVLines.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "core/generic/Exception.h"
 #include "data/csv/CSVLineData.h"
-#include "data/framework/ITableSource.h"
 #include "data/framework/KeyValueTable.h"
+#include "data/loading/ITableSource.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"

@@ -7,7 +7,7 @@
 
 #include "data/characters/LevelTable.h"
 #include "data/framework/CachedData.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"
 #include "sync/BinaryReader.h"
 #include "tests/data/framework/AnimalTable.h"

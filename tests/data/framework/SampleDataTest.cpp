@@ -4,9 +4,9 @@
 
 #include "data/characters/ChrTable.h"
 #include "data/characters/MonsterInitialEquipTable.h"
-#include "data/framework/ILoader.h"
-#include "data/framework/PackLoading.h"
 #include "data/items/ItemTable.h"
+#include "data/loading/ILoader.h"
+#include "data/loading/PackLoading.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"

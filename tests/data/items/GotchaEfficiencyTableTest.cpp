@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "data/combat/AbilityCalcParameter.h"
-#include "data/combat/AbilityLevelValueTable.h"
-#include "data/combat/AbilityTierValueTable.h"
+#include "data/abilities/AbilityCalcParameter.h"
+#include "data/abilities/AbilityLevelValueTable.h"
+#include "data/abilities/AbilityTierValueTable.h"
 #include "data/items/GotchaEfficiencyTable.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/JsonLoader.h"
 #include "data/items/BreakItemTable.h"
+#include "data/loading/JsonLoader.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/TestRegistry.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/JsonLoader.h"
+#include "data/loading/JsonLoader.h"
 #include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"
 #include "tests/support/CSVLines.h"

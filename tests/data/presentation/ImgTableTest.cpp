@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "data/combat/AttributeType.h"
-#include "data/framework/CsvLoader.h"
+#include "data/abilities/AttributeType.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

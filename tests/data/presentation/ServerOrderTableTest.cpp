@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
-#include "data/framework/CsvLoader.h"
 #include "data/items/ItemTable.h"
+#include "data/loading/CsvLoader.h"
 #include "data/rewards/PointReward.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"

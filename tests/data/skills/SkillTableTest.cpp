@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/combat/MonsterSkillInfo.h"
+#include "data/skills/MonsterSkillInfo.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/skills/operations/SkillOperation.h"

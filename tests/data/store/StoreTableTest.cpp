@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/store/RebuyTable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"

@@ -4,7 +4,7 @@
 
 #include "data/characters/LevelTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/DbTable.h"
 #include "sync/SynchronizerMem.h"

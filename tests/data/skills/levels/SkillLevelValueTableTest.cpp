@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/text/Format.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/levels/Setters.h"

@@ -5,7 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterInfo.h"
 #include "battle/skills/Skill.h"
-#include "data/framework/CsvLoader.h"
+#include "data/loading/CsvLoader.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"

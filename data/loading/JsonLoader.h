@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/json/JsonSerialize.h"
+#include "data/framework/IDataTable.h"
+#include "data/loading/LoaderBase.h"
+
+namespace game {
+
+template <class T>
+std::unique_ptr<T> Data::loadJson(const std::string& path) {
+    const std::string text = textProvider("cab_table", path);
+    std::unique_ptr<T> table;
+    if (!text.empty()) table = JsonSerialize::deserializeFromJson<T>(text);
+    if (!table) return std::make_unique<T>();
+    if constexpr (std::derived_from<T, IDataTable>) {
+        for (const IData<>* row : table->IDataTable::GetAll()) {
+            if (!row) throw FormatException(path + " has a key without a row.");
+        }
+    }
+    return table;
+}
+
+// A table that is one JSON text, PetTable.txt for a PetTable. What the text lacks is as the table's
+// constructor made it.
+template <class T>
+class Data::JsonLoader final : public Data::LoaderBase<T, void> {
+public:
+    using Data::LoaderBase<T, void>::LoaderBase;
+
+    std::string path() const { return this->name() + ".txt"; }
+    std::vector<std::string> files() const override { return {path()}; }
+    std::unique_ptr<ITableBase> loadFromRawFiles() override { return loadJson<T>(path()); }
+
+    // Writes the table that is registered.
+    Text saveRawData(const ITableBase&, const std::string& tableName) const override {
+        T* const table = dynamic_cast<T*>(Data::GetTable(typeid(T)));
+        if (!table) throw InvalidOperationException(this->name() + " is not loaded.");
+        table->OnPreSave();
+        TableFiles::writeJson(tableName, JsonSerialize::serializeToJson(*table, true));
+        return path();
+    }
+};
+
+} // namespace game

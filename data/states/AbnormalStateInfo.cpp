@@ -1,0 +1,34 @@
+#include "data/states/AbnormalStateInfo.h"
+
+#include "battle/monsters/MonsterShield.h"
+#include "data/framework/Data.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+void AbnormalStateInfo::sync(ISynchronizer& s) {
+    s.sync("uid", uid);
+    s.sync("keepTime", keepTime);
+    s.sync("shield", shield);
+    s.sync("caster", caster);
+
+    std::string skillId;
+    uint8_t operNum = 0;
+    uint8_t skillLevel = 0;
+    if (!s.reading() && skillData) {
+        skillId = skillData->GetId();
+        operNum = skillData->getOperNum(skillOperation);
+        skillLevel = skillData->_skillLevel;
+    }
+    s.sync("skillId", skillId);
+    s.sync("opernum", operNum);
+    s.sync("skillLevel", skillLevel);
+    if (!s.reading()) return;
+    const auto* const skills = Data::GetTable<SkillTable>();
+    skillData = skills ? skills->GetSkillByLevel(skillId, skillLevel) : nullptr;
+    skillOperation = skillData ? skillData->getOper(operNum) : &SkillOperation::Null;
+}
+
+} // namespace game

@@ -1,0 +1,54 @@
+#include "records/cash/PurchaseSchemaExtensions.h"
+
+#include "core/time/TimeUtil.h"
+#include "data/store/StoreData.h"
+#include "records/cash/IPurchaseSchema.h"
+
+namespace game::PurchaseSchemaExtensions {
+
+bool isSubscribeItem(const StoreData& storeData) {
+    return storeData.restrictResetType == StoreRestrictResetType::SubscribeDay;
+}
+
+bool IsExpired(const IPurchaseSchema* pre, uint32_t curTime, const StoreData& storeData,
+               uint32_t& expireTime) {
+    expireTime = 0;
+    const auto isPast = [&](int32_t (*periodOf)(uint32_t)) {
+        return pre == nullptr || periodOf(pre->time) != periodOf(curTime);
+    };
+    switch (storeData.restrictResetType) {
+        case StoreRestrictResetType::Day:
+            return isPast(TimeUtil::calcGameDay);
+        case StoreRestrictResetType::Week:
+            return isPast(TimeUtil::calcGameWeek);
+        case StoreRestrictResetType::Month:
+            return isPast(TimeUtil::calcGameMonth);
+        case StoreRestrictResetType::SubscribeDay:
+            if (pre == nullptr) return true;
+            expireTime = pre->time + TimeUtil::DayToUSec(storeData.restrictLimit * pre->count);
+            return expireTime < curTime;
+        default:
+            return false;
+    }
+}
+
+void clear(IPurchaseSchema& pre) {
+    pre.count = 0;
+}
+
+int32_t GetPurchaseCount(IPurchaseSchema* pre, uint32_t curTime, const StoreData& storeData) {
+    if (pre == nullptr) return 0;
+    uint32_t expireTime;
+    if (IsExpired(pre, curTime, storeData, expireTime)) clear(*pre);
+    return pre->count;
+}
+
+void AddPurchase(IPurchaseSchema& pre, uint32_t curTime, int32_t addCount, const StoreData& storeData) {
+    uint32_t expireTime;
+    const bool expired = IsExpired(&pre, curTime, storeData, expireTime);
+    // Further units prolong a running subscription from its start.
+    if (expired || !isSubscribeItem(storeData)) pre.time = curTime;
+    pre.count = expired ? addCount : pre.count + addCount;
+}
+
+} // namespace game::PurchaseSchemaExtensions

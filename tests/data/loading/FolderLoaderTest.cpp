@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include "data/loading/CsvFolderLoader.h"
+#include "data/loading/FieldLoader.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/data/framework/AnimalTable.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::_;
+using testing::ElementsAre;
+
+TEST(RewardTableLoader, JoinsAllFilesAndRowsKnowTheirs) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::RewardTableLoader<ShopTable>>("ShopTable");
+    EXPECT_EQ(loader.calcHash(), "");
+    registry.write("RewardDatas/b.csv", "id,price\n7,10\n,11\n8,20\n");
+    registry.write("RewardDatas/a.csv", "id,price\n9,30\n");
+    registry.write("RewardDatas/c.csv", "id,price\n8,21\n6,x\n5,40");
+    registry.write("RewardDatas/d.csv", "");
+    registry.write("RewardDatas/e.txt", "id,price\n4,10\n");
+
+    const LogCapture log(Logger::levelError);
+    const auto table = loader.loadFromRawFiles();
+    const auto& shops = dynamic_cast<ShopTable&>(*table);
+    EXPECT_THAT(shops.getIds(), ElementsAre(9, 7, 8, 6));
+    EXPECT_THAT(shops.Get(7)->prices, ElementsAre(10, 11));
+    EXPECT_EQ(shops.Get(8)->tblpath, "CustomAssetBundles/table/RewardDatas/b.csv");
+    EXPECT_THAT(log.lines(), ElementsAre(_, _, "[ShopTable] Key is duplicated 8"));
+    EXPECT_EQ(loader.saveRawData(*table, "ShopTable"), Text());
+}
+
+TEST(QuestTableLoader, WritesAllFilesIntoOne) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::QuestTableLoader<ShopTable>>("ShopTable");
+    registry.write("QuestDatas/a.csv", "id,price\n7,10\n");
+    registry.write("QuestDatas/b.csv", "id,price\n8,20\n");
+    loader.saveRawData(*loader.loadFromRawFiles(), "Shops");
+    EXPECT_EQ(registry.read("Shops.csv"), "\n7,10\n8,20\n");
+}
+
+class Meadow : public ISyncObjectNullable {
+public:
+    Text map;
+    bool disabled() const { return map.empty(); }
+    void sync(ISynchronizer& s) override { s.sync("map", map); }
+};
+class SteepMeadow : public Meadow {};
+
+class MeadowTable : public ITableBase {
+public:
+    using Row = Meadow;
+    std::vector<std::shared_ptr<Meadow>> all;
+    void Add(std::shared_ptr<Meadow> meadow) { all.push_back(std::move(meadow)); }
+    void sync(ISynchronizer&) override {}
+    std::type_index GetDataType() const override { return typeid(Meadow); }
+};
+
+TEST(FieldLoader, EachFileNamesTheClassOfItsField) {
+    SerializerHelper::initSerializers(
+        SerializerIdx::FieldData, SerializerDefSet({SerializerDef<Meadow>(1), SerializerDef<SteepMeadow>(2),
+                                                    SerializerDef<AnimalData>(3)}));
+    TestRegistry registry;
+    auto& loader = registry.add<Data::FieldLoader<MeadowTable>>("MeadowTable");
+    const auto write = [&](const std::string& name, const ISyncObjectNullable& object) {
+        const auto bytes = SerializerHelper::encodeData("", SerializerIdx::FieldData, object);
+        registry.write("FieldDatas/" + name + ".bytes",
+                       {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    };
+    SteepMeadow steep;
+    write("1 disabled", steep);
+    write("2 other", AnimalData("cat", 1));
+    registry.write("FieldDatas/3 empty.bytes", "");
+    steep.map = "hill";
+    write("4", steep);
+
+    const LogCapture log(Logger::levelError);
+    const auto table = loader.loadFromRawFiles();
+    const auto& fields = dynamic_cast<MeadowTable&>(*table).all;
+    ASSERT_EQ(fields.size(), 1);
+    EXPECT_EQ(typeid(*fields[0]), typeid(SteepMeadow));
+    EXPECT_EQ(fields[0]->map, "hill");
+    const std::string failed = "## Error on loading fieldtable : CustomAssetBundles/table/FieldDatas/";
+    EXPECT_THAT(log.lines(), ElementsAre(failed + "2 other.bytes", _, _, failed + "3 empty.bytes",
+                                         "DECODE ERROR! - HACKING!", _));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,45 @@
+#include "data/states/AbnormalStateInfo.h"
+
+#include "battle/monsters/MonsterShield.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+// Its skill travels by id and level, and is looked up where it arrives.
+TEST(AbnormalStateInfo, FindsItsSkillAgain) {
+    TestRegistry registry;
+    auto slash = std::make_unique<SkillData>();
+    slash->SetId("Knight.3");
+    slash->operSelf = std::make_shared<SkillOperation>();
+    auto& skills = registry.addTable<SkillTable>();
+    skills.Add(std::move(slash));
+    skills.OnPostLoadData(true);
+
+    AbnormalStateInfo state;
+    state.caster = 7;
+    state.shield = std::make_shared<MonsterShield>();
+    state.skillData = skills.GetSkillByLevel("Knight.3", 5);
+    state.skillOperation = state.skillData->operSelf.get();
+    const auto received = roundTrip(state);
+    EXPECT_EQ(received->skillData, state.skillData);
+    EXPECT_EQ(received->skillOperation, state.skillOperation);
+
+    SkillData unknown;
+    unknown.SetId("Monk.3");
+    state.skillData = &unknown;
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(state);
+    SynchronizerMem s(bytes);
+    AbnormalStateInfo lost;
+    lost.sync(s);
+    EXPECT_EQ(lost.caster, 7u);
+    EXPECT_NE(lost.shield, nullptr);
+    EXPECT_EQ(lost.skillData, nullptr);
+    EXPECT_EQ(lost.skillOperation, &SkillOperation::Null);
+}
+
+} // namespace
+} // namespace game
