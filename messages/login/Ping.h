@@ -14,6 +14,7 @@ public:
     uint32_t mobileCode = 0;
 
     bool IsLobbyMsg() const override { return true; }
+    bool isBeforeLogin() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("sendTime", sendTime);
         s.sync("mobileCode", mobileCode);

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "battle/world/BattleWorld.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 namespace {
