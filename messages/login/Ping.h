@@ -34,4 +34,17 @@ public:
     }
 };
 
+// Tells that the application went to the background or came back. There is no reply.
+class AppPauseState : public NetMsgBase {
+public:
+    bool pauseStatus = false;
+    bool switchingApp = false; // for the camera, the photos or a dialog to share something
+
+    bool IsLobbyMsg() const override { return true; }
+    void doSync(ISynchronizer& s) override {
+        s.sync("pauseStatus", pauseStatus);
+        s.sync("switchingApp", switchingApp);
+    }
+};
+
 } // namespace game::NetMsg
