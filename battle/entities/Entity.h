@@ -43,8 +43,8 @@ public:
     virtual bool IsDead() const { return false; }
     virtual EntitySyncRange syncRange() const { return EntitySyncRange::Near; }
     virtual bool ShowToMinimap() const { return true; }
-    // What it blocks of the grid while it is in the world, or null. The entity owns it.
-    virtual IDynamicCollider* collider() const { return nullptr; }
+    // What it blocks of the grid while it is in the world, or null.
+    virtual std::shared_ptr<const IDynamicCollider> collider() const { return nullptr; }
 
     // The entity as a unit, or null.
     virtual Monster* asMonster() { return nullptr; }

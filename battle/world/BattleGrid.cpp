@@ -10,8 +10,8 @@ BattleGrid::BattleGrid(const FieldData& fieldData, bool /*useSharedCollision*/, 
 
 BattleGrid::~BattleGrid() = default;
 
-void BattleGrid::addDynamicCollider(uint64_t id, const IDynamicCollider& collider) {
-    if (dynamicColliders_.emplace(id, &collider).second) return;
+void BattleGrid::addDynamicCollider(uint64_t id, std::shared_ptr<const IDynamicCollider> collider) {
+    if (dynamicColliders_.emplace(id, std::move(collider)).second) return;
     throw ArgumentException(format("An item with the same key has already been added. Key: {0}", id));
 }
 

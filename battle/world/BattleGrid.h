@@ -71,9 +71,8 @@ public:
     bool Unclosed(int32_t gx, int32_t gy) const;
     bool Unclosed(const Vector3& worldPos) const;
 
-    // The world does this for its entities. An id that is there already throws. The collider stays the
-    // caller's.
-    void addDynamicCollider(uint64_t id, const IDynamicCollider& collider);
+    // The world does this for its entities. An id that is there already throws.
+    void addDynamicCollider(uint64_t id, std::shared_ptr<const IDynamicCollider> collider);
     void removeDynamicCollider(uint64_t id);
     // Blocks a cell for this battle alone.
     void addStaticCollider(const GridPos& gridPos);
@@ -141,7 +140,7 @@ private:
     std::shared_ptr<CollisionData> staticCollisionGrid_;
     bool sharesCollision_ = false;
     std::shared_ptr<JPSPlus::PathFinder> pathFinder3_;
-    std::map<uint64_t, const IDynamicCollider*> dynamicColliders_;
+    std::map<uint64_t, std::shared_ptr<const IDynamicCollider>> dynamicColliders_;
     float worldAngle_ = 0;
     Vector3 worldCenter_;
     int32_t gridWidth_ = 0;

@@ -33,7 +33,7 @@ void BattleWorld::addEntity(std::shared_ptr<Entity> entity, float spawnDelay, bo
         Logger::Exception(e);
     }
     entities_.add(entity);
-    if (const IDynamicCollider* const collider = entity->collider()) addDynamicCollider(uid, *collider);
+    if (auto collider = entity->collider()) addDynamicCollider(uid, std::move(collider));
     entity->onAddedToWorld();
     entity->onBattleStart();
 }
