@@ -1,6 +1,6 @@
 #include "battle/abilities/MonsterAbilityContext.h"
 
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -5,14 +5,14 @@
 #include "battle/entities/IMonsterProxy.h"
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/IBrain.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "battle/monsters/MonsterLink.h"
-#include "battle/monsters/MonsterType.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterShield.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/RectBoundCollider.h"
+#include "records/units/MonsterInfo.h"
+#include "records/units/MonsterType.h"
 
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/ids/Uid.h"
@@ -353,8 +353,8 @@ bool Monster::shouldDespawn() const {
     return shouldDespawn_ || Entity::shouldDespawn();
 }
 
-IDynamicCollider* Monster::collider() const {
-    return collision_.get();
+std::shared_ptr<const IDynamicCollider> Monster::collider() const {
+    return collision_;
 }
 
 void Monster::SetCollision(int32_t centerX, int32_t centerY, int32_t sizeX, int32_t sizeY) {

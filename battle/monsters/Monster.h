@@ -397,7 +397,7 @@ public:
     void onAreaPrepared() override;
     void update(float deltaTime, int64_t now) override;
     bool shouldDespawn() const override;
-    IDynamicCollider* collider() const override;
+    std::shared_ptr<const IDynamicCollider> collider() const override;
     void sync(ISynchronizer& s) override;
 
 private:

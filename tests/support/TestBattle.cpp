@@ -1,9 +1,9 @@
 #include "tests/support/TestBattle.h"
 
-#include "battle/monsters/MonsterInfo.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/log/StepLog.h"
 #include "core/values/Amount.h"
 #include "data/abilities/BaseAbilityTable.h"
@@ -14,6 +13,7 @@
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "data/states/MonsterStateType.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
