@@ -246,16 +246,19 @@ public:
 
     bool addSkillState(const AbnormalStateInfo& info);
     uint64_t addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime);
+    MonsterState* getItemSkillState(int32_t buffType) const; // null for none
     bool addLegacyState(uint64_t stateUid, MonsterStateType type, bool isGood,
                         const List<SkillBuffUnit>& units, float keepTime,
                         std::shared_ptr<MonsterShield> shield);
     void removeState(MonsterStateType type);
     void removeState(const RaceType& raceType, int32_t skillType);
     void removeStates(std::span<const uint64_t> uids);
+    void removeStateByCaster(uint64_t casterUid);
+    void updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker);
 
     // The state manager tells of what came and of what is gone.
     void onStateAdded(MonsterState& state);
-    void onStateRemoved(std::span<const std::shared_ptr<MonsterState>> removed);
+    void onStateRemoved(const std::vector<std::shared_ptr<MonsterState>>& removed);
 
     // --- Skills ---
 
@@ -288,6 +291,9 @@ public:
     float getGlobalSkillDelay() const;
 
     Skill* findSkill(int32_t skillType) const; // null for none
+    bool selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Monster* invoker, AttributeType attr);
+    void forcedStopSkill(int32_t skillType, int32_t skillRunId);
+    void forcedStopSkillAll();
     int32_t getDefaultSkillNum() const;
     bool attackable() const;
     bool canUseSkill() const;
