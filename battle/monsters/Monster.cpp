@@ -318,6 +318,16 @@ void Monster::removeState(MonsterStateType type) {
     stateManager->removeState(type);
 }
 
+// --- Skills ---
+
+Skill* Monster::findSkill(int32_t skillType) const {
+    return skillMgr->findSkill(skillType);
+}
+
+int32_t Monster::getDefaultSkillNum() const {
+    return skillMgr->getDefaultSkillNum();
+}
+
 // --- As a part of the world ---
 
 void Monster::onBattleStart() {

@@ -17,6 +17,12 @@ void Monster::stopAll() {
     cmds_.clear();
 }
 
+void Monster::stopMove(const Vector3& pos) {
+    setPos(pos);
+}
+
+void Monster::rideOn(const Text&) {}
+
 void Monster::unselectSkill() {}
 
 void Monster::stopOperateAction() {}

@@ -178,10 +178,6 @@ void Monster::updateTimeScale() {
 
 // --- How much others attack it ---
 
-bool Monster::canBeSetTarget() const {
-    return !world.isField() || aggroScore_ <= parameters().AggroScoreLimitToSetTarget;
-}
-
 void Monster::onSetTarget() {
     aggroScore_ = std::min(aggroScore_ + parameters().AggroScorePerSetTarget, parameters().AggroScoreMax);
 }
