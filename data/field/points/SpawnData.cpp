@@ -20,7 +20,7 @@ SpawnData::SpawnData(const SpawnPointData& point)
 }
 
 void SpawnData::SetSpawnInfoId(std::string_view spawnInfoId) {
-    const SpawnInfoTable* const table = Data::SpawnInfoTable();
+    const auto* const table = Data::GetTable<SpawnInfoTable>();
     spawnInfoData = table ? table->Get(spawnInfoId) : nullptr;
 }
 

@@ -34,7 +34,7 @@ DateTimeOffset nextTimeOfDay(const List<int32_t>& times, const DateTimeOffset& n
 } // namespace
 
 const SpawnInfoData* SpawnPointData::spawnInfoData() const {
-    const SpawnInfoTable* const table = Data::SpawnInfoTable();
+    const auto* const table = Data::GetTable<SpawnInfoTable>();
     return table ? table->Get(spawnInfoId) : nullptr;
 }
 
