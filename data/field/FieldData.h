@@ -74,7 +74,6 @@ public:
 
     std::string GetId() const override { return id; }
     void SetId(std::string newId) override { id = std::move(newId); }
-    bool Set(CSVLineReader&) override { return true; }
     void sync(ISynchronizer& s) override;
 
     void SetMaxUser(int32_t count) { maxUser = count; }
