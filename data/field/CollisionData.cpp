@@ -19,7 +19,8 @@ void checkSize(int32_t w, int32_t h) {
 } // namespace
 
 CollisionData::CollisionData(std::span<const std::string_view> rows)
-    : CollisionData(rows.empty() ? 0 : static_cast<int32_t>(rows[0].size()), static_cast<int32_t>(rows.size())) {
+    : CollisionData(rows.empty() ? 0 : static_cast<int32_t>(rows[0].size()),
+                    static_cast<int32_t>(rows.size())) {
     for (int32_t y = 0; y < h_; ++y) {
         for (int32_t x = 0; x < w_; ++x) {
             if (x >= std::ssize(rows[y]) || rows[y][x] != '0') setData(x, y, Blocked);

@@ -12,8 +12,8 @@ namespace game {
 
 class BinaryReader;
 
-// Where in a field one may stand: a byte for each cell, x its column and y its row. Battles on several threads
-// read the same grid, so one that blocks cells of its own takes a copy first.
+// Where in a field one may stand: a byte for each cell, x its column and y its row. Battles on several
+// threads read the same grid, so one that blocks cells of its own takes a copy first.
 class CollisionData {
 public:
     // Any value but Movable stops movement.
@@ -38,8 +38,8 @@ public:
     bool isMovable(int32_t x, int32_t y) const { return getData(x, y) == Movable; }
     // Whether any cell stops movement.
     bool IsValid() const;
-    // Whether one can walk from the cell, in straight steps, to a distance of `depth` columns or rows. No for a
-    // small pocket. `history` begins empty and gathers the cells that were looked at.
+    // Whether one can walk from the cell, in straight steps, to a distance of `depth` columns or rows. No for
+    // a small pocket. `history` begins empty and gathers the cells that were looked at.
     bool Unclosed(int32_t x, int32_t y, std::vector<Tuple2>& history, int32_t depth) const;
 
     // A new grid, with all cells movable.
@@ -51,8 +51,8 @@ public:
     // A line without gaps at its corners, both ends included.
     void setDataInLine(GridPos s, GridPos e, uint8_t val);
 
-    // The field's collision file. One that is too short for its size, or whose size cannot be, throws and leaves
-    // the grid as it was.
+    // The field's collision file. One that is too short for its size, or whose size cannot be, throws and
+    // leaves the grid as it was.
     std::vector<uint8_t> Save() const;
     void Load(BinaryReader& reader);
 

@@ -6,7 +6,8 @@
 
 #include "data/paths/Dir.h"
 
-// Where a search goes on from a cell: it depends on the direction in which it came and on those that are blocked.
+// Where a search goes on from a cell: it depends on the direction in which it came and on those that are
+// blocked.
 namespace game::JPSPlus::GenerateCase {
 
 // In the order in which they are explored. All peers must find the same path, so the order never changes.

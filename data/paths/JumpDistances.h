@@ -7,9 +7,9 @@
 
 namespace game::JPSPlus {
 
-// How far one can walk from a cell in each direction. Positive: so many steps lead to the next jump point, where
-// a path may have to turn; in a diagonal direction also to a cell that sees one straight ahead. Else there is
-// none, and so many steps, without the sign, lead to the last cell before a wall.
+// How far one can walk from a cell in each direction. Positive: so many steps lead to the next jump point,
+// where a path may have to turn; in a diagonal direction also to a cell that sees one straight ahead. Else
+// there is none, and so many steps, without the sign, lead to the last cell before a wall.
 struct JumpDistances {
     std::array<int16_t, DirCount> jumpDistance{};
     // Bit d is set when no step leads in direction d.

@@ -43,15 +43,18 @@ public:
         if (start_ == goal_) return true;
         nodes_[start_].listStatus = PathfindingNodeStatus::OnClosed;
         const PathfindingNode from = nodes_[start_];
-        for (int32_t turns = 0; turns < DirCount; ++turns) explore(from, start_, turned(Dir::Down, -turns));
+        const JumpDistances& distances = map_[from.cell];
+        for (int32_t turns = 0; turns < DirCount; ++turns)
+            explore(from, start_, turned(Dir::Down, -turns), distances);
 
         for (int32_t node = next(); node != none; node = next()) {
             if (node == goal_) return true;
             nodes_[node].listStatus = PathfindingNodeStatus::OnClosed;
             const PathfindingNode from = nodes_[node];
-            const uint8_t blocked = map_[from.cell].blockedDirectionBitfield;
-            const GenerateCase::Case& dirs = GenerateCase::get(blocked, from.directionFromParent);
-            for (int32_t i = 0; i < dirs.size(); ++i) explore(from, node, dirs[i]);
+            const JumpDistances& distances = map_[from.cell];
+            const GenerateCase::Case& dirs =
+                GenerateCase::get(distances.blockedDirectionBitfield, from.directionFromParent);
+            for (int32_t i = 0; i < dirs.size(); ++i) explore(from, node, dirs[i], distances);
         }
         return false;
     }
@@ -74,7 +77,9 @@ public:
 private:
     static constexpr int32_t none = -1;
 
-    int32_t nodeOf(GridPos cell) { return nodes_.Create(cell, static_cast<std::size_t>(cell.Y) * map_.width() + cell.X); }
+    int32_t nodeOf(GridPos cell) {
+        return nodes_.Create(cell, static_cast<std::size_t>(cell.Y) * map_.width() + cell.X);
+    }
 
     int32_t next() {
         if (!fastStack_.empty()) {
@@ -94,14 +99,16 @@ private:
         return std::min(columns * step.X, rows * step.Y);
     }
 
-    void explore(const PathfindingNode& from, int32_t fromNode, Dir dir) {
-        const int32_t distance = map_[from.cell].GetDistance(dir);
+    void explore(const PathfindingNode& from, int32_t fromNode, Dir dir, const JumpDistances& distances) {
+        const int32_t distance = distances.GetDistance(dir);
         int32_t steps = stepsToGoal(from.cell, dir);
         if (steps <= 0 || steps > std::abs(distance)) steps = distance;
         if (steps <= 0) return;
         const GridPos step = stepOf(dir);
-        const int32_t cost = steps * (isDiagonal(dir) ? PathFinder::SQRT_2 : PathFinder::FIXED_POINT_MULTIPLIER);
-        reach(nodeOf({from.cell.X + step.X * steps, from.cell.Y + step.Y * steps}), from, fromNode, dir, from.givenCost + cost);
+        const int32_t cost =
+            steps * (isDiagonal(dir) ? PathFinder::SQRT_2 : PathFinder::FIXED_POINT_MULTIPLIER);
+        reach(nodeOf({from.cell.X + step.X * steps, from.cell.Y + step.Y * steps}), from, fromNode, dir,
+              from.givenCost + cost);
     }
 
     void reach(int32_t node, const PathfindingNode& from, int32_t fromNode, Dir dir, int32_t givenCost) {

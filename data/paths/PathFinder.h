@@ -11,8 +11,8 @@
 
 namespace game::JPSPlus {
 
-// Finds walking paths in a field. Any number of threads may search at once. The first path that is found is taken,
-// which need not be the shortest; but all peers find the same one.
+// Finds walking paths in a field. Any number of threads may search at once. The first path that is found is
+// taken, which need not be the shortest; but all peers find the same one.
 class PathFinder {
 public:
     // Costs: of a straight step, of a diagonal one, and their difference.
@@ -23,8 +23,8 @@ public:
     // The field's id is for error reports.
     PathFinder(std::string fieldId, std::shared_ptr<const PrecomputeMap> map);
 
-    // Whether a path leads from s to g. It begins with s and ends before g, so it is empty when they are the same.
-    // With jumpPointOnly it has the cells where it may turn, else each cell.
+    // Whether a path leads from s to g. It begins with s and ends before g, so it is empty when they are the
+    // same. With jumpPointOnly it has the cells where it may turn, else each cell.
     bool GetPath(GridPos s, GridPos g, std::vector<GridPos>& path, bool jumpPointOnly) const;
 
     // How far one can walk from the cell, by Dir. All 0 for a wall and outside the grid.

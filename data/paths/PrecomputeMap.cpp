@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-#include "core/generic/Exception.h"
 #include "core/generic/EnumUtil.h"
+#include "core/generic/Exception.h"
 #include "core/text/Format.h"
 #include "sync/BinaryReader.h"
 #include "sync/BinaryWriter.h"
@@ -61,8 +61,12 @@ public:
     }
 
 private:
-    std::ptrdiff_t place(int32_t x, int32_t y) const { return static_cast<std::ptrdiff_t>(y + 1) * stride_ + x + 1; }
-    std::ptrdiff_t offset(Dir dir) const { return static_cast<std::ptrdiff_t>(stepOf(dir).Y) * stride_ + stepOf(dir).X; }
+    std::ptrdiff_t place(int32_t x, int32_t y) const {
+        return static_cast<std::ptrdiff_t>(y + 1) * stride_ + x + 1;
+    }
+    std::ptrdiff_t offset(Dir dir) const {
+        return static_cast<std::ptrdiff_t>(stepOf(dir).Y) * stride_ + stepOf(dir).X;
+    }
 
     template <Dir dir>
     void calculate(int32_t x, int32_t y) {

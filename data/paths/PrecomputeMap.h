@@ -14,8 +14,8 @@ class BinaryReader;
 
 namespace game::JPSPlus {
 
-// The jump distances of all cells of a field, which PathFinder searches. They are computed when the field is made,
-// and loaded by the game. From then on all threads may read them.
+// The jump distances of all cells of a field, which PathFinder searches. They are computed when the field is
+// made, and loaded by the game. From then on all threads may read them.
 class PrecomputeMap {
 public:
     // Over a grid that keeps its walls. No cell has distances yet, so no path leads anywhere.
@@ -23,8 +23,9 @@ public:
 
     void CalculateMap();
 
-    // The field's map file. It does not tell its grid: load it over the one for which it was computed. A file that
-    // ends early or leads out of the grid or into a wall throws, and the cells from there on have no distances.
+    // The field's map file. It does not tell its grid: load it over the one for which it was computed. A file
+    // that ends early or leads out of the grid or into a wall throws, and the cells from there on have no
+    // distances.
     std::vector<uint8_t> SaveMap() const;
     void LoadMap(BinaryReader& reader);
 
