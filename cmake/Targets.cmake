@@ -48,6 +48,17 @@ endfunction()
 function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
-  add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/TestBattle.cpp)
+  add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
+    tests/support/TestBattle.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
+endfunction()
+
+# add_tools(library): each file of tools/ becomes a program of the same name.
+function(add_tools library)
+  file(GLOB sources CONFIGURE_DEPENDS tools/*.cpp)
+  foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    add_executable(${name} ${source})
+    target_link_libraries(${name} PRIVATE ${library})
+  endforeach()
 endfunction()

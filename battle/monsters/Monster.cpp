@@ -19,6 +19,7 @@
 #include "core/math/MathHelper.h"
 #include "core/text/Format.h"
 #include "data/characters/ChrData.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/pets/VehicleData.h"
@@ -221,6 +222,18 @@ BattleWorldEvents& Monster::events() const {
 
 int32_t Monster::getEnemyTeamFlag() const {
     return MonsterTeamFlagType::getEnemy(teamFlag);
+}
+
+Relation Monster::getRelation(const Monster* other) const {
+    if (other == this) return Relation::Friend;
+    if (!other || other->isPet()) return Relation::Neutral;
+    const Relation relation = world.fieldData.getRelation(*this, *other);
+    if (relation == Relation::Neutral || !checkState(MonsterStateType::Charm)) return relation;
+    return relation == Relation::Friend ? Relation::Enemy : Relation::Friend;
+}
+
+bool Monster::isEnemy(const Monster* unit) const {
+    return getRelation(unit) == Relation::Enemy;
 }
 
 bool Monster::isInvalidTarget() const {
