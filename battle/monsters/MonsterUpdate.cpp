@@ -36,7 +36,7 @@ void Monster::update(float deltaTime, int64_t now) {
     {
         const auto section = pf.Enter("_aggro.Update");
         aggro().Update(*this, deltaTime);
-        aggroScore_ -= parameters().AggroScoreDecreaseSpeed * deltaTime;
+        aggroScore_ = std::max(aggroScore_ - parameters().AggroScoreDecreaseSpeed * deltaTime, 0.0f);
     }
     {
         const auto section = pf.Enter("dead");
