@@ -350,8 +350,8 @@ public:
     int8_t getMoveDir() const;
     void setMoveDir(int8_t dirIdx);
     void setDir(const Vector3& dir) override;
-    SkillTarget getMoveTarget() const;
-    SkillTarget getMovingToTarget() const { return getMoveTarget(); }
+    const SkillTarget& getMoveTarget() const;
+    const SkillTarget& getMovingToTarget() const { return getMoveTarget(); }
     const NavPath& getPath() const;
     int32_t getPathIdx() const;
     float getMoveToDist() const;

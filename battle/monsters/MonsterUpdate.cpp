@@ -125,7 +125,7 @@ void Monster::updateDots(float step) {
         if (dot->elapsed < dot->interval) continue;
         DoDotDamage(*dot, 1);
         if (i >= dots_.size()) return; // it was the death of the unit
-        if (dot->count >= 1) continue;
+        if (dot->count >= 1 || dots_[i] != dot) continue;
         dots_[i] = nullptr;
         ended = true;
     }
