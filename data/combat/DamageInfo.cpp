@@ -1,10 +1,10 @@
 #include "data/combat/DamageInfo.h"
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/log/Logger.h"
 #include "data/combat/DamageClassAdTable.h"
 #include "data/framework/Data.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -31,8 +31,8 @@ DamageInfo::CorrectionType DamageInfo::GetCorrectionType(const Monster* attacker
 
 float DamageInfo::GetCorrectionDamage(const Monster* attacker, const Monster* defender) {
     if (!attacker || !defender || !attacker->isPlayer() || !defender->isPlayer()) return 1;
-    const RaceType& attackerRace = attacker->info->raceType;
-    const RaceType& defenderRace = defender->info->raceType;
+    const RaceType& attackerRace = attacker->getInfo()->raceType;
+    const RaceType& defenderRace = defender->getInfo()->raceType;
     if (attackerRace == RaceType::None || defenderRace == RaceType::None) return 1;
     const DefenderHitRate* const hitRate = findHitRate(attackerRace, defenderRace);
     if (!hitRate) {

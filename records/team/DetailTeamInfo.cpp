@@ -1,10 +1,10 @@
 #include "records/team/DetailTeamInfo.h"
 
-#include "battle/monsters/MonsterInfo.h"
 #include "records/collections/CollectionInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/LicenseInfo.h"
 #include "records/team/TeamTable.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -27,7 +27,7 @@ DetailTeamInfo::DetailTeamInfo(const TeamTable& team, const Collections& chrColl
     if (GuildJoinStateSchema::hasJoinedGuild(guildJoinState.get(), GuildSchema::MemberType::Member)) {
         this->guildJoinState = std::move(guildJoinState);
     }
-    monsterInfo = std::make_shared<MonsterInfo>(team, List<MonsterSkillInfo>(),
+    monsterInfo = std::make_shared<MonsterInfo>(team, List<Maybe<MonsterSkillInfo>>(),
                                                 std::make_shared<MonsterInfo::Items>(std::move(equips)),
                                                 this->guildJoinState.get());
     CollectionInfo::ApplyStaticBuffs(*monsterInfo, chrCollections);
