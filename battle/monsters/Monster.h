@@ -252,6 +252,7 @@ public:
                         std::shared_ptr<MonsterShield> shield);
     void removeState(MonsterStateType type);
     void removeState(const RaceType& raceType, int32_t skillType);
+    void removeLegacyState(MonsterStateType type);
     void removeStates(std::span<const uint64_t> uids);
     void removeStateByCaster(uint64_t casterUid);
     void updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker);

@@ -12,6 +12,7 @@
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/BuffItemSlotType.h"
 #include "data/parameters/BattleParameter.h"
@@ -149,7 +150,7 @@ void Monster::updateCooltimes() {
 }
 
 void Monster::regenerate(float deltaTime) {
-    if (IsDead()) return;
+    if (IsDead() || (!isPlayer() && !world.fieldData.isMonsterHealEnabled())) return;
     const auto amountOf = [&](MonsterAbilityType ability, float max) {
         float point = 0, rate = 0;
         abilities.getAbility(ability, point, rate);
@@ -177,6 +178,10 @@ void Monster::updateTimeScale() {
 }
 
 // --- How much others attack it ---
+
+bool Monster::canBeSetTarget() const {
+    return !world.fieldData.isField() || aggroScore_ <= parameters().AggroScoreLimitToSetTarget;
+}
 
 void Monster::onSetTarget() {
     aggroScore_ = std::min(aggroScore_ + parameters().AggroScorePerSetTarget, parameters().AggroScoreMax);
