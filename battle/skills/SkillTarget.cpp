@@ -7,6 +7,8 @@
 
 namespace game {
 
+const SkillTarget SkillTarget::None;
+
 SkillTarget::SkillTarget(Monster* monster) {
     if (!monster) return;
     type = Type::Monster;

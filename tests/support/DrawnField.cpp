@@ -6,7 +6,8 @@
 
 namespace game {
 
-DrawnField::DrawnField(const std::vector<std::string_view>& rows, float rot) {
+DrawnField::DrawnField(const std::vector<std::string_view>& rows, float rot)
+    : binaryProvider_(Data::binaryProvider) {
     const auto grid = std::make_shared<CollisionData>(rows);
     JPSPlus::PrecomputeMap jumps(grid);
     jumps.CalculateMap();
@@ -24,7 +25,7 @@ DrawnField::DrawnField(const std::vector<std::string_view>& rows, float rot) {
 }
 
 DrawnField::~DrawnField() {
-    Data::binaryProvider = nullptr;
+    Data::binaryProvider = binaryProvider_;
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
 
 namespace game {
 
@@ -16,6 +17,9 @@ public:
     ~DrawnField();
 
     FieldData data;
+
+private:
+    const Data::BinaryProvider binaryProvider_;
 };
 
 } // namespace game

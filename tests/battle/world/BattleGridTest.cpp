@@ -168,12 +168,13 @@ TEST(BattleGrid, PathsLeadAroundWallsToTheExactTarget) {
         Vector3 start, target;
         const char* path;
     };
-    const Case cases[] = {{in(0, 0), {0.7f, 0, 0.2f}, "(0.7, 0.0, 0.2)"},
-                          {in(0, 0), {6.9f, 0, 0.1f}, "(6.9, 0.0, 0.1)"},
-                          {in(4, 2),
-                           {6.2f, 0, 3.4f},
-                           "(0.5, 0.0, 2.5)(0.5, 0.0, 0.5)(7.5, 0.0, 0.5)(7.5, 0.0, 2.5)(6.2, 0.0, 3.4)"},
-                          {in(0, 0), in(7, 4), "none"}};
+    const Case cases[] = {
+        {in(0, 0), {0.7f, 0, 0.2f}, "(0.7, 0.0, 0.2)"},
+        {in(0, 0), {6.9f, 0, 0.1f}, "(6.9, 0.0, 0.1)"},
+        {in(4, 2),
+         {6.2f, 0, 3.4f},
+         "(0.5, 0.0, 2.5)(0.5, 0.0, 0.5)(7.5, 0.0, 0.5)(7.5, 0.0, 2.5)(6.5, 0.0, 2.5)(6.2, 0.0, 3.4)"},
+        {in(0, 0), in(7, 4), "none"}};
     for (const Case& c : cases) {
         std::vector<Vector3> path;
         EXPECT_EQ(grid.buildPath3(c.start, c.target, path, true) ? text(path) : "none", c.path);
