@@ -43,6 +43,28 @@ TEST(DataTable, GivesTheRowOfAKeyAndNullWithoutOne) {
     EXPECT_THROW(seqs.Add(std::make_unique<SeqData>("")), ArgumentException);
 }
 
+// Rows that tell how many of them were made.
+struct CountedRow : IData<int32_t> {
+    static inline int made = 0;
+    CountedRow() { ++made; }
+    int32_t id = 0;
+    int32_t GetId() const override { return id; }
+    void sync(ISynchronizer& s) override { s.sync("id", id); }
+};
+
+TEST(DataTable, MakesNoRoomForRowsThatAreOnlyAnnounced) {
+    DataTable<CountedRow, int32_t> table;
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(Visit{[](ISynchronizer& s) {
+        bool exist = true;
+        int32_t count = 1'000'000;
+        s.sync("exist", exist);
+        s.sync("count", count);
+    }});
+    SynchronizerMem s(bytes);
+    EXPECT_THROW(table.sync(s), EndOfStreamException);
+    EXPECT_LT(CountedRow::made, 100);
+}
+
 TEST(DataTable, RefusesASecondRowWithAKeyAndRowsOfOtherTables) {
     AnimalTable pets;
     pets.add("cat", 3);
