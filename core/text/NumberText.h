@@ -85,7 +85,8 @@ bool tryParse(std::string_view text, bool& value);
 
 [[noreturn]] void throwUnreadableNumber(std::string_view text);
 
-// The same, but throws FormatException for a text that is no such number.
+// The same, but throws FormatException for a text that is no such number, and OverflowException for an
+// integer that does not fit the type.
 template <class T>
 T parse(std::string_view text) {
     T value{};
