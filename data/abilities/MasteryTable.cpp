@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/containers/ContainerExtention.h"
 #include "data/abilities/RaceKey.h"
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CSVWriter.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

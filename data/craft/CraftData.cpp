@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "core/text/Format.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "state/TeamInfo.h"
 #include "sync/ISynchronizer.h"
 
@@ -18,58 +17,33 @@ bool CraftData::IsAvailable(const TeamInfo* teamInfo) const {
     return !hide || (teamInfo && teamInfo->IsCraftAvailable(id));
 }
 
-bool CraftData::Set(CSVLineReader& reader) {
-    id = reader.ParseEnum(ItemType::None);
+bool CraftData::cells(CSVCells& c) {
+    c(id);
     if (id == ItemType::None) return false;
-    rewardId = reader.ParseString();
-    prob = reader.ParseFloat();
-    job = reader.ParseEnum(JobType::None);
-    category = reader.ParseString();
-    disabled = reader.ParseBool();
-    reqJobLevel = reader.ParseInt();
-    priceType = reader.ParseEnum(RewardType::Gold);
-    price = reader.ParseInt();
-    exp = reader.ParseInt();
-    limitedJobLevelForExp = reader.ParseInt(100);
-    craftGroup = reader.ParseIntList();
-    craftCallGroup = reader.ParseInt();
-    craftCallProb = reader.ParseAmount(Amount::Rate(0));
-    optionSlotNumProbType = reader.ParseInt();
-    hide = reader.ParseBool();
-    materials = reader.ParseMulti(materialCount, [&] {
-        const ItemType type = reader.ParseEnum(ItemType::None);
-        return CraftMaterial{type, reader.ParseInt()};
+    c(rewardId);
+    c(prob);
+    c(job);
+    c(category);
+    c(disabled);
+    c(reqJobLevel);
+    c(priceType, RewardType::Gold);
+    c(price);
+    c(exp);
+    c(limitedJobLevelForExp, 100);
+    c(craftGroup);
+    c(craftCallGroup);
+    c(craftCallProb, Amount::Rate(0));
+    c(optionSlotNumProbType);
+    c(hide);
+    c.multi(materials, materialCount, [&](CraftMaterial& material) {
+        c(material.type);
+        c(material.count);
+        return material.type != ItemType::None;
     });
-    std::erase_if(materials, [](const CraftMaterial& material) { return material.type == ItemType::None; });
-    flags = reader.ParseEnumList<ItemFlag>();
-    flagProb = reader.ParseFloat();
-    notifierId = format("{0}.{1}.{2}", job, category, id);
+    c(flags);
+    c(flagProb);
+    if (c.reading()) notifierId = format("{0}.{1}.{2}", job, category, id);
     return true;
-}
-
-void CraftData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(id);
-    writer.ParseString(rewardId);
-    writer.ParseFloat(prob);
-    writer.ParseEnum(job);
-    writer.ParseString(category);
-    writer.ParseBool(disabled);
-    writer.ParseInt(reqJobLevel);
-    writer.ParseEnum(priceType);
-    writer.ParseInt(price);
-    writer.ParseInt(exp);
-    writer.ParseInt(limitedJobLevelForExp);
-    writer.ParseIntList(craftGroup);
-    writer.ParseInt(craftCallGroup);
-    writer.ParseAmount(craftCallProb);
-    writer.ParseInt(optionSlotNumProbType);
-    writer.ParseBool(hide);
-    writer.ParseMulti(materialCount, materials, [&](const Maybe<CraftMaterial>& material) {
-        writer.ParseEnum(material.present(), [&] { return material->type; });
-        writer.ParseInt(material.present(), [&] { return material->count; });
-    });
-    writer.ParseEnumList(flags);
-    writer.ParseFloat(flagProb);
 }
 
 void CraftData::sync(ISynchronizer& s) {

@@ -4,19 +4,22 @@
 
 namespace game {
 
+class CSVCells;
 class CSVLineReader;
 class CSVWriter;
 
-// The base of a table row that is one line of a CSV file.
+// The base of a table row that is one line of a CSV file. It lists its cells in `cells`. Where a row cannot
+// be written as it is read, it has its own `Set` and `Write` instead.
 class CSVTableData {
 public:
     virtual ~CSVTableData() = default;
 
-    // Reads the row's cells, in their order. False when the line is no row, for lack of a key: the table then
-    // drops it.
-    virtual bool Set(CSVLineReader& reader) = 0;
-    // Writes the same cells in the same order.
-    virtual void Write(CSVWriter& writer) const = 0;
+    // The row's cells, in their order, to be read or written. False when the line that is read is no row, for
+    // lack of a key: the table then drops it.
+    virtual bool cells(CSVCells& c);
+
+    virtual bool Set(CSVLineReader& reader);
+    virtual void Write(CSVWriter& writer) const;
 
     // The file that the row came from, where a table is made of several.
     std::string tblpath;

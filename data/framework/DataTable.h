@@ -99,6 +99,13 @@ protected:
 private:
     std::vector<IData<>*> allRows() const final { return datas.all(); }
     std::unique_ptr<IData<>> createRow() const final { return std::make_unique<DataType>(); }
+    bool setRow(IData<>& row, CSVLineReader& reader) const final {
+        if constexpr (requires(DataType & data) { data.Set(reader); }) {
+            return static_cast<DataType&>(row).Set(reader);
+        } else {
+            return false; // no line has such rows
+        }
+    }
 
     void readRows(ISynchronizer& s, int32_t count) final {
         datas.clear();

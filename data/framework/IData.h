@@ -4,8 +4,6 @@
 
 namespace game {
 
-class CSVLineReader;
-
 template <class Key = void>
 class IData;
 
@@ -13,9 +11,6 @@ class IData;
 template <>
 class IData<void> : public ISyncObjectNullable {
 public:
-    // Fills the row from the cells of a line. False when the line is no row of the table.
-    virtual bool Set(CSVLineReader&) { return false; }
-
     // Whether the row is consistent. It logs what is not.
     virtual bool checkError() const { return true; }
 };

@@ -39,7 +39,7 @@ void IDataTable::Load(ITableSource& source) {
         if (!reader.lineData.getAt(0).empty()) {
             endRow();
             row = createRow();
-            if (!row->Set(reader)) row = nullptr;
+            if (!setRow(*row, reader)) row = nullptr;
         } else if (row) {
             auto* const multiLine = dynamic_cast<CSVTableDataMultiLine*>(row.get());
             if (!multiLine) throw InvalidCastException("The row is a single line.");

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class CSVLineReader;
+
 // A table of rows by key, whatever its rows are: what loaders, patches and tools work on.
 class IDataTable : public ITableBase {
 public:
@@ -39,6 +41,8 @@ protected:
 private:
     virtual std::vector<IData<>*> allRows() const = 0;
     virtual std::unique_ptr<IData<>> createRow() const = 0;
+    // Fills a new row from a line. False when the line is no row.
+    virtual bool setRow(IData<>& row, CSVLineReader& reader) const = 0;
     virtual void readRows(ISynchronizer& s, int32_t count) = 0;
 };
 

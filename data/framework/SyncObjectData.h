@@ -9,6 +9,8 @@
 
 namespace game {
 
+class CSVLineReader;
+
 namespace internal {
 void readCells(CSVLineReader& reader, ISyncObject& row); // CSVRecords.h
 }
@@ -19,7 +21,7 @@ void readCells(CSVLineReader& reader, ISyncObject& row); // CSVRecords.h
 template <class KeyType>
 class SyncObjectData : public IData<KeyType> {
 public:
-    bool Set(CSVLineReader& reader) final {
+    bool Set(CSVLineReader& reader) {
         internal::readCells(reader, *this);
         return isValid();
     }

@@ -1,31 +1,20 @@
 #include "data/presentation/SoundTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool SoundData::Set(CSVLineReader& reader) {
-    id = reader.ParseString();
+bool SoundData::cells(CSVCells& c) {
+    c(id);
     if (id.empty()) return false;
-    category = reader.ParseEnum(SoundCategory::Sfx);
-    path = reader.ParseSound();
-    delay = reader.ParseFloat();
-    volume = reader.ParseFloat();
-    checkplaycount = reader.ParseBool();
-    count = reader.ParseInt();
+    c(category, SoundCategory::Sfx);
+    c(path);
+    c(delay);
+    c(volume);
+    c(checkplaycount);
+    c(count);
     return true;
-}
-
-void SoundData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    writer.ParseEnum(category);
-    writer.ParseSound(path);
-    writer.ParseFloat(delay);
-    writer.ParseFloat(volume);
-    writer.ParseBool(checkplaycount);
-    writer.ParseInt(count);
 }
 
 void SoundData::sync(ISynchronizer& s) {

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "core/text/NumberText.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -35,36 +34,21 @@ int32_t ContentsUnlockData::getParamInt(UnlockParamType paramType) const {
     return found == param.end() ? 0 : found->getInt();
 }
 
-bool ContentsUnlockData::Set(CSVLineReader& reader) {
-    id = reader.ParseEnum(ContentType::None);
+bool ContentsUnlockData::cells(CSVCells& c) {
+    c(id);
     if (id == ContentType::None) return false;
-    param = reader.ParseMulti(paramCount, [&] {
-        const UnlockParamType type = reader.ParseEnum(UnlockParamType::None);
-        return UnlockParam{type, reader.ParseString()};
+    c.multi(param, paramCount, [&](UnlockParam& condition) {
+        c(condition.type);
+        c(condition.val);
     });
-    icon = reader.ParseTexture();
-    ticketType = reader.ParseEnum(TicketType::None);
-    defaultTickets = reader.ParseInt();
-    rechargeableTime = reader.ParseInt();
-    maxRechargeCount = reader.ParseInt();
-    rechargePriceType = reader.ParseEnum(ItemType::None);
-    rechargePrice = reader.ParseInt();
+    c(icon);
+    c(ticketType);
+    c(defaultTickets);
+    c(rechargeableTime);
+    c(maxRechargeCount);
+    c(rechargePriceType);
+    c(rechargePrice);
     return true;
-}
-
-void ContentsUnlockData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(id);
-    writer.ParseMulti(paramCount, param, [&](const Maybe<UnlockParam>& condition) {
-        writer.ParseEnum(condition.present(), [&] { return condition->type; });
-        writer.ParseString(condition->val);
-    });
-    writer.ParseTexture(icon);
-    writer.ParseEnum(ticketType);
-    writer.ParseInt(defaultTickets);
-    writer.ParseInt(rechargeableTime);
-    writer.ParseInt(maxRechargeCount);
-    writer.ParseEnum(rechargePriceType);
-    writer.ParseInt(rechargePrice);
 }
 
 void ContentsUnlockData::sync(ISynchronizer& s) {

@@ -50,8 +50,7 @@ public:
 
     ContentType GetId() const override { return id; }
     void SetId(ContentType value) override { id = value; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

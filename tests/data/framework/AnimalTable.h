@@ -1,9 +1,8 @@
 #pragma once
 
 #include "core/json/JsonMembers.h"
-#include "data/csv/CSVLineReader.h"
+#include "data/csv/CSVCells.h"
 #include "data/csv/CSVTableDataMultiLine.h"
-#include "data/csv/CSVWriter.h"
 #include "data/framework/DataTable.h"
 #include "sync/ISynchronizer.h"
 
@@ -21,14 +20,10 @@ public:
 
     std::string GetId() const override { return id; }
     bool checkError() const override { return level > 0; }
-    bool Set(CSVLineReader& reader) override {
-        id = reader.Next();
-        level = reader.ParseInt();
+    bool cells(CSVCells& c) override {
+        c(id);
+        c(level);
         return !id.empty();
-    }
-    void Write(CSVWriter& writer) const override {
-        writer.ParseString(id);
-        writer.ParseInt(level);
     }
     void sync(ISynchronizer& s) override {
         s.sync("id", id);
@@ -48,22 +43,10 @@ public:
     std::vector<int32_t> prices;
 
     int32_t GetId() const override { return id; }
-    bool Set(CSVLineReader& reader) override {
-        id = reader.ParseInt();
-        prices.push_back(reader.ParseInt());
+    bool cells(CSVCells& c) override {
+        c(id);
+        c.lines(prices);
         return id > 0;
-    }
-    void Add(CSVLineReader& reader) override {
-        reader.Next();
-        prices.push_back(reader.ParseInt());
-    }
-    void Write(CSVWriter& writer) const override {
-        writer.ParseInt(id);
-        for (std::size_t i = 0; i < prices.size(); ++i) {
-            if (i > 0) writer.NextLine();
-            if (i > 0) writer.AddComma(1);
-            writer.ParseInt(prices[i]);
-        }
     }
     void sync(ISynchronizer& s) override {
         s.sync("id", id);
