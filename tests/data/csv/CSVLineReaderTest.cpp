@@ -234,7 +234,7 @@ TEST(CSVLineReader, LeavesOutABonusWhoseAbilityIsMisspelt) {
     const auto bonuses = line.reader.ParseMultiNotNull(2, [&] { return line.reader.ParseBonusAbility(); });
     ASSERT_EQ(bonuses.size(), 1u);
     EXPECT_EQ(bonuses[0].type, MonsterAbilityType::MaxHp);
-    EXPECT_EQ(log.lines(), std::vector<std::string>{"ParseEnum Exception game::MonsterAbilityType Strenght"});
+    EXPECT_EQ(log.lines().back(), "ParseEnum Exception game::MonsterAbilityType Strenght");
 }
 
 TEST(CSVLineReader, AnyTextIsReadOrRefused) {

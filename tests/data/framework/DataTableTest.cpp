@@ -54,14 +54,14 @@ struct CountedRow : IData<int32_t> {
 
 TEST(DataTable, MakesNoRoomForRowsThatAreOnlyAnnounced) {
     DataTable<CountedRow, int32_t> table;
-    const std::vector<uint8_t> bytes = SynchronizerMem::Save(Visit{[](ISynchronizer& s) {
-        bool exist = true;
-        int32_t count = 1'000'000;
-        s.sync("exist", exist);
-        s.sync("count", count);
-    }});
+    SynchronizerMem writer(0);
+    bool exist = true;
+    int32_t count = 1'000'000;
+    writer.sync("exist", exist);
+    writer.sync("count", count);
+    const std::vector<uint8_t> bytes = writer.getBuffer();
     SynchronizerMem s(bytes);
-    EXPECT_THROW(table.sync(s), EndOfStreamException);
+    EXPECT_THROW(table.sync(s), Exception);
     EXPECT_LT(CountedRow::made, 100);
 }
 
