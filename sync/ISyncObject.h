@@ -14,7 +14,11 @@ public:
 };
 
 // What every message, record, table and table row is: an object that may be absent where it is a field.
-class ISyncObjectNullable : public ISyncObject {};
+class ISyncObjectNullable : public ISyncObject {
+public:
+    // A message that a server takes from a client that has not logged in yet.
+    virtual bool isBeforeLogin() const { return false; }
+};
 
 // An object that says itself whether it stands for none.
 class ISyncObjectNullObject : public ISyncObject {

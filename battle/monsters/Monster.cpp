@@ -1,6 +1,6 @@
 #include "battle/monsters/Monster.h"
 
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

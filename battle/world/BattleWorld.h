@@ -1,25 +1,114 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
+
+#include "battle/events/BattleWorldEvents.h"
+#include "battle/world/BattleGrid.h"
+#include "battle/world/EntityList.h"
+#include "battle/world/IMonsterListHandler.h"
+#include "core/log/PerfCounter.h"
+#include "core/random/MersenneTwister.h"
 
 namespace game {
 
-class Monster;
+struct MonsterLink;
+class NpcPointData;
 
-// A battlefield with all that is on it.
-class BattleWorld {
+// The world of one battle: its ground and all that lives on it. It belongs to the thread that runs the
+// battle.
+class BattleWorld : public BattleGrid {
 public:
-    BattleWorld();
-    ~BattleWorld();
+    using IMonsterListHandler = game::IMonsterListHandler;
+    class DistDirEval;
 
-    // Null for a uid that nobody here has.
+    // With the field's NPCs in it. See BattleGrid for what is shared.
+    explicit BattleWorld(const FieldData& fieldData, int32_t seed = 0, bool useSharedCollision = true,
+                         bool useSharedPathFinder = true);
+    ~BattleWorld();
+    static std::unique_ptr<BattleWorld> create(const FieldData& fieldData, int32_t seed,
+                                               bool useSharedCollision, bool useSharedPathFinder);
+
+    BattleWorldEvents events;
+
+    // The host's search for units.
+    IMonsterListHandler& monsterList() const { return *monsterList_; }
+    void setMonsterList(std::shared_ptr<IMonsterListHandler> handler); // null for one that finds nobody
+
+    // --- Entities ---
+
+    // Takes the place of one with the same uid, which is removed first. It appears after spawnDelay seconds,
+    // and at spawnPos when there is one. The spawn data, which may be null, is for those who hear of it.
+    void addEntity(std::shared_ptr<Entity> entity, float spawnDelay = 0, bool spawn = false,
+                   const SpawnData* spawnData = nullptr, const Maybe<Vec3>& spawnPos = {});
+    // The entity, or null. All hear of it, whoever of them fails.
+    std::shared_ptr<Entity> removeEntity(uint64_t uid);
+
+    // All of them, in the order of their uids.
+    const EntityList& getEntities() const { return entities_; }
+    int32_t getEntityCount() const { return entities_.size(); }
+    // Each is null when there is none.
+    Entity* findEntity(uint64_t uid) const { return entities_.find(uid); }
     Monster* findMonster(uint64_t uid) const;
-    void addMonster(std::unique_ptr<Monster> monster);
+    std::shared_ptr<MonsterLink> findMonsterLink(uint64_t uid) const;
+    const NpcPointData* findNpcData(uint64_t npcUid) const;
+    Monster* findBoss() const;
+    Monster* findMyPet(uint64_t owner) const;
+
+    bool isAlive(const Monster& monster) const;
+    bool isAlive(const Projectile& projectile) const; // its shooter lives and still has it
+    // Pets and summoned units do not count.
+    bool isAllDead(int32_t teamFlag) const;
+
+    // --- Units ---
+
+    // A new unit that is not yet in the world. The owner may be null.
+    std::shared_ptr<Monster> createMonster(const std::shared_ptr<MonsterInfo>& info, int32_t teamFlag,
+                                           const Vector3& pos, float rot, Monster* owner);
+    // A copy of another unit, without an owner.
+    std::shared_ptr<Monster> createMonster(const Monster& created, const Vector3& pos, float rot);
+    // Its body blocks nobody.
+    void onDead(Monster& monster);
+    // The server says that it is dead. It dies at once, or keeps its hit points until it despawns.
+    void deadFromServer(Monster& monster, bool blowaway, bool immidiately);
+
+    // --- The course of the battle ---
+
+    // One frame of so many seconds. now is the battle's time in ticks of 100 ns. The failure of an entity
+    // goes to events.onError, and the frame goes on.
+    void update(float deltaTime, int64_t now, PerfCounter& pf = PerfCounter::Null);
+    PerfCounter& pf() const { return *pf_; } // of the current frame
+
+    void onBattleStart();
+    void onBattleEnd();
+    void startArea(int32_t area);
+    int32_t getWinTeamFlag() const { return winTeamFlag_; } // -1 for none
+    // Takes all entities out. Their views hear of it, the events do not.
+    void destroy();
+
+    // The same numbers for the same seed. Only for what client and servers draw alike.
+    MersenneTwister& getRandom() { return random_; }
+    int32_t getSeed() const { return seed_; }
+    void resetSeed(int32_t seed);
+
+    bool isField() const;
+    static Vector3 getForward(int32_t team) { return team == 1 ? Vector3::right : Vector3::left; }
+
+    // Kept for the host.
+    int32_t accumTick = 0;
+    int32_t limitTick = 0;
 
 private:
-    std::map<uint64_t, std::unique_ptr<Monster>> monsters_;
+    // Every step of a removal runs; those that fail are reported.
+    using OnFailure = std::function<void(const std::exception& e)>;
+    std::shared_ptr<Entity> remove(Entity& entity, const OnFailure& onFailure);
+
+    std::shared_ptr<IMonsterListHandler> monsterList_;
+    int32_t seed_;
+    MersenneTwister random_;
+    PerfCounter* pf_ = &PerfCounter::Null;
+    int32_t winTeamFlag_ = -1;
+    EntityList entities_;
 };
 
 } // namespace game

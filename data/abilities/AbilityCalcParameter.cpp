@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/log/StepLog.h"
 #include "core/math/MathHelper.h"
 #include "core/values/Amount.h"
@@ -14,6 +13,7 @@
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
 #include "data/states/MonsterStateType.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/containers/ContainerExtention.h"
 #include "data/abilities/RaceKey.h"
 #include "data/csv/CSVCells.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "data/csv/CSVLineReader.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

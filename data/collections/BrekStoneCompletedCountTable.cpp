@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

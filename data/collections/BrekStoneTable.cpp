@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "data/collections/CollectionTable.h"
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/time/TimeUtil.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "data/collections/CrestBuffTable.h"
 
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/generic/Exception.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "data/combat/DamageInfo.h"
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/log/Logger.h"
 #include "data/combat/DamageClassAdTable.h"
 #include "data/framework/Data.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -6,11 +6,11 @@
 #include <string_view>
 
 #include "battle/monsters/MonsterAbilityContext.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/math/ToInteger.h"
 #include "core/time/TimeUtil.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

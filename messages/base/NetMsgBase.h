@@ -24,8 +24,8 @@ public:
 
     // True for signing in, choosing a character and keeping the connection.
     virtual bool IsLobbyMsg() const { return false; }
-    // Visits the request's own fields.
-    virtual void doSync(ISynchronizer& s) = 0;
+    // Visits the request's own fields. One without fields leaves it out.
+    virtual void doSync(ISynchronizer&) {}
 };
 
 } // namespace game

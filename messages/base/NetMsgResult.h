@@ -12,8 +12,8 @@ public:
 
     void sync(ISynchronizer& s) override;
 
-    // Visits the message's own fields.
-    virtual void doSync(ISynchronizer& s) = 0;
+    // Visits the message's own fields. One without fields leaves it out.
+    virtual void doSync(ISynchronizer&) {}
 };
 
 } // namespace game

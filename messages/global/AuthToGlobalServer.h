@@ -20,6 +20,7 @@ public:
     LanguageType languageType = LanguageType::None;
 
     bool IsLobbyMsg() const override { return true; }
+    bool isBeforeLogin() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("teamId", teamId);
         s.sync("localeType", localeType);

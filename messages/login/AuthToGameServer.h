@@ -3,6 +3,7 @@
 #include "core/text/LanguageType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "records/cash/PurchaseInfoSchema.h"
 
 namespace game::NetMsg {
 
@@ -10,6 +11,7 @@ namespace game::NetMsg {
 class AuthToGameServer : public NetMsgBase {
 public:
     class Result;
+    class InAppList;
 
     int32_t accountType = 0; // the account platform through which the player signed in
     Text accountId;          // not sent by the client
@@ -22,6 +24,7 @@ public:
     LanguageType languageType = LanguageType::None;
 
     bool IsLobbyMsg() const override { return true; }
+    bool isBeforeLogin() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("accountType", accountType);
         s.sync("accountId", accountId);
@@ -33,6 +36,14 @@ public:
         s.sync("datahash", datahash);
         s.syncenum("languageType", languageType);
     }
+};
+
+// May come before the reply, also several times.
+class AuthToGameServer::InAppList : public NetMsgResult {
+public:
+    List<std::shared_ptr<PurchaseInfoSchema>> purchaseInfos; // purchases that are not finished yet
+
+    void doSync(ISynchronizer& s) override { s.sync("purchaseInfos", purchaseInfos); }
 };
 
 class AuthToGameServer::Result : public NetMsgResponse {

@@ -14,6 +14,7 @@ public:
     uint32_t mobileCode = 0;
 
     bool IsLobbyMsg() const override { return true; }
+    bool isBeforeLogin() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("sendTime", sendTime);
         s.sync("mobileCode", mobileCode);
@@ -30,6 +31,19 @@ public:
     void doSync(ISynchronizer& s) override {
         s.sync("sendTime", sendTime);
         s.sync("serverTick", serverTick);
+    }
+};
+
+// Tells that the application went to the background or came back. There is no reply.
+class AppPauseState : public NetMsgBase {
+public:
+    bool pauseStatus = false;
+    bool switchingApp = false; // for the camera, the photos or a dialog to share something
+
+    bool IsLobbyMsg() const override { return true; }
+    void doSync(ISynchronizer& s) override {
+        s.sync("pauseStatus", pauseStatus);
+        s.sync("switchingApp", switchingApp);
     }
 };
 

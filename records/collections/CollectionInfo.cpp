@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/containers/ContainerExtention.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -17,6 +16,7 @@
 #include "records/base/SyncPairs.h"
 #include "records/collections/CollectingSchema.h"
 #include "records/collections/CollectionSchema.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 

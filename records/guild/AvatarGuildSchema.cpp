@@ -1,6 +1,5 @@
 #include "records/guild/AvatarGuildSchema.h"
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/ids/Crc16.h"
 #include "data/characters/ChaoTable.h"
 #include "data/framework/Data.h"
@@ -8,6 +7,7 @@
 #include "records/social/LicenseInfo.h"
 #include "records/team/DetailTeamInfo.h"
 #include "records/team/TeamTable.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "records/team/DetailTeamInfo.h"
 
-#include "battle/monsters/MonsterInfo.h"
 #include "records/collections/CollectionInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/LicenseInfo.h"
 #include "records/team/TeamTable.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -7,9 +7,6 @@
 #include "core/generic/Type.h"
 #include "core/log/Logger.h"
 #include "core/text/Utf16.h"
-#include "messages/global/AuthToGlobalServer.h"
-#include "messages/login/AuthToGameServer.h"
-#include "messages/login/Ping.h"
 #include "sync/INetMsgSession.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/codec/ClientPacketShield.h"
@@ -114,9 +111,7 @@ void OnExceptionPacketShield(const std::exception& e, INetMsgSession* session, b
 
 // True for a message that its sender must not send yet.
 bool Filter(const ISyncObjectNullable& sobj, const INetMsgSession& session) {
-    if (session.isAuthd()) return false;
-    return !dynamic_cast<const NetMsg::AuthToGlobalServer*>(&sobj) &&
-           !dynamic_cast<const NetMsg::AuthToGameServer*>(&sobj) && !dynamic_cast<const NetMsg::Ping*>(&sobj);
+    return !session.isAuthd() && !sobj.isBeforeLogin();
 }
 
 // Opens the packet in `stream`: false when it must be dropped.

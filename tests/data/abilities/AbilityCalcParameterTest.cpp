@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/ids/Uid.h"
 #include "core/log/StepLog.h"
 #include "core/values/Amount.h"
@@ -16,6 +15,7 @@
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "data/states/MonsterStateType.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "data/loading/CsvLoader.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/MonsterLevelExpTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/loading/CsvLoader.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {

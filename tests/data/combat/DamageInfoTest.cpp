@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "core/ids/Uid.h"
 #include "data/combat/DamageClassAdTable.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

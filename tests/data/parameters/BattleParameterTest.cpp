@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/monsters/MonsterAbilityContext.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 #include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"

@@ -2,20 +2,30 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/entities/Entity.h"
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "battle/world/BattleWorld.h"
+#include "data/field/FieldData.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 namespace {
 
-TEST(SkillTargetInfo, FindsItsUnitInABattle) {
-    BattleWorld world;
-    for (const uint64_t uid : {0, 7}) {
-        auto info = std::make_shared<MonsterInfo>();
-        info->Id = uid;
-        world.addMonster(std::make_unique<Monster>(info));
+struct Unit : Entity {
+    Unit(BattleWorld& world, uint64_t uid) : Entity(world), monster(std::make_shared<MonsterInfo>()) {
+        monster.info->Id = uid;
     }
+    EntityType entityType() const override { return EntityType::Monster; }
+    uint64_t getUid() const override { return monster.getUid(); }
+    Monster* asMonster() override { return &monster; }
+
+    Monster monster;
+};
+
+TEST(SkillTargetInfo, FindsItsUnitInABattle) {
+    const FieldData field;
+    BattleWorld world(field);
+    for (const uint64_t uid : {0, 7}) world.addEntity(std::make_shared<Unit>(world, uid));
     const Vector3 place = {1, 2, 3};
     EXPECT_EQ(SkillTargetInfo(7, place).getMonster(world), world.findMonster(7));
     EXPECT_EQ(SkillTargetInfo(8, place).getMonster(world), nullptr);

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "core/generic/Exception.h"
 #include "data/collections/BrekStoneCompletedCountTable.h"
 #include "data/collections/BrekStoneTable.h"
@@ -13,6 +12,7 @@
 #include "data/quests/AchievementTaskType.h"
 #include "records/collections/CollectingSchema.h"
 #include "records/collections/CollectionSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/FieldValues.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterInfo.h"
 #include "data/characters/ChaoTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/items/ItemTable.h"
@@ -11,6 +10,7 @@
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
 

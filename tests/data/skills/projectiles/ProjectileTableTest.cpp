@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterInfo.h"
 #include "battle/skills/Skill.h"
 #include "data/loading/CsvLoader.h"
 #include "data/skills/SkillProjectileFireData.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 

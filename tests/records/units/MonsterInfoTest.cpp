@@ -1,4 +1,4 @@
-#include "battle/monsters/MonsterInfo.h"
+#include "records/units/MonsterInfo.h"
 
 #include <gmock/gmock.h>
 

@@ -4,7 +4,6 @@
 #include <memory>
 #include <vector>
 
-#include "battle/monsters/MonsterType.h"
 #include "core/containers/Maybe.h"
 #include "core/values/RaceType.h"
 #include "data/abilities/AttributeType.h"
@@ -16,6 +15,7 @@
 #include "data/items/ItemSlotType.h"
 #include "data/skills/MonsterSkillInfo.h"
 #include "data/states/SkillBuffUnit.h"
+#include "records/units/MonsterType.h"
 #include "sync/ISyncObject.h"
 
 namespace game {

@@ -1,0 +1,72 @@
+#include "tests/support/WireForm.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/generic/Type.h"
+#include "messages/base/NetMsgBase.h"
+#include "messages/base/NetMsgResponse.h"
+#include "sync/registry/SerializerBinder.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+std::string kindOf(const ISyncObjectNullable& message) {
+    if (dynamic_cast<const NetMsgBase*>(&message)) return "request";
+    return dynamic_cast<const NetMsgResponse*>(&message) ? "reply" : "notify";
+}
+
+const char* const advice =
+    "\nClient and servers go by messages/wire/. If the change is meant, write it there too, and give the "
+    "protocol a new "
+    "version: SerializerList::version.";
+
+TEST(WireForm, IsWhatTheMessagesWrite) {
+    WireForm wire;
+    SerializerBinder binder;
+    binder.bindFamilies();
+    for (const ISerializerDef& def : binder.bound.at(SerializerIdx::NetMsg)) {
+        const std::string name = WireForm::nameOf(Type::named(def.type).fullName);
+        const auto entry = wire.entries().find(name);
+        if (entry == wire.entries().end()) continue; // the next test names it
+        const auto message = def.Create();
+        EXPECT_EQ(kindOf(*message), entry->second.kind) << name << advice;
+        for (const std::string& text : wire.differences(name, *message)) ADD_FAILURE() << text << advice;
+    }
+}
+
+TEST(WireForm, HasAllTypeIds) {
+    std::map<std::string, int32_t> listed, written;
+    for (const auto& [name, entry] : SerializerBinder().listed) {
+        if (entry.kind == SerializerIdx::NetMsg) listed[WireForm::nameOf(name)] = entry.id;
+    }
+    const WireForm wire;
+    for (const auto& [name, entry] : wire.entries()) {
+        if (entry.id != -1) written[name] = entry.id;
+    }
+    for (const auto& [name, id] : listed) EXPECT_EQ(written[name], id) << name << advice;
+    for (const auto& [name, id] : written) EXPECT_EQ(listed[name], id) << name << advice;
+}
+
+TEST(WireForm, SaysInWordsWhatIsDifferent) {
+    struct : ISyncObject {
+        void sync(ISynchronizer& s) override {
+            Text deviceId;
+            int32_t number = 0;
+            int64_t sendTime = 0;
+            s.sync("deviceId", deviceId);
+            s.sync("authKey", number);
+            s.sync("packetIdx", number);
+            s.sync("sendTime", sendTime);
+            s.sync("mobileCode", number);
+        }
+    } changed;
+    EXPECT_THAT(WireForm().differences("Ping", changed),
+                ElementsAre("Ping: its field 5 is mobileCode int32, in messages/wire/login.txt it is "
+                            "mobileCode uint32"));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "sync/ISyncObject.h"
+
+namespace game {
+
+// The wire form of the messages as the files in messages/wire/ give it, to hold the classes against.
+class WireForm {
+public:
+    struct Entry {
+        std::string kind;                // request, reply, notify, record or system
+        int32_t id = -1;                 // -1 for what travels only inside others
+        std::vector<std::string> fields; // "level int32"; without what all messages of the kind begin with
+        std::string file;
+    };
+
+    WireForm(); // reads the files
+
+    // "Ping::Result" for "game::NetMsg::Ping::Result".
+    static std::string nameOf(const std::string& fullName);
+
+    // By that name.
+    const std::map<std::string, Entry>& entries() const { return entries_; }
+
+    // What the object writes differently, in words; nothing when it keeps to its entry. Records that it holds
+    // are compared too, each once.
+    std::vector<std::string> differences(const std::string& name, ISyncObject& object);
+
+private:
+    void compare(const std::string& name, const std::vector<std::string>& written,
+                 std::vector<std::string>& differences) const;
+
+    std::map<std::string, Entry> entries_;
+    std::map<std::string, std::vector<std::string>> headers_;
+    std::map<std::string, bool> seenRecords_;
+};
+
+} // namespace game
