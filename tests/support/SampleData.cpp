@@ -4,8 +4,14 @@
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "sync/packets/SerializerHelper.h"
 
 namespace game {
+namespace {
+
+constexpr const char* bundles[] = {"cab_table", "cab_collisiondata", "cab_precomputemap"};
+
+} // namespace
 
 std::filesystem::path sampleDataDir() {
     return SAMPLE_DATA_DIR;
@@ -13,7 +19,9 @@ std::filesystem::path sampleDataDir() {
 
 SampleData::SampleData() {
     loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv"));
-    FileSystemDataProvider::addAssetBundleFolder("cab_table", sampleDataDir() / "cab_table");
+    for (const char* const bundle : bundles)
+        FileSystemDataProvider::addAssetBundleFolder(bundle, sampleDataDir() / bundle);
+    SerializerHelper::init(SerializerList());
     Data::Clear();
     Data::loadAll();
     Data::setInited();
@@ -21,7 +29,7 @@ SampleData::SampleData() {
 
 SampleData::~SampleData() {
     Data::Clear();
-    FileSystemDataProvider::addAssetBundleFolder("cab_table", "");
+    for (const char* const bundle : bundles) FileSystemDataProvider::addAssetBundleFolder(bundle, "");
 }
 
 } // namespace game

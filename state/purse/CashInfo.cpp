@@ -1,0 +1,100 @@
+#include "state/purse/CashInfo.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/log/Logger.h"
+#include "core/settings/Platform.h"
+#include "core/text/Format.h"
+#include "core/values/CashUseInfo.h"
+#include "records/cash/CashSchema.h"
+#include "records/team/TeamTable.h"
+
+namespace game {
+
+namespace {
+
+// Where the crystals of a platform are: in the row of the character or in that of the account.
+struct Bucket {
+    Platform platform;
+    bool free = false;
+    int64_t TeamTable::*ofCharacter = nullptr;
+    int64_t CashSchema::*ofAccount = nullptr;
+
+    int64_t& in(TeamTable& team, CashSchema& cash) const {
+        return ofCharacter ? team.*ofCharacter : cash.*ofAccount;
+    }
+};
+
+// In the order in which they are spent, but for those of the player's own platform.
+constexpr Bucket buckets[] = {
+    {.platform = Platform::Character, .free = true, .ofCharacter = &TeamTable::characterCrystal},
+    {.platform = Platform::Free, .free = true, .ofAccount = &CashSchema::cash_free},
+    {.platform = Platform::Android, .ofAccount = &CashSchema::cash_android},
+    {.platform = Platform::OneStore, .ofAccount = &CashSchema::cash_onestore},
+    {.platform = Platform::GalaxyStore, .ofAccount = &CashSchema::cash_smstore},
+    {.platform = Platform::iOS, .ofAccount = &CashSchema::cash_ios},
+    {.platform = Platform::Huawei, .ofAccount = &CashSchema::cash_huawei},
+    {.platform = Platform::Exe, .ofAccount = &CashSchema::cash_exe},
+};
+
+const Bucket* find(Platform platform) {
+    const auto* const bucket = std::ranges::find(buckets, platform, &Bucket::platform);
+    return bucket == std::end(buckets) ? nullptr : bucket;
+}
+
+bool canSpend(const Bucket& bucket, Platform platform) {
+    return bucket.free || bucket.platform == platform || CashSchema::CrystalUnified;
+}
+
+} // namespace
+
+int64_t CashInfo::GetTotalCash(Platform platform) const {
+    int64_t total = 0;
+    for (const Bucket& bucket : buckets) {
+        if (canSpend(bucket, platform)) total += bucket.in(team_, cash_);
+    }
+    return total;
+}
+
+int64_t CashInfo::GetUnifiedTotalCash() const {
+    int64_t total = 0;
+    for (const Bucket& bucket : buckets) total += bucket.in(team_, cash_);
+    return total;
+}
+
+int64_t CashInfo::Get(Platform platform) const {
+    const Bucket* const bucket = find(platform);
+    return bucket ? bucket->in(team_, cash_) : 0;
+}
+
+void CashInfo::Add(Platform platform, int64_t crystal) {
+    if (const Bucket* const bucket = find(platform)) {
+        bucket->in(team_, cash_) += crystal;
+    } else {
+        Logger::Error(format("{0} crystals for platform {1}, which holds none", crystal, platform));
+    }
+}
+
+void CashInfo::Use(Platform platform, int64_t crystal, CashUseInfo* result) {
+    const auto spend = [&](const Bucket& bucket) {
+        if (!canSpend(bucket, platform)) return;
+        int64_t& balance = bucket.in(team_, cash_);
+        const int64_t taken = std::min(balance, crystal);
+        if (taken <= 0) return;
+        balance -= taken;
+        crystal -= taken;
+        if (result) result->AddUsed(bucket.platform, bucket.free, taken, balance);
+    };
+    const auto own = [&](const Bucket& bucket) { return bucket.platform == platform; };
+    // Each bucket gives all that it can, so one that comes again has nothing left.
+    std::ranges::for_each(buckets, [&](const Bucket& bucket) {
+        if (bucket.free) spend(bucket);
+    });
+    std::ranges::for_each(buckets, [&](const Bucket& bucket) {
+        if (own(bucket)) spend(bucket);
+    });
+    std::ranges::for_each(buckets, spend);
+}
+
+} // namespace game
