@@ -97,7 +97,7 @@ void CsvParser::endField() {
 }
 
 std::size_t CsvParser::blankLength(std::string_view text) {
-    constexpr std::string_view blanks[] = {
+    static constexpr std::string_view blanks[] = {
         " ",      "\t",     "\n",     "\v",     "\f",     "\r",     "\xC2\x85", "\u00A0", "\u1680",
         "\u2000", "\u2001", "\u2002", "\u2003", "\u2004", "\u2005", "\u2006",   "\u2007", "\u2008",
         "\u2009", "\u200A", "\u2028", "\u2029", "\u202F", "\u205F", "\u3000"};
