@@ -97,4 +97,19 @@ bool Monster::canLaunchSkillToTargetInCurPos(const Skill& skill, const Monster* 
     return isTargetInDist(getPos(), target, skill.getData().maxDist, remainDist);
 }
 
+Vector3 Monster::getTargetPosTo(Vector3 dir, float len) const {
+    constexpr int32_t attempts = 6;
+    constexpr float turn = 50; // degrees
+    dir.Normalize();
+    for (int32_t i = 1;; ++i) {
+        Vector3 pos = world.alignToGridPos(getPos() + dir * len);
+        if (world.isValidPosInWorld(pos)) return pos;
+        if (i == attempts) {
+            world.clipPosInWorld(pos);
+            return world.alignToGridPos(pos);
+        }
+        dir = MathHelper::RotateVector(dir, turn);
+    }
+}
+
 } // namespace game

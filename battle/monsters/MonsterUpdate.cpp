@@ -36,7 +36,7 @@ void Monster::update(float deltaTime, int64_t now) {
     {
         const auto section = pf.Enter("_aggro.Update");
         aggro().Update(*this, deltaTime);
-        aggroScore_ -= parameters().AggroScoreDecreaseSpeed * deltaTime;
+        aggroScore_ = std::max(aggroScore_ - parameters().AggroScoreDecreaseSpeed * deltaTime, 0.0f);
     }
     {
         const auto section = pf.Enter("dead");
@@ -125,7 +125,7 @@ void Monster::updateDots(float step) {
         if (dot->elapsed < dot->interval) continue;
         DoDotDamage(*dot, 1);
         if (i >= dots_.size()) return; // it was the death of the unit
-        if (dot->count >= 1) continue;
+        if (dot->count >= 1 || dots_[i] != dot) continue;
         dots_[i] = nullptr;
         ended = true;
     }

@@ -36,7 +36,9 @@ const FieldData& withTables(const FieldData& field) {
 
 } // namespace
 
-TestBattle::TestBattle() : world(withTables(field)) {}
+TestBattle::TestBattle(BattleType type) : world(withTables(field)) {
+    field.type = type;
+}
 
 Monster& TestBattle::add(uint8_t kind, std::string_view race, int32_t level, int32_t teamFlag) {
     auto info = std::make_shared<MonsterInfo>();

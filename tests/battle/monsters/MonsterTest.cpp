@@ -6,6 +6,7 @@
 #include "battle/monsters/MonsterLink.h"
 #include "battle/skills/Skill.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/DrawnField.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
@@ -54,6 +55,18 @@ TEST_F(MonsterTest, EachSideControlsItsOwn) {
         EXPECT_EQ(unit.controlOwner_Skill(), skill);
         EXPECT_EQ(unit.controlOwner_Move(), move);
     }
+}
+
+TEST_F(MonsterTest, KnowsFriendsAndEnemies) {
+    Monster& bear = battle.add(Uid::AI, "", 1, 1);
+    Monster& pet = battle.add();
+    pet.getInfo()->monsterType = MonsterType::Pet;
+    EXPECT_EQ(wolf.getRelation(&wolf), Relation::Friend);
+    EXPECT_EQ(wolf.getRelation(nullptr), Relation::Neutral);
+    EXPECT_EQ(wolf.getRelation(&pet), Relation::Neutral);
+    EXPECT_TRUE(wolf.isEnemy(&bear));
+    EXPECT_FALSE(wolf.isEnemy(&knight)) << "they are of one side";
+    EXPECT_EQ(wolf.getEnemyTeamFlag(), 1);
 }
 
 TEST_F(MonsterTest, AimsAtTheLiving) {
@@ -107,6 +120,25 @@ TEST_F(MonsterTest, ReachesAsFarAsItSays) {
     float remain = -1;
     EXPECT_TRUE(Monster::isTargetInDist({99, 0, 0}, &knight, 1, remain)) << "nobody has to go to the dead";
     EXPECT_EQ(remain, 0);
+}
+
+TEST_F(MonsterTest, StaysInTheWorldWhenItStepsAside) {
+    const DrawnField field({"00000", "00000", "00000", "00000", "00000"});
+    BattleWorld world(field.data);
+    Monster bear(world);
+    bear.init(wolf.getInfo(), 0, {4.5f, 0, 2.5f}, 0);
+    const struct {
+        Vector3 dir;
+        float len;
+        Vector3 pos;
+    } cases[] = {{{-3, 0, 0}, 2, {2.5f, 0, 2.5f}},
+                 {{1, 0, 0}, 2, {4.5f - 0.347296f, 0, 2.5f - 1.969616f}}, // after two turns of 50 degrees
+                 {{1, 0, 0}, 99, {0.5f, 0, 4.5f}}};                       // after five, at the edge
+    for (const auto& [dir, len, pos] : cases) {
+        const Vector3 found = bear.getTargetPosTo(dir, len);
+        EXPECT_NEAR(found.x, pos.x, 1e-4) << len;
+        EXPECT_NEAR(found.z, pos.z, 1e-4) << len;
+    }
 }
 
 TEST_F(MonsterTest, ShowsWhoItIs) {

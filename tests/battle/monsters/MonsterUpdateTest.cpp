@@ -109,6 +109,23 @@ TEST_F(MonsterUpdate, ThinksLast) {
     EXPECT_EQ(wolf.getRot(), 0) << "a brain may hold it";
 }
 
+TEST_F(MonsterUpdate, AFieldKeepsItsAttackersApart) {
+    TestBattle field(BattleType::Field);
+    for (Monster* const unit : {&wolf, &field.add()}) {
+        const bool limited = unit != &wolf;
+        for (int32_t attackers = 0; attackers < 4; ++attackers) {
+            EXPECT_TRUE(unit->canBeSetTarget());
+            unit->onSetTarget();
+        }
+        EXPECT_EQ(unit->canBeSetTarget(), !limited) << "30 for each, 100 at most";
+        unit->update(2, 0);
+        EXPECT_TRUE(unit->canBeSetTarget()) << "10 less each second";
+        unit->onSetTarget();
+        unit->onReleaseTarget();
+        EXPECT_TRUE(unit->canBeSetTarget());
+    }
+}
+
 // Cooldowns go by the wall clock. A server forgives the last 1.5 seconds.
 TEST_F(MonsterUpdate, SkillsCoolDown) {
     const DateTimeOffset start = TestClock::utc(2026, 1, 5);

@@ -9,6 +9,7 @@
 #include "data/field/CollisionData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/paths/PathFinder.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
@@ -30,6 +31,29 @@ SpawnPointData& addSpawn(FieldData& field, int32_t area, const char* spawnInfoId
     spawn.spawnInfoId = spawnInfoId;
     spawn.pos = pos;
     return spawn;
+}
+
+TEST(FieldData, KnowsWhatItsTypeMeans) {
+    const struct {
+        BattleType type;
+        bool field, dungeon, killRewards;
+        float sectionSize;
+    } cases[] = {{BattleType::Field, true, false, true, 15},
+                 {BattleType::Test, true, false, false, 1000},
+                 {BattleType::WorldBoss, false, true, true, 1000},
+                 {BattleType::ResourceDungeon, false, true, true, 15},
+                 {BattleType::QuestDungeon_Escort, false, true, true, 1000},
+                 {BattleType::ShowDown_Single, false, false, false, 1000},
+                 {BattleType::GlobalMoba, false, false, false, 30}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(EnumUtil<BattleType>::ToString(c.type));
+        FieldData field;
+        field.type = c.type;
+        EXPECT_EQ(field.isField(), c.field);
+        EXPECT_EQ(field.isDungeon(), c.dungeon);
+        EXPECT_EQ(field.isKillRewardAvailable(), c.killRewards);
+        EXPECT_EQ(field.sectionSize(), c.sectionSize);
+    }
 }
 
 TEST(FieldData, CountsItsAreas) {
@@ -92,7 +116,8 @@ TEST(FieldData, LeavesOutPointsThatAreNone) {
     FieldData field;
     field.npcs.edit().push_back(nullptr);
     addNpc(field, "smith", NpcType::Normal, {});
-    SynchronizerMem s(SynchronizerMem::Save(field));
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(field);
+    SynchronizerMem s(bytes);
     FieldData read;
     read.sync(s);
     ASSERT_EQ(read.npcs.size(), 1);

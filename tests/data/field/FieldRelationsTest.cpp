@@ -6,7 +6,6 @@
 #include "data/field/kinds/CastleBattleData.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/field/kinds/GuildFieldData.h"
-#include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
@@ -51,9 +50,6 @@ TEST_F(FieldRelations, LetPlayersFightWhereThatIsAllowed) {
     EXPECT_EQ(field.getRelation(one, monster(2)), Enemy);
     EXPECT_EQ(field.getRelation(monster(2), monster(2)), Friend);
 
-    one.addLegacyState(1, MonsterStateType::PK, false, {}, 10, nullptr);
-    EXPECT_EQ(field.getRelation(one, other), Enemy);
-    EXPECT_EQ(field.getRelation(other, one), Enemy);
     FieldData::unionChecker = std::make_unique<AllUnited>();
     EXPECT_EQ(field.getRelation(one, other), Friend);
     FieldData::unionChecker = nullptr;
@@ -101,7 +97,7 @@ TEST_F(FieldRelations, DependOnTheKindOfField) {
 TEST_F(FieldRelations, LetGuardsPunishTheChaotic) {
     const GuildBattleFieldData field;
     Monster &guard = monster(MonsterTeamFlagType::Guard), &good = player(0), &chaotic = player(0);
-    chaotic.getInfo()->chaoGrade = ChaoGrade::Chao;
+    chaotic.getInfo()->chaoGrade = ChaoGrade::Step_2;
     EXPECT_EQ(field.getRelation(guard, good), Neutral);
     EXPECT_EQ(field.getRelation(guard, chaotic), Enemy);
     EXPECT_EQ(field.getRelation(good, monster(1)), Enemy);

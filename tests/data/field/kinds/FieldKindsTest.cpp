@@ -127,7 +127,7 @@ TEST(GlobalMobaData, RaisesTheLevelOfATeam) {
 
 TEST(GlobalMobaData, BringsMonstersBackSoonerWithEachGrade) {
     GlobalMobaData arena; // without settings of its own
-    for (const auto [grade, seconds] : {std::pair(0, 10), {1, 8}, {4, 2}, {9, 2}}) {
+    for (const auto& [grade, seconds] : {std::pair(0, 10), {1, 8}, {4, 2}, {9, 2}}) {
         EXPECT_EQ(arena.GetSpawnCooldownByGrade(grade), seconds);
     }
     const DateTimeOffset now{0};

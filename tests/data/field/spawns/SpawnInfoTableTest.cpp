@@ -15,8 +15,8 @@ using testing::ElementsAre;
 TEST(SpawnInfoData, ReadsItsLine) {
     const auto row = csvRoundTrip<SpawnInfoData>(
         "Meadow,Wolf,Low_Warrior,2,5,Old "
-        "Wolf,3,4,7,0930;2100,10,20,15,6,0.5,MostOnly,r1;r2,,dice,rank,3,12,true,PK,"
-        "MoveSpeed,10%,MaxHp,5,,,,");
+        "Wolf,3,4,7,0930;2100,10,20,15,6,0.5,MostOnly,r1;r2,,dice,rank,3,12,TRUE,PK,"
+        "MoveSpeed,10%,MaxHp,5");
     EXPECT_EQ(row->id, "Meadow.Wolf");
     EXPECT_EQ(row->spawnTimeInSecOfDay, (std::vector{34200, 75600}));
     EXPECT_EQ(row->helpRange, 6);
