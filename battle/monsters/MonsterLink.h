@@ -12,4 +12,16 @@ struct MonsterLink {
     void Destroy() { monster = nullptr; }
 };
 
+// For links that may be missing.
+namespace MonsterLinkInterface {
+
+inline bool IsValid(const MonsterLink* link) {
+    return link && link->monster;
+}
+inline bool IsLinkOf(const MonsterLink* link, const Monster* target) {
+    return link && link->monster == target;
+}
+
+} // namespace MonsterLinkInterface
+
 } // namespace game

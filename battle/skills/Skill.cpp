@@ -1,13 +1,13 @@
 #include "battle/skills/Skill.h"
 
-#include "core/random/MersenneTwister.h"
+#include "battle/triggers/ITrigger.h"
+#include "data/skills/SkillData.h"
 
 namespace game {
 
-bool Skill::checkChance(float chance) {
-    if (chance <= 0) return false;
-    ++randomIdx;
-    return MersenneTwister::instance.NextFloat() < chance;
-}
+Skill::Skill(Monster& body, std::shared_ptr<const SkillData> skillData)
+    : body_(body), skillData_(std::move(skillData)) {}
+
+Skill::~Skill() = default;
 
 } // namespace game

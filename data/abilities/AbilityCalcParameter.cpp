@@ -182,7 +182,7 @@ float AbilityCalcParameter::calcHeal(const MonsterAbilityContext&, const Monster
 }
 
 float AbilityCalcParameter::calcShieldAmount(const Monster& target, const Amount& amount) const {
-    return amount.type == Amount::Type::POINT ? amount.val : target.maxHp() * amount.val;
+    return amount.type == Amount::Type::POINT ? amount.val : target.abilities.getMaxHp() * amount.val;
 }
 
 float AbilityCalcParameter::calcExpRateByLevel(int32_t myLevel, int32_t monsterLevel) {

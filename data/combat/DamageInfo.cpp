@@ -31,8 +31,8 @@ DamageInfo::CorrectionType DamageInfo::GetCorrectionType(const Monster* attacker
 
 float DamageInfo::GetCorrectionDamage(const Monster* attacker, const Monster* defender) {
     if (!attacker || !defender || !attacker->isPlayer() || !defender->isPlayer()) return 1;
-    const RaceType& attackerRace = attacker->info->raceType;
-    const RaceType& defenderRace = defender->info->raceType;
+    const RaceType& attackerRace = attacker->getInfo()->raceType;
+    const RaceType& defenderRace = defender->getInfo()->raceType;
     if (attackerRace == RaceType::None || defenderRace == RaceType::None) return 1;
     const DefenderHitRate* const hitRate = findHitRate(attackerRace, defenderRace);
     if (!hitRate) {

@@ -13,6 +13,7 @@ public:
     std::string id;         // the field's
     float duration = 10800; // of one run, in seconds
     float cooltime = 86400; // between runs
+    bool pkField = false;   // players fight each other
 
     std::string GetId() const override { return id; }
     void sync(ISynchronizer&) override { throw NotImplementedException(); }

@@ -5,7 +5,7 @@
 #include <iterator>
 #include <string_view>
 
-#include "battle/monsters/MonsterAbilityContext.h"
+#include "battle/abilities/MonsterAbilityContext.h"
 #include "core/math/ToInteger.h"
 #include "core/time/TimeUtil.h"
 #include "data/items/ItemData.h"

@@ -11,7 +11,7 @@ class ISynchronizer;
 // A skill that a fighting unit has, with its level.
 class MonsterSkillInfo {
 public:
-    int32_t skillType = 0; // 0 stands for an empty skill slot
+    int32_t skillType = 0; // the number of the skill within its race
     uint8_t skillLevel = 0;
     JSON_MEMBERS(skillType, skillLevel)
 

@@ -45,6 +45,12 @@ std::shared_ptr<SkillData> SkillData::Clone() const {
     return copy;
 }
 
+std::shared_ptr<const SkillData> SkillData::withMana(const Amount& mana) const {
+    const std::shared_ptr<SkillData> copy(new SkillData(*this));
+    copy->mana = mana;
+    return copy;
+}
+
 bool SkillData::IsDamageSkill() const {
     return (oper0 && oper0->damageOp.present()) || (oper1 && oper1->damageOp.present());
 }
@@ -63,7 +69,7 @@ bool SkillData::EffectNeedTargetListFromServer() const {
 
 float SkillData::getRequireMana(const Monster* hero) const {
     if (mana.type == Amount::Type::POINT) return mana.val;
-    return hero ? mana.val * hero->maxMp() : 0;
+    return hero ? mana.val * hero->abilities.getAbility(MonsterAbilityType::MaxMp) : 0;
 }
 
 Vector3 SkillData::getRangePivotPos(int32_t idx) const {

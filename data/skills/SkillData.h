@@ -84,6 +84,12 @@ public:
     void ClearPrebuiltSkill() const { prebuilts_.clear(); }
     // A copy that shares nothing with this one, for the caller to change.
     std::shared_ptr<SkillData> Clone() const;
+    // The same skill, with the same operations, for another price.
+    std::shared_ptr<const SkillData> withMana(const Amount& mana) const;
+    // The row of a table as one that is held, for those who hold copies of rows too.
+    static std::shared_ptr<const SkillData> hold(const SkillData* row) {
+        return {std::shared_ptr<void>(), row}; // not counted: tables keep their rows
+    }
 
     bool isPassive() const { return triggerType > MonsterSkillTriggerType::OnCC; }
     bool IsTargetable() const { return rangeType != MonsterSkillRangeType::SingleTarget; }

@@ -1,7 +1,7 @@
 #include "data/skills/SkillTargetInfo.h"
 
 #include "battle/world/BattleWorld.h"
-#include "data/field/NpcPointData.h"
+#include "data/field/points/NpcPointData.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

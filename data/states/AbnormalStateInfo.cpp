@@ -1,6 +1,6 @@
 #include "data/states/AbnormalStateInfo.h"
 
-#include "battle/monsters/MonsterShield.h"
+#include "battle/states/MonsterShield.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
@@ -27,8 +27,9 @@ void AbnormalStateInfo::sync(ISynchronizer& s) {
     s.sync("skillLevel", skillLevel);
     if (!s.reading()) return;
     const auto* const skills = Data::GetTable<SkillTable>();
-    skillData = skills ? skills->GetSkillByLevel(skillId, skillLevel) : nullptr;
-    skillOperation = skillData ? skillData->getOper(operNum) : &SkillOperation::Null;
+    skillData = SkillData::hold(skills ? skills->GetSkillByLevel(skillId, skillLevel) : nullptr);
+    skillOperation = skillData ? skillData->getOper(operNum) : nullptr;
+    if (!skillOperation) skillOperation = &SkillOperation::Null;
 }
 
 } // namespace game

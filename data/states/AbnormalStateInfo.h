@@ -14,9 +14,9 @@ class SkillOperation;
 class AbnormalStateInfo {
 public:
     uint64_t uid = 0; // of the state
-    // The skill at the caster's level, with the operation of it. Reading a skill that the tables lack gives
-    // null and SkillOperation::Null.
-    const SkillData* skillData = nullptr;
+    // The skill at the caster's level, with the operation of it. The state outlives its caster, whose copy of
+    // the row this may be. Reading a skill that the tables lack gives null and SkillOperation::Null.
+    std::shared_ptr<const SkillData> skillData;
     const SkillOperation* skillOperation = nullptr;
     float keepTime = 0; // seconds, below 0 without end
     std::shared_ptr<MonsterShield> shield;

@@ -6,7 +6,7 @@
 #include "core/random/SubtractiveRandom.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/FieldGuideTable.h"
-#include "data/field/SpawnInfoTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/base/SyncPairs.h"

@@ -1,6 +1,6 @@
 #include "records/guild/GuildExpDungeonSchema.h"
 
-#include "data/field/FieldData.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "records/base/RowCondition.h"
 #include "sync/ISynchronizer.h"
 

@@ -27,7 +27,7 @@ DetailTeamInfo::DetailTeamInfo(const TeamTable& team, const Collections& chrColl
     if (GuildJoinStateSchema::hasJoinedGuild(guildJoinState.get(), GuildSchema::MemberType::Member)) {
         this->guildJoinState = std::move(guildJoinState);
     }
-    monsterInfo = std::make_shared<MonsterInfo>(team, List<MonsterSkillInfo>(),
+    monsterInfo = std::make_shared<MonsterInfo>(team, List<Maybe<MonsterSkillInfo>>(),
                                                 std::make_shared<MonsterInfo::Items>(std::move(equips)),
                                                 this->guildJoinState.get());
     CollectionInfo::ApplyStaticBuffs(*monsterInfo, chrCollections);

@@ -13,7 +13,7 @@
 
 namespace game {
 
-MonsterInfo::MonsterInfo(const TeamTable& team, List<MonsterSkillInfo> skillInfos,
+MonsterInfo::MonsterInfo(const TeamTable& team, List<Maybe<MonsterSkillInfo>> skillInfos,
                          std::shared_ptr<Items> items, const GuildJoinStateSchema* guildJoinState)
     : Id(team.Id),
       teamId(team.Id),
@@ -80,8 +80,10 @@ ItemSchema* MonsterInfo::getEquipItem(ItemSlotType slotType) const {
 }
 
 int32_t MonsterInfo::getSkillLevel(int32_t skillType) const {
-    const auto found = std::ranges::find(skillInfos, skillType, &MonsterSkillInfo::skillType);
-    return found == skillInfos.end() ? 0 : found->skillLevel;
+    const auto found = std::ranges::find_if(skillInfos, [&](const Maybe<MonsterSkillInfo>& info) {
+        return info.present() && info->skillType == skillType;
+    });
+    return found == skillInfos.end() ? 0 : (*found)->skillLevel;
 }
 
 void MonsterInfo::addPreviewEquip(ItemType previewItem) {

@@ -46,7 +46,8 @@ public:
     BaseAbilityClassType classType = BaseAbilityClassType::None; // None for the class of its race
     MonsterRaceGroupType raceGroup = MonsterRaceGroupType::None;
     int32_t level = 0;
-    List<MonsterSkillInfo> skillInfos = std::vector<MonsterSkillInfo>();
+    List<Maybe<MonsterSkillInfo>> skillInfos =
+        std::vector<Maybe<MonsterSkillInfo>>(); // absent for an empty skill slot
     // What it wears. A hero shares the list with the character's bag, and so wears what the character wears.
     std::shared_ptr<Items> items = std::make_shared<Items>();
     List<SkillBuffUnit> staticBufs; // from outside the battle, one for each ability and type of amount
@@ -58,7 +59,7 @@ public:
 
     MonsterInfo() = default;
     // A player's character, which wears the items. The guild state may be null and counts for members only.
-    MonsterInfo(const TeamTable& team, List<MonsterSkillInfo> skillInfos, std::shared_ptr<Items> items,
+    MonsterInfo(const TeamTable& team, List<Maybe<MonsterSkillInfo>> skillInfos, std::shared_ptr<Items> items,
                 const GuildJoinStateSchema* guildJoinState);
 
     void sync(ISynchronizer& s) override;

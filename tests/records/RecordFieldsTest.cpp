@@ -11,7 +11,10 @@ namespace {
 // Leaves out the fields that are written with a fixed value, and the keys of a row that writes them once
 // more.
 std::vector<std::string> comparable(std::vector<std::string> values) {
-    std::erase_if(values, [](const std::string& value) { return value.starts_with("destroyed="); });
+    for (const char* fixed :
+         {"destroyed=", "readyTimeMinutes=", "openTime24Hours=", "playTimeMinutes=", "minPlayableLevel="}) {
+        std::erase_if(values, [&](const std::string& value) { return value.starts_with(fixed); });
+    }
     const auto key = [&](std::size_t index) { return values[index].substr(0, values[index].find('=')); };
     const bool keysTwice = values.size() > 3 && key(0) == key(2) && key(1) == key(3);
     if (keysTwice) values.erase(values.begin(), values.begin() + 2);

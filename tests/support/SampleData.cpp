@@ -6,6 +6,11 @@
 #include "data/items/ItemType.h"
 
 namespace game {
+namespace {
+
+constexpr const char* bundles[] = {"cab_table", "cab_collisiondata", "cab_precomputemap"};
+
+} // namespace
 
 std::filesystem::path sampleDataDir() {
     return SAMPLE_DATA_DIR;
@@ -13,7 +18,8 @@ std::filesystem::path sampleDataDir() {
 
 SampleData::SampleData() {
     loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv"));
-    FileSystemDataProvider::addAssetBundleFolder("cab_table", sampleDataDir() / "cab_table");
+    for (const char* const bundle : bundles)
+        FileSystemDataProvider::addAssetBundleFolder(bundle, sampleDataDir() / bundle);
     Data::Clear();
     Data::loadAll();
     Data::setInited();
@@ -21,7 +27,7 @@ SampleData::SampleData() {
 
 SampleData::~SampleData() {
     Data::Clear();
-    FileSystemDataProvider::addAssetBundleFolder("cab_table", "");
+    for (const char* const bundle : bundles) FileSystemDataProvider::addAssetBundleFolder(bundle, "");
 }
 
 } // namespace game

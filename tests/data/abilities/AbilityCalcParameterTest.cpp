@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/Monster.h"
-#include "core/ids/Uid.h"
 #include "core/log/StepLog.h"
 #include "core/values/Amount.h"
 #include "data/abilities/BaseAbilityTable.h"
@@ -17,6 +15,7 @@
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -56,6 +55,7 @@ protected:
                      "ADJUST_ATK_CONST_M2M_1": 2.5, "ADJUST_ATK_CONST_M2P_1": 1.5,
                      "PVP_CC_BASECHANCE_RATE": 0.5},
             "ranges": [{"type": "MaxHp", "min": 1000, "max": 5000}], "defRange": {"max": 200}})");
+        battle.emplace();
     }
 
     template <template <class> class Loader, class Table>
@@ -68,22 +68,20 @@ protected:
         Data::SetTable(typeid(Table), std::move(table));
     }
 
-    static std::unique_ptr<Monster> unit(const char* race, int32_t level, uint8_t kind) {
-        auto info = std::make_shared<MonsterInfo>();
-        info->Id = Uid::genMon(kind);
-        info->raceType = RaceType(race);
-        info->level = level;
-        auto unit = std::make_unique<Monster>(info);
+    Monster* unit(const char* race, int32_t level, uint8_t kind) {
+        Monster& unit = battle->add(kind, race, level);
+        const MonsterInfo& info = *unit.getInfo();
         const BaseAbilityValues base =
-            Data::GetTable<BaseAbilityTable>()->calcBaseAbility(info->data()->classType, level);
+            Data::GetTable<BaseAbilityTable>()->calcBaseAbility(info.data()->classType, level);
         for (const MonsterAbilityType type : EnumUtil<MonsterAbilityType>::GetValues()) {
-            unit->abilities.setAbility(type, formulas().calc(type, base, base, *info));
+            unit.abilities.setAbility(type, formulas().calc(type, base, base, info));
         }
-        return unit;
+        return &unit;
     }
     static const AbilityCalcParameter& formulas() { return *Data::GetTable<AbilityCalcParameter>(); }
 
     TestRegistry registry;
+    std::optional<TestBattle> battle;
 };
 
 TEST_F(CombatFormulas, GiveTheInitialAbilitiesOfHeroesAndOthers) {
@@ -153,7 +151,8 @@ TEST_F(CombatFormulas, WorkOutAHitFromTheAttackToTheLostHp) {
         formulas().calcDamageByLevelDiff(hit, attacker.Level(), defender.Level(), attacker.isPlayer(),
                                          defender.isPlayer());
         EXPECT_NEAR(hit.dmg, expected, expected * 1e-5)
-            << attacker.info->raceType.ToString() << " against " << defender.info->raceType.ToString();
+            << attacker.getInfo()->raceType.ToString() << " against "
+            << defender.getInfo()->raceType.ToString();
     }
 }
 

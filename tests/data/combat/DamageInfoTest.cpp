@@ -2,12 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/Monster.h"
-#include "core/ids/Uid.h"
 #include "data/combat/DamageClassAdTable.h"
-#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -16,15 +14,10 @@ namespace {
 using testing::ElementsAre;
 using Kind = DamageInfo::CorrectionType;
 
-Monster unit(uint8_t kind, const char* race = "") {
-    auto info = std::make_shared<MonsterInfo>();
-    info->Id = Uid::genMon(kind);
-    info->raceType = RaceType(race);
-    return Monster(info);
-}
-
 TEST(DamageInfo, WhoeverIsMissingCountsAsAPlayer) {
-    const Monster player = unit(Uid::PC), other = unit(Uid::AI);
+    const TestRegistry registry;
+    TestBattle battle;
+    const Monster &player = battle.add(Uid::PC), &other = battle.add(Uid::AI);
     const struct {
         const Monster* attacker;
         const Monster* defender;
@@ -46,8 +39,11 @@ TEST(DamageInfo, OnlyHitsBetweenPlayersDependOnTheirRaces) {
     knights->items = {{RaceType("Saint"), 0.8f}};
     registry.addTable<DamageClassAdTable>().Add(std::move(knights));
 
-    Monster knight = unit(Uid::PC, "Knight");
-    const Monster saint = unit(Uid::PC, "Saint"), wolf = unit(Uid::AI, "Saint"), nobody = unit(Uid::PC);
+    TestBattle battle;
+    Monster& knight = battle.add(Uid::PC, "Knight");
+    const Monster& saint = battle.add(Uid::PC, "Saint");
+    const Monster& wolf = battle.add(Uid::AI, "Saint");
+    const Monster& nobody = battle.add(Uid::PC);
     knight.abilities.setAbility(MonsterAbilityType::PvPDmgRateUp, 0.5f);
     const LogCapture log;
     EXPECT_FLOAT_EQ(DamageInfo::GetCorrectionDamage(&knight, &saint), 1.2f);

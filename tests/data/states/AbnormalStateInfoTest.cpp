@@ -1,6 +1,6 @@
 #include "data/states/AbnormalStateInfo.h"
 
-#include "battle/monsters/MonsterShield.h"
+#include "battle/states/MonsterShield.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "tests/support/RecordBytes.h"
@@ -22,7 +22,7 @@ TEST(AbnormalStateInfo, FindsItsSkillAgain) {
     AbnormalStateInfo state;
     state.caster = 7;
     state.shield = std::make_shared<MonsterShield>();
-    state.skillData = skills.GetSkillByLevel("Knight.3", 5);
+    state.skillData = SkillData::hold(skills.GetSkillByLevel("Knight.3", 5));
     state.skillOperation = state.skillData->operSelf.get();
     const auto received = roundTrip(state);
     EXPECT_EQ(received->skillData, state.skillData);
@@ -30,7 +30,7 @@ TEST(AbnormalStateInfo, FindsItsSkillAgain) {
 
     SkillData unknown;
     unknown.SetId("Monk.3");
-    state.skillData = &unknown;
+    state.skillData = SkillData::hold(&unknown);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(state);
     SynchronizerMem s(bytes);
     AbnormalStateInfo lost;

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "data/collections/FieldGuideTable.h"
-#include "data/field/SpawnInfoTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/items/ItemTable.h"
 #include "records/fieldguide/FieldGuideInfoSchema.h"
 #include "tests/support/FieldValues.h"

@@ -4,6 +4,7 @@
 
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "records/base/RowCondition.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "tests/support/TestClock.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterAbilityContext.h"
+#include "battle/abilities/MonsterAbilityContext.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/TestRegistry.h"

@@ -2,12 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "data/loading/CsvLoader.h"
 #include "data/skills/SkillProjectileFireData.h"
-#include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -38,8 +37,10 @@ TEST(ProjectileTable, MakesProjectilesByKind) {
             return nullptr;
         };
     }
-    Monster shooter(std::make_shared<MonsterInfo>());
-    Skill skill(nullptr);
+    const TestRegistry registry;
+    TestBattle battle;
+    Monster& shooter = battle.add();
+    Skill skill(shooter, nullptr);
     const auto create = [&](const char* name, const char* kind) {
         ProjectileData data;
         data.name = name;

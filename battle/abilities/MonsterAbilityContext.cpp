@@ -1,11 +1,13 @@
-#include "battle/monsters/MonsterAbilityContext.h"
+#include "battle/abilities/MonsterAbilityContext.h"
+
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 
 using enum MonsterAbilityType;
 
 float MonsterAbilityContext::getAbility(MonsterAbilityType type) const {
-    return type == None ? 0 : abilities_.GetValue(type);
+    return type == None ? 0 : abilities_.GetValue(type).value;
 }
 
 float MonsterAbilityContext::getAttackPower(AttributeType attr) const {
@@ -23,6 +25,28 @@ float MonsterAbilityContext::getAttackPower(AttributeType attr) const {
         default:
             return 0;
     }
+}
+
+// Units begin without abilities: they are not worked out yet.
+void MonsterAbilityContext::Init(std::shared_ptr<MonsterInfo> info) {
+    info_ = std::move(info);
+    level_ = info_->level;
+}
+
+void MonsterAbilityContext::applyAndCalcAll() {}
+
+void MonsterAbilityContext::addMutableBuffDebuff(std::span<const std::shared_ptr<MonsterState>>) {}
+
+void MonsterAbilityContext::getAbility(MonsterAbilityType, float& point, float& rate) const {
+    point = rate = 0;
+}
+
+float MonsterAbilityContext::GetAbilityWithOriginValue(MonsterAbilityType type, float& originValue) const {
+    return originValue = getAbility(type);
+}
+
+int32_t MonsterAbilityContext::getMaxMp() const {
+    return static_cast<int32_t>(getAbility(MaxMp));
 }
 
 float MonsterAbilityContext::getMaxHp() const {

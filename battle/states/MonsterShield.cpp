@@ -1,4 +1,4 @@
-#include "battle/monsters/MonsterShield.h"
+#include "battle/states/MonsterShield.h"
 
 #include "sync/ISynchronizer.h"
 

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "battle/abilities/MonsterFinalAbility.h"
+#include "core/generic/ArrayByEnum.h"
+#include "data/abilities/AttributeType.h"
+#include "data/abilities/BaseAbilityValues.h"
+
+namespace game {
+
+class ChrData;
+class IMutableBuffDebuff;
+class MonsterInfo;
+class MonsterState;
+class SkillBuffUnit;
+
+// The abilities of one unit, worked out from its description and from the buffs that states and operations
+// lay on it meanwhile. Each unit has one; windows take theirs from MonsterAbilityContextFactory.
+class MonsterAbilityContext {
+public:
+    MonsterAbilityContext() = default;
+    // Without a description: for formulas alone, with abilities that setAbility gives.
+    explicit MonsterAbilityContext(int32_t level) : level_(level) {}
+
+    // --- What the unit can do ---
+
+    // With the limit that some abilities have; 0 for None.
+    float getAbility(MonsterAbilityType type) const;
+    // What the buffs of an ability add: as they are, and as a part of its base.
+    void getAbility(MonsterAbilityType type, float& point, float& rate) const;
+    // As players see it.
+    float getAbilityDisp(MonsterAbilityType type) const;
+    // And what it would be without its limit.
+    float GetAbilityWithOriginValue(MonsterAbilityType type, float& originValue) const;
+    // Before equipment and buffs.
+    float getInitialAbility(MonsterAbilityType type) const;
+
+    // The attack with an attribute; 0 for those that cannot attack.
+    float getAttackPower(AttributeType attr) const;
+    float getInitialAttackPower(AttributeType attr) const;
+    float getAdaptedAttackPower() const; // the better one of physical and magical attack
+    float getMaxHp() const;              // never 0
+    int32_t getMaxMp() const;
+    float getTenacitySum() const;
+    int32_t getLevel() const { return level_; }
+    const ChrData* data() const; // the row of its race, or null
+    int32_t getBattlePower() const;
+
+    // --- What they come from ---
+
+    // Begins anew with a description, without any mutable buff.
+    void Init(std::shared_ptr<MonsterInfo> info);
+    // Reads the description once more. Mutable buffs stay.
+    void applyAndCalcAll();
+
+    // Does not work out the values.
+    bool addStaticBuffDebuff(MonsterAbilityType type, float val, Amount::Type valType);
+
+    // Each source is taken back by itself, once for each time that it was added, and all values follow. One
+    // that is unknown is logged as `debugStr` and left.
+    void addMutableBuffDebuff(const IMutableBuffDebuff& buf);
+    void addMutableBuffDebuff(std::span<const std::shared_ptr<MonsterState>> states);
+    void removeMutableBuffDebuff(std::string_view debugStr, int32_t skillType, const IMutableBuffDebuff& buf);
+    void removeMutableBuffDebuffs(std::string_view debugStr, int32_t skillType,
+                                  std::span<const std::shared_ptr<MonsterState>> states);
+
+    void recalcAbilities();
+
+    // Sets the value itself, until the next time that the values are worked out.
+    void setAbility(MonsterAbilityType type, float value) { abilities_.GetValue(type).value = value; }
+
+private:
+    std::shared_ptr<MonsterInfo> info_;
+    int32_t level_ = 0;
+    ArrayByEnum<MonsterAbilityType, MonsterFinalAbility> abilities_;
+};
+
+} // namespace game

@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/states/StateManager.h"
+#include "battle/world/BattleWorld.h"
+
+// What states do to their unit. The state manager has them.
+namespace game {
+
+bool Monster::canAddState(MonsterStateType type) const {
+    return stateManager->canAddState(type);
+}
+
+bool Monster::hasBadState() const {
+    return stateManager->hasBadState();
+}
+
+void Monster::hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const {
+    stateManager->hasState(buff, debuff, flagHolder);
+    buff += buffCount;
+}
+
+MonsterState* Monster::getItemSkillState(int32_t buffType) const {
+    return stateManager->getItemSkillState(buffType);
+}
+
+bool Monster::addSkillState(const AbnormalStateInfo& info) {
+    return stateManager->addSkillState(info);
+}
+
+uint64_t Monster::addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime) {
+    return stateManager->addItemSkillState(uid, data, keepTime);
+}
+
+void Monster::removeState(const RaceType& raceType, int32_t skillType) {
+    stateManager->removeStates(raceType, skillType);
+}
+
+void Monster::removeStates(std::span<const uint64_t> uids) {
+    stateManager->removeStates(uids);
+}
+
+void Monster::removeStateByCaster(uint64_t casterUid) {
+    stateManager->removeStateByCaster(casterUid);
+}
+
+void Monster::updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker) {
+    stateManager->updateEvent(eventType, invoker);
+}
+
+// --- What the state manager tells ---
+
+void Monster::onStateAdded(MonsterState& state) {
+    updateTimeScale();
+    invalidateSkillChecker();
+    refreshParameter();
+    events().onMonsterStateAdd(*this, state);
+    if (!state.stopAttack() && !state.stopSkill()) return;
+    unselectSkill();
+    skillMgr->StopAll();
+    stopOperateAction();
+}
+
+void Monster::onStateRemoved(const std::vector<std::shared_ptr<MonsterState>>& removed) {
+    updateTimeScale();
+    invalidateSkillChecker();
+    refreshParameter();
+    if (curHp_ > maxHp_) setCurHp(maxHp_);
+    if (curMp_ > maxMp_) setCurMp(maxMp_);
+    events().onMonsterStateRemove(*this, removed);
+}
+
+void Monster::invalidateSkillChecker() {
+    const auto& states = getAllState();
+    stopAttack_ = std::ranges::any_of(states, [](const auto& state) { return state->stopAttack(); });
+    stopSkill_ = std::ranges::any_of(states, [](const auto& state) { return state->stopSkill(); });
+}
+
+} // namespace game

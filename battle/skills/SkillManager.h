@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "battle/skills/Skill.h"
+#include "core/containers/Dictionary.h"
+#include "core/generic/Event.h"
+#include "data/skills/MonsterSkillInfo.h"
+#include "sync/ISyncObject.h"
+
+namespace game {
+
+class IAttackTrigger;
+class ISkillModifier;
+class ProjSyncData;
+class ProjectileData;
+enum class AttributeType : int32_t;
+enum class MonsterSkillTriggerType : int32_t;
+
+// The skills of one unit, those that run, and the projectiles of the unit that fly.
+class SkillManager : public ISyncObject {
+public:
+    static constexpr float skillPresetChangeCoolTime = 180; // seconds
+
+    using Skills = std::vector<std::shared_ptr<Skill>>;
+    using Projectiles = std::vector<std::shared_ptr<Projectile>>;
+
+    explicit SkillManager(Monster& body);
+    ~SkillManager() override;
+
+    // Makes the skills anew, from the unit's description.
+    void resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos);
+
+    // --- Look ---
+
+    Monster& getBody() const { return body_; }
+    Skill* findSkill(int32_t skillType) const; // null for none
+    const Skills& getActiveSkills() const { return activeSkills_; }
+    Skill* getDefaultSkill(int32_t num) const; // the step of the plain attack, null beyond the last
+    int32_t getDefaultSkillNum() const { return static_cast<int32_t>(defaultSkills_.size()); }
+
+    // --- Run ---
+
+    // Each frame: unscaled seconds, and those of the unit's pace.
+    void update(float deltaTimeOri, float deltaTime);
+
+    // A use that was decided here: pays, turns the unit and starts the run where this side may.
+    void executeSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId);
+    // Start and end a run, also for the server's notices.
+    void activate(Skill& skill, const SkillTarget& target, int32_t skillRunId);
+    void activatePassive(Skill& skill, const SkillTarget& target, int32_t skillRunId);
+    void deactivate(Skill& skill, bool terminated) { skill.deactivate(terminated); }
+
+    void executePassive(Skill& skill, const SkillTarget& target, int32_t skillRunId, Monster* invoker);
+    void executeStaticPassiveSkill();
+    void deactivateStaticPassiveSkill();
+    // Offers an event to the reactions. True when one of them was chosen.
+    bool selectAndExecuteReactionSkill(MonsterSkillTriggerType triggerType, Monster* invoker,
+                                       AttributeType attrType);
+
+    // All but the passive ones.
+    void StopAll();
+    // One run, with its projectiles.
+    void Stop(int32_t skillType, int32_t skillRunId);
+
+    float CalcActionDelay(const Skill& skill) const;
+    void applySkillDelays(const Skill& skill);
+    static float EstimateAttackSpeed(float actionDelay, float realDelay, float attackSpd,
+                                     float globalSkillDelay);
+
+    // --- Triggers ---
+
+    Event<Monster*, const DamageInfo&> onDamage; // the attacker may be null
+    void fireOnDamage(Monster* attacker, const DamageInfo& dmgInfo) { onDamage(attacker, dmgInfo); }
+    void addAttackTrigger(std::shared_ptr<IAttackTrigger> trigger);
+
+    // Around every operation. Its buffs count from the first of these calls to the last.
+    void onPreExecuteOperation(Skill& skill, const SkillOperation& operation);
+    void onExecuteOperation(Skill& skill, const SkillOperation& operation, const Skill::Targets& targets);
+    void onDoExecuteOperation(OperationExecution& execution, Skill& skill,
+                              std::shared_ptr<OperationResult>& result);
+    void onPostExecuteOperation(Skill& skill, const SkillOperation& operation);
+
+    // --- Projectiles ---
+
+    const Projectiles& getProjectiles() const { return projectiles_; }
+    bool isProjectileAlive(const Projectile& projectile) const;
+    Projectile* findProjectile(int32_t skillType, int32_t skillRunId, int32_t timingIdx) const;
+
+    // Those of one timing of a run: made, and later fired.
+    Projectiles createProjectile(Skill& skill, const SkillProjectileFireData& firedata,
+                                 const SkillTarget& target, int32_t skillRunId, int32_t timingNum);
+    // Null when its kind cannot be made.
+    std::shared_ptr<Projectile> doCreateProjectile(const ProjectileData& data, Skill& skill,
+                                                   const SkillProjectileFireData& firedata,
+                                                   const SkillTarget& target, int32_t skillRunId,
+                                                   int32_t timingNum, float fireAngle);
+    void fireProjectile(Skill& skill, const SkillProjectileFireData& firedata, const SkillTarget& target,
+                        int32_t skillRunId, int32_t timingNum);
+    void destroyProjectilesUnfired(const Skill& skill, int32_t skillRunId);
+    void DestroyAllProjectiles();
+
+    // What the server tells of them.
+    void createProjectiles(int32_t skillType, int32_t timingNum,
+                           const List<std::shared_ptr<ProjSyncData>>& syncDatas);
+    void executeProjectileByServer(int32_t skillType, int32_t timingIdx, int32_t skillRunId);
+
+    void sync(ISynchronizer& s) override;
+
+private:
+    Monster& body_;
+    Dictionary<int32_t, std::shared_ptr<Skill>> skills_; // all, by their types
+    Skills defaultSkills_;                               // the steps of the plain attack
+    Skills activeSkills_;                                // used by choice
+    Skills reactionSkills_;                              // started by a trigger or an event
+    Skills runningSkills_;                               // in the order in which they were started
+    Projectiles projectiles_;
+    std::vector<std::shared_ptr<IAttackTrigger>> attackTriggers_;
+};
+
+} // namespace game

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "battle/states/MonsterState.h"
+
+namespace game {
+
+class AbnormalStateInfo;
+
+// The states of one unit, in the order in which they were added. It applies what they change and tells the
+// unit of every state that comes and of all that go at once.
+class StateManager : public ISyncObject {
+public:
+    using RemoveStateReason = game::RemoveStateReason;
+    using States = std::vector<std::shared_ptr<MonsterState>>;
+
+    explicit StateManager(Monster& body) : body_(body) {}
+
+    // --- Look ---
+
+    bool checkState(MonsterStateType type) const;        // whether it has one of that type
+    MonsterState* getState(MonsterStateType type) const; // the first one, or null
+    MonsterState* getItemSkillState(int32_t buffType) const;
+    MonsterState* getItemSkillStateByItemSkillId(int32_t itemSkillId) const;
+    const States& getAllState() const { return states_; }
+    void foreachState(const std::function<void(MonsterState& state)>& action) const;
+    // Adds to the counts of good and of abnormal states, without that of a flag's holder.
+    void hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const;
+    bool hasBadState() const;
+
+    // --- Add ---
+
+    // Whether a state of that type can come to those that are here. The operations below do not ask.
+    bool canAddState(MonsterStateType type) const;
+    static bool isIgnoreCheck(MonsterStateType type) { return type == MonsterStateType::Growth; }
+    // In place of the states of the same skill.
+    bool addSkillState(const AbnormalStateInfo& info);
+    // In place of the state of the same buff type. Gives the uid.
+    uint64_t addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime);
+    bool addLegacyState(uint64_t uid, MonsterStateType type, bool isGood, const List<SkillBuffUnit>& units,
+                        float keepTime, std::shared_ptr<MonsterShield> shield);
+
+    // --- Remove ---
+
+    void removeState(MonsterStateType type);
+    void removeLegacyStates(MonsterStateType type);
+    void removeStates(const RaceType& raceType, int32_t skillType);
+    void removeStates(std::span<const uint64_t> stateUids);
+    void removeStateByCaster(uint64_t casterUid);
+    void removeAllAbnormalState(RemoveStateReason reason);
+    void removeGoodBufs();
+    void removeBadBufs();
+    void removeAllShields();
+    // Shorten states by that part of their whole time, and end those that run out.
+    void removeAbnormal(float reduceRate);
+    void reduceDebuffTime(float reduceRate);
+
+    // --- Run ---
+
+    void updateTime(float deltaTime); // each frame, in unscaled seconds
+    void updateEvent(MonsterStateEventType eventType, Monster* invoker);
+    void refreshStateTypes();
+
+    void sync(ISynchronizer& s) override;
+
+private:
+    Monster& body_;
+    States states_;
+};
+
+} // namespace game

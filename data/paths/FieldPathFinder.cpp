@@ -1,0 +1,64 @@
+#include "data/paths/FieldPathFinder.h"
+
+#include <algorithm>
+
+namespace game::FieldPath {
+namespace {
+
+// Whether the first node of the field in the list is no worse.
+bool isKnown(const std::vector<FieldPathFinderNode>& nodes, const FieldData* field, int32_t cost) {
+    const auto known = std::ranges::find(nodes, field, &FieldPathFinderNode::current);
+    return known != nodes.end() && known->G <= cost;
+}
+
+} // namespace
+
+std::optional<std::vector<FieldPathFinderNode>> FieldPathFinder::FindPath(const FieldData* start,
+                                                                          const FieldData* end) {
+    if (!start) return std::nullopt;
+    stop_ = false;
+    open_.Clear();
+    close_.clear();
+    PathFinderDebug(nullptr, start, PathFinderNodeType::Start, -1, -1);
+    PathFinderDebug(nullptr, end, PathFinderNodeType::End, -1, -1);
+
+    open_.Push({.F = HeuristicEstimate, .H = HeuristicEstimate, .current = start});
+    while (open_.Count() > 0 && !stop_) {
+        const FieldPathFinderNode node = open_.Pop();
+        PathFinderDebug(nullptr, node.current, PathFinderNodeType::Current, -1, -1);
+        if (node.current == end) {
+            close_.push_back(node);
+            return takeRoute();
+        }
+        if (std::ssize(close_) > SearchLimit) break;
+        openNeighbours(node);
+        close_.push_back(node);
+        PathFinderDebug(nullptr, node.current, PathFinderNodeType::Close, node.F, node.G);
+    }
+    return std::nullopt;
+}
+
+void FieldPathFinder::openNeighbours(const FieldPathFinderNode& node) {
+    const int32_t cost = node.G + 1;
+    for (const FieldData* const next : warps_(*node.current)) {
+        if (!next || next == node.current) continue;
+        if (isKnown(open_.items(), next, cost) || isKnown(close_, next, cost)) continue;
+        PathFinderDebug(node.current, next, PathFinderNodeType::Open, cost + 1, cost);
+        open_.Push({.F = cost + 1, .G = cost, .H = 1, .current = next, .parent = node.current});
+    }
+}
+
+// The fields that lead to the one that was closed last, without it.
+std::vector<FieldPathFinderNode> FieldPathFinder::takeRoute() {
+    std::vector<FieldPathFinderNode> route;
+    for (FieldPathFinderNode later = close_.back(); !close_.empty(); close_.pop_back()) {
+        const FieldPathFinderNode& node = close_.back();
+        if (node.current != later.parent) continue;
+        PathFinderDebug(later.current, node.current, PathFinderNodeType::Path, node.F, node.G);
+        route.push_back(later = node);
+    }
+    std::ranges::reverse(route);
+    return route;
+}
+
+} // namespace game::FieldPath

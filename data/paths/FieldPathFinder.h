@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "core/generic/Event.h"
+#include "data/paths/PriorityQueueB.h"
+
+namespace game {
+class FieldData;
+}
+
+namespace game::FieldPath {
+
+// A field on a route. Costs are numbers of warps.
+struct FieldPathFinderNode {
+    int32_t F = 0; // G + H
+    int32_t G = 0; // from the start
+    int32_t H = 0; // the estimate of the rest
+    const FieldData* current = nullptr;
+    const FieldData* parent = nullptr; // from which it was reached; null for the start
+};
+
+// What happens to a field in a search.
+enum class PathFinderNodeType : int32_t { Start = 1, End = 2, Open = 4, Close = 8, Current = 16, Path = 32 };
+
+// Finds the warps that lead from one field to another. A finder serves one thread.
+class FieldPathFinder {
+public:
+    // Gives the fields to which the warps of a field lead, in the order of its points. Null for one that is
+    // unknown.
+    using Warps = std::function<std::vector<const FieldData*>(const FieldData& field)>;
+    explicit FieldPathFinder(Warps warps) : warps_(std::move(warps)) {}
+
+    int32_t HeuristicEstimate = 2; // of the start
+    int32_t SearchLimit = 2000;    // fields that are looked at before the search gives up
+
+    // From the start to the field before the end: none when they are the same. Absent when no route leads
+    // there.
+    std::optional<std::vector<FieldPathFinderNode>> FindPath(const FieldData* start, const FieldData* end);
+
+    // Ends the search that is running, for a handler of its events.
+    void FindPathStop() { stop_ = true; }
+
+    // Hears of each step: the field it comes from, or null, the field, and its costs F and G, or -1.
+    using DebugEvent = Event<const FieldData*, const FieldData*, PathFinderNodeType, int32_t /*totalCost*/,
+                             int32_t /*cost*/>;
+    DebugEvent PathFinderDebug;
+
+private:
+    struct LowerF {
+        bool operator()(const FieldPathFinderNode& a, const FieldPathFinderNode& b) const {
+            return a.F < b.F;
+        }
+    };
+
+    void openNeighbours(const FieldPathFinderNode& node);
+    std::vector<FieldPathFinderNode> takeRoute();
+
+    Warps warps_;
+    PriorityQueueB<FieldPathFinderNode, LowerF> open_;
+    std::vector<FieldPathFinderNode> close_;
+    bool stop_ = false;
+};
+
+} // namespace game::FieldPath

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/assets/AssetPath.h"
+#include "core/containers/Maybe.h"
+#include "core/math/Vector3.h"
+#include "core/values/RaceType.h"
+#include "data/quests/QuestTaskType.h"
+#include "sync/ISyncObject.h"
+
+namespace game {
+
+// One step of a quest.
+class QuestTask : public ISyncObjectNullable {
+public:
+    QuestTaskType type = QuestTaskType::None;
+    List<RaceType> raceTypes; // the monsters that count
+    TexturePath icon;
+    int32_t reqValue = 0; // how much progress it takes
+    Text fieldId;         // where it takes place
+    Text npcId;           // whom to visit
+    Text dlg;             // the dialog that it plays
+    Text dungeonId;
+    float probability = 1;
+    List<std::string> extraNpcs;
+    Text resourceId;    // what to gather
+    List<Vector3> path; // the way there
+    Text failtoast;     // the notice for a failure
+
+    void sync(ISynchronizer& s) override;
+};
+
+} // namespace game
