@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "core/assets/AssetPath.h"
+#include "core/assets/LiteralManager.h"
 #include "core/ids/GridPos.h"
 #include "core/math/Vector3.h"
 #include "core/time/DateTimeOffset.h"
@@ -333,6 +334,14 @@ void SynchronizerMem::transfer(const char* key, T& value) {
         write(writer_, value);
     }
 }
+
+template <class Path>
+void SynchronizerMem::transferPath(const char* key, Path& value) {
+    noteKey(key);
+    if (!LiteralManager::Sync(key, value, *this, LiteralManager::Instance)) transfer(key, value);
+}
+template void SynchronizerMem::transferPath(const char*, TexturePath&);
+template void SynchronizerMem::transferPath(const char*, ResourcePath&);
 
 bool SynchronizerMem::transferPresence(const char* key, bool present) {
     transfer(key, present);

@@ -80,6 +80,9 @@ public:
     void syncteamid(const char* key, uint64_t& value) override;
     void syncbytes(const char* key, List<uint8_t>& value) override;
     void sync(const char* key, ByteSegment& value, bool checkExist) override;
+    // Equal paths that are read share what is kept with them, once there is a LiteralManager.
+    void sync(const char* key, TexturePath& value) override { transferPath(key, value); }
+    void sync(const char* key, ResourcePath& value) override { transferPath(key, value); }
 
 private:
     // Objects nested more deeply than any record are, by hostile bytes or an object that holds itself.
@@ -104,6 +107,8 @@ private:
     // sources.
     template <class T>
     [[gnu::used]] void transfer(const char* key, T& value);
+    template <class Path>
+    void transferPath(const char* key, Path& value);
     bool transferPresence(const char* key, bool present);
     void transferObjects(const char* key, ObjectList& list, bool mayBeAbsent);
     void readObjects(ObjectList& list, bool mayBeAbsent);

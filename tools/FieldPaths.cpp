@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "data/paths/PathFinder.h"
 
@@ -24,11 +25,8 @@ A drawing has a line for each row of cells: 0 is free ground, anything else is i
 // A field's ground and the jump map for it.
 struct Ground {
     explicit Ground(const std::filesystem::path& drawing) : text(FileUtil::readText(drawing)) {
-        for (std::string_view rest = text; !rest.empty();) {
-            const std::size_t end = std::min(rest.find('\n'), rest.size());
-            rows.push_back(rest.substr(0, end));
-            rest.remove_prefix(std::min(end + 1, rest.size()));
-        }
+        rows = split(text, '\n');
+        if (rows.back().empty()) rows.pop_back();
         grid = std::make_shared<CollisionData>(rows);
         jumps = std::make_shared<JPSPlus::PrecomputeMap>(grid);
         jumps->CalculateMap();

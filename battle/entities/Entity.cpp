@@ -1,12 +1,11 @@
 #include "battle/entities/Entity.h"
 
-#include "battle/entities/EntityFactory.h"
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/Global.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
-#include "sync/SynchronizerMem.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -54,47 +53,6 @@ void Entity::lockTransform(bool lockPos, bool lockRot) {
 void Entity::sync(ISynchronizer& s) {
     s.sync("_pos", pos_);
     s.sync("_rot", rot_);
-}
-
-std::vector<uint8_t> Entity::Write(Entity& entity, SyncChecker* checker) {
-    SynchronizerMem s(4096);
-    s.syncChecker = checker;
-    EntityType type = entity.entityType();
-    s.syncenum("entityType", type);
-    entity.sync(s);
-    return s.getBuffer();
-}
-
-std::shared_ptr<Entity> Entity::Read(std::span<const uint8_t> buf, BattleWorld& world) {
-    try {
-        SynchronizerMem s(buf);
-        EntityType type = EntityType::None;
-        s.syncenum("entityType", type);
-        std::shared_ptr<Entity> entity = EntityFactory::Create(type, world);
-        if (entity) entity->sync(s);
-        return entity;
-    } catch (const std::exception& e) {
-        Logger::Exception(e);
-        return nullptr;
-    }
-}
-
-bool Entity::Sync(Entity& entity, std::span<const uint8_t> buf) {
-    try {
-        SynchronizerMem s(buf);
-        EntityType type = EntityType::None;
-        s.syncenum("entityType", type);
-        if (type != entity.entityType()) {
-            Logger::Error(
-                format("EntityType is diffenent {0} {1} {2}", entity.getUid(), entity.entityType(), type));
-            return false;
-        }
-        entity.sync(s);
-        return true;
-    } catch (const std::exception& e) {
-        Logger::Exception(e);
-        return false;
-    }
 }
 
 } // namespace game

@@ -1,16 +1,59 @@
 #include "battle/entities/EntityFactory.h"
 
-#include "battle/entities/Entity.h"
-#include "core/generic/EnumUtil.h"
+#include "battle/monsters/Monster.h"
 #include "core/log/Logger.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 
-std::shared_ptr<Entity> EntityFactory::Create(EntityType type, BattleWorld& /*world*/) {
+std::shared_ptr<Entity> EntityFactory::Create(EntityType type, BattleWorld& world) {
     switch (type) {
+        case EntityType::Monster:
+            return std::make_shared<Monster>(world);
         default:
             Logger::Error(format("Invalid entityType {0}", type));
             return nullptr;
+    }
+}
+
+std::vector<uint8_t> Entity::Write(Entity& entity, SyncChecker* checker) {
+    SynchronizerMem s(4096);
+    s.syncChecker = checker;
+    EntityType type = entity.entityType();
+    s.syncenum("entityType", type);
+    entity.sync(s);
+    return s.getBuffer();
+}
+
+std::shared_ptr<Entity> Entity::Read(std::span<const uint8_t> buf, BattleWorld& world) {
+    try {
+        SynchronizerMem s(buf);
+        EntityType type = EntityType::None;
+        s.syncenum("entityType", type);
+        std::shared_ptr<Entity> entity = EntityFactory::Create(type, world);
+        if (entity) entity->sync(s);
+        return entity;
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
+        return nullptr;
+    }
+}
+
+bool Entity::Sync(Entity& entity, std::span<const uint8_t> buf) {
+    try {
+        SynchronizerMem s(buf);
+        EntityType type = EntityType::None;
+        s.syncenum("entityType", type);
+        if (type != entity.entityType()) {
+            Logger::Error(
+                format("EntityType is diffenent {0} {1} {2}", entity.getUid(), entity.entityType(), type));
+            return false;
+        }
+        entity.sync(s);
+        return true;
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
+        return false;
     }
 }
 

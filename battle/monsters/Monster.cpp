@@ -18,7 +18,9 @@
 #include "core/ids/Uid.h"
 #include "core/math/MathHelper.h"
 #include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrData.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/pets/VehicleData.h"
@@ -223,6 +225,18 @@ int32_t Monster::getEnemyTeamFlag() const {
     return MonsterTeamFlagType::getEnemy(teamFlag);
 }
 
+Relation Monster::getRelation(const Monster* other) const {
+    if (other == this) return Relation::Friend;
+    if (!other || other->isPet()) return Relation::Neutral;
+    const Relation relation = world.fieldData.getRelation(*this, *other);
+    if (relation == Relation::Neutral || !checkState(MonsterStateType::Charm)) return relation;
+    return relation == Relation::Friend ? Relation::Enemy : Relation::Friend;
+}
+
+bool Monster::isEnemy(const Monster* unit) const {
+    return getRelation(unit) == Relation::Enemy;
+}
+
 bool Monster::isInvalidTarget() const {
     return isPet() || IsDead() || shouldDespawn() || teamFlag == MonsterTeamFlagType::Observer ||
            checkState(MonsterStateType::Disappear) || checkState(MonsterStateType::CheatHide);
@@ -363,6 +377,11 @@ bool Monster::shouldDespawn() const {
     return shouldDespawn_ || Entity::shouldDespawn();
 }
 
+uint32_t Monster::getDespawnTime() const {
+    if (spawnKeepDuration_ < 0) return 0;
+    return TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(spawnKeepDuration_);
+}
+
 std::shared_ptr<const IDynamicCollider> Monster::collider() const {
     return collision_;
 }
@@ -373,6 +392,10 @@ void Monster::SetCollision(int32_t centerX, int32_t centerY, int32_t sizeX, int3
 
 void Monster::clearCollider() {
     collision_ = nullptr;
+}
+
+void Monster::addCmd(std::shared_ptr<Cmd> cmd) {
+    if (cmd) cmds_.push_back(std::move(cmd));
 }
 
 void Monster::setDir(const Vector3& dir) {

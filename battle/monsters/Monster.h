@@ -133,6 +133,7 @@ public:
     float getMaxHp() const { return maxHp_; }
     float getCurMp() const { return curMp_; }
     float getMaxMp() const { return maxMp_; }
+    // As they are, also for the dead. What heals a unit calls increaseHp, which leaves the dead alone.
     void setCurHp(float hp) { curHp_ = hp < 1 ? 0 : hp; }
     void setCurMp(float mp) { curMp_ = mp < 0 ? 0 : mp; }
     float getCurHpRatio() const; // from 0 to 1
@@ -252,6 +253,7 @@ public:
                         std::shared_ptr<MonsterShield> shield);
     void removeState(MonsterStateType type);
     void removeState(const RaceType& raceType, int32_t skillType);
+    void removeLegacyState(MonsterStateType type);
     void removeStates(std::span<const uint64_t> uids);
     void removeStateByCaster(uint64_t casterUid);
     void updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker);
@@ -348,8 +350,8 @@ public:
     int8_t getMoveDir() const;
     void setMoveDir(int8_t dirIdx);
     void setDir(const Vector3& dir) override;
-    SkillTarget getMoveTarget() const;
-    SkillTarget getMovingToTarget() const { return getMoveTarget(); }
+    const SkillTarget& getMoveTarget() const;
+    const SkillTarget& getMovingToTarget() const { return getMoveTarget(); }
     const NavPath& getPath() const;
     int32_t getPathIdx() const;
     float getMoveToDist() const;
@@ -411,6 +413,7 @@ private:
     const ChrData& chrData() const; // an empty row for a race that the tables lack
     Monster* livingTarget(uint64_t& uid) const;
     void putCooltime(int32_t type, int64_t remainTick, int64_t totalTick);
+    void startSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId);
 
     // The parts of a frame.
     bool updateLifetime(float deltaTime);

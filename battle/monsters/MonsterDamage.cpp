@@ -33,13 +33,13 @@ constexpr std::string_view stepLog = "takedamage";
 // The part of a hit that the absorption lets through.
 float notAbsorbed(const MonsterAbilityContext& defender, const MonsterAbilityContext* attacker,
                   bool physical) {
-    const auto absorbed = [&](MonsterAbilityType rate, MonsterAbilityType ignore) {
-        return defender.getAbility(rate) * (1 - (attacker ? attacker->getAbility(ignore) : 0));
+    const auto kept = [&](MonsterAbilityType rate, MonsterAbilityType ignore) {
+        const float ignored = attacker ? attacker->getAbility(ignore) : 0;
+        return std::max(1 - defender.getAbility(rate) * (1 - ignored), 0.0f);
     };
-    const float ofKind = physical ? absorbed(AllPhysicalDamAbsorbRate, AllPhysicalDamAbsorbRateIgnore)
-                                  : absorbed(AllMagicDamAbsorbRate, AllMagicDamAbsorbRateIgnore);
-    const float ofAll = absorbed(AllDamAbsorbRate, AllDamAbsorbRateIgnore);
-    return (1 - ofKind) * (1 - ofAll);
+    const float ofKind = physical ? kept(AllPhysicalDamAbsorbRate, AllPhysicalDamAbsorbRateIgnore)
+                                  : kept(AllMagicDamAbsorbRate, AllMagicDamAbsorbRateIgnore);
+    return ofKind * kept(AllDamAbsorbRate, AllDamAbsorbRateIgnore);
 }
 
 } // namespace

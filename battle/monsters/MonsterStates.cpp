@@ -37,6 +37,10 @@ void Monster::removeState(const RaceType& raceType, int32_t skillType) {
     stateManager->removeStates(raceType, skillType);
 }
 
+void Monster::removeLegacyState(MonsterStateType type) {
+    stateManager->removeLegacyStates(type);
+}
+
 void Monster::removeStates(std::span<const uint64_t> uids) {
     stateManager->removeStates(uids);
 }

@@ -12,6 +12,7 @@
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/BuffItemSlotType.h"
 #include "data/parameters/BattleParameter.h"
@@ -35,7 +36,7 @@ void Monster::update(float deltaTime, int64_t now) {
     {
         const auto section = pf.Enter("_aggro.Update");
         aggro().Update(*this, deltaTime);
-        aggroScore_ -= parameters().AggroScoreDecreaseSpeed * deltaTime;
+        aggroScore_ = std::max(aggroScore_ - parameters().AggroScoreDecreaseSpeed * deltaTime, 0.0f);
     }
     {
         const auto section = pf.Enter("dead");
@@ -124,7 +125,7 @@ void Monster::updateDots(float step) {
         if (dot->elapsed < dot->interval) continue;
         DoDotDamage(*dot, 1);
         if (i >= dots_.size()) return; // it was the death of the unit
-        if (dot->count >= 1) continue;
+        if (dot->count >= 1 || dots_[i] != dot) continue;
         dots_[i] = nullptr;
         ended = true;
     }
@@ -149,7 +150,7 @@ void Monster::updateCooltimes() {
 }
 
 void Monster::regenerate(float deltaTime) {
-    if (IsDead()) return;
+    if (IsDead() || (!isPlayer() && !world.fieldData.isMonsterHealEnabled())) return;
     const auto amountOf = [&](MonsterAbilityType ability, float max) {
         float point = 0, rate = 0;
         abilities.getAbility(ability, point, rate);
@@ -177,6 +178,10 @@ void Monster::updateTimeScale() {
 }
 
 // --- How much others attack it ---
+
+bool Monster::canBeSetTarget() const {
+    return !world.fieldData.isField() || aggroScore_ <= parameters().AggroScoreLimitToSetTarget;
+}
 
 void Monster::onSetTarget() {
     aggroScore_ = std::min(aggroScore_ + parameters().AggroScorePerSetTarget, parameters().AggroScoreMax);

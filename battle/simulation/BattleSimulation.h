@@ -92,6 +92,8 @@ public:
     static std::function<bool(const Entity&)> filterAddEntity;
 
 private:
+    void applyCmds();
+
     std::unique_ptr<BattleWorld> world_;
     std::vector<std::shared_ptr<Cmd>> cmds_;
     std::vector<std::shared_ptr<IHandler>> handlers_;

@@ -76,7 +76,7 @@ public:
     void removeDynamicCollider(uint64_t id);
     // Blocks a cell for this battle alone.
     void addStaticCollider(const GridPos& gridPos);
-    void setStaticCollisionData(std::shared_ptr<CollisionData> grid);
+    void setStaticCollisionData(std::shared_ptr<const CollisionData> grid);
 
     // --- Straight lines ---
 
@@ -110,6 +110,10 @@ public:
     // The centre of the nearest free cell around that of pos, or pos.
     Vector3 getSlidedStop(const Vector3& pos) const;
 
+    // Where a walk of moveDist metres in a direction of length 1 ends. It slides along the walls that it
+    // meets.
+    Vector3 walk(Vector3 pos, const Vector3& dir, float moveDist) const;
+
     // The cell and those up to radius - 1 steps away, the nearest first. Some may lie outside the grid.
     static void getGridPosList(std::vector<GridPos>& result, const GridPos& gridPos, float radius);
 
@@ -119,7 +123,7 @@ public:
     using PathCallback = std::function<void(const std::vector<GridPos>& cells, DebugPathType type)>;
 
     // The way points from start to the target, which is the last one; `beautified` leaves out those that are
-    // not needed. False, with an empty result, when no way leads there.
+    // not needed. False, and the result untouched, when no way leads there.
     bool buildPath3(const Vector3& start, const Vector3& target, std::vector<Vector3>& result,
                     bool beautified, const PathCallback& debugCallback = {}, bool failedLog = false) const;
     // The steps of that search, on the corners of a path between s and e.
@@ -131,20 +135,23 @@ public:
     // Whether no step leads away from e.
     static bool checkPathDirection(const GridPos& s, const GridPos& e, const std::vector<GridPos>& nodes);
 
-    // The calling thread's, or null without a grid.
-    JPSPlus::PathFinder* PathFinder() const;
+    // Null without a grid.
+    const JPSPlus::PathFinder* PathFinder() const { return pathFinder3_.get(); }
     // How far the path finder can jump from a cell in each of the eight directions.
     std::span<const int16_t> getStaticDistances(int32_t x, int32_t y) const;
 
 private:
-    std::shared_ptr<CollisionData> staticCollisionGrid_;
-    bool sharesCollision_ = false;
-    std::shared_ptr<JPSPlus::PathFinder> pathFinder3_;
-    std::map<uint64_t, std::shared_ptr<const IDynamicCollider>> dynamicColliders_;
-    float worldAngle_ = 0;
+    bool findPath(const GridPos& s, const GridPos& g, std::vector<GridPos>& nodes) const;
+
     Vector3 worldCenter_;
-    int32_t gridWidth_ = 0;
-    int32_t gridHeight_ = 0;
+    float sine_ = 0; // of the field's rotation
+    float cosine_ = 1;
+    int32_t gridWidth_;
+    int32_t gridHeight_;
+    std::shared_ptr<const CollisionData> staticCollisionGrid_; // null for none
+    std::shared_ptr<CollisionData> ownGrid_; // the same one, once this battle has changed it
+    std::shared_ptr<const JPSPlus::PathFinder> pathFinder3_;
+    std::map<uint64_t, std::shared_ptr<const IDynamicCollider>> dynamicColliders_;
 };
 
 } // namespace game

@@ -1,14 +1,25 @@
 #include "battle/world/BattleWorld.h"
 
-#include "battle/entities/Entity.h"
+#include "battle/entities/Npc.h"
 #include "core/log/Logger.h"
+#include "data/field/FieldData.h"
 
 namespace game {
+namespace {
+
+void logFailure(const std::exception& e) {
+    Logger::Exception(e);
+}
+
+} // namespace
 
 BattleWorld::BattleWorld(const FieldData& fieldData, int32_t seed, bool useSharedCollision,
                          bool useSharedPathFinder)
     : BattleGrid(fieldData, useSharedCollision, useSharedPathFinder), seed_(seed), random_(seed) {
     setMonsterList(nullptr);
+    for (const auto& point : fieldData.npcs)
+        addEntity(std::make_shared<Npc>(*this, *point), 0, false, nullptr,
+                  Vec3{point->pos.x, point->pos.y, point->pos.z});
 }
 
 BattleWorld::~BattleWorld() = default;
@@ -22,16 +33,14 @@ void BattleWorld::setMonsterList(std::shared_ptr<IMonsterListHandler> handler) {
     monsterList_ = handler ? std::move(handler) : std::make_shared<IMonsterListHandler>();
 }
 
+// --- Entities that join and leave ---
+
 void BattleWorld::addEntity(std::shared_ptr<Entity> entity, float spawnDelay, bool spawn,
                             const SpawnData* spawnData, const Maybe<Vec3>& spawnPos) {
     if (spawnPos.present()) entity->setPos(spawnPos->ToVector3());
     const uint64_t uid = entity->getUid();
     removeEntity(uid);
-    try {
-        events.fireEntityAdded(*entity, spawnDelay, spawn, spawnData, spawnPos);
-    } catch (const std::exception& e) {
-        Logger::Exception(e);
-    }
+    events.onEntityAdded.callAll(logFailure, *entity, spawnDelay, spawn, spawnData, spawnPos);
     entities_.add(entity);
     if (auto collider = entity->collider()) addDynamicCollider(uid, std::move(collider));
     entity->onAddedToWorld();
@@ -40,25 +49,35 @@ void BattleWorld::addEntity(std::shared_ptr<Entity> entity, float spawnDelay, bo
 
 std::shared_ptr<Entity> BattleWorld::removeEntity(uint64_t uid) {
     Entity* const entity = findEntity(uid);
-    return entity ? remove(*entity, [](const std::exception& e) { Logger::Exception(e); }) : nullptr;
+    return entity ? remove(*entity, logFailure) : nullptr;
 }
 
 std::shared_ptr<Entity> BattleWorld::remove(Entity& entity, const OnFailure& onFailure) {
-    const auto step = [&](const auto& run) {
-        try {
-            run();
-        } catch (const std::exception& e) {
-            onFailure(e);
-        }
-    };
     removeDynamicCollider(entity.getUid());
     events.onEntityRemoved.callAll(onFailure, entity);
-    step([&] {
-        if (const auto view = entity.getProxy<IEntityProxy>()) view->onEntityRemoved();
-    });
-    step([&] { entity.onRemovedFromWorld(); });
-    return entities_.remove(entity.getUid());
+    tellRemoved(entity, onFailure);
+    return entities_.remove(entity);
 }
+
+void BattleWorld::tellRemoved(Entity& entity, const OnFailure& onFailure) {
+    try {
+        if (const auto view = entity.getProxy<IEntityProxy>()) view->onEntityRemoved();
+    } catch (const std::exception& e) {
+        onFailure(e);
+    }
+    try {
+        entity.onRemovedFromWorld();
+    } catch (const std::exception& e) {
+        onFailure(e);
+    }
+}
+
+void BattleWorld::destroy() {
+    for (Entity& entity : entities_) tellRemoved(entity, logFailure);
+    entities_.clear();
+}
+
+// --- A frame ---
 
 void BattleWorld::update(float deltaTime, int64_t now, PerfCounter& pf) {
     entities_.freeRemoved();
@@ -66,22 +85,55 @@ void BattleWorld::update(float deltaTime, int64_t now, PerfCounter& pf) {
     if (monsterList_->update(deltaTime, now, pf, *this)) return;
     for (Entity& entity : entities_) {
         try {
-            {
-                const auto section = pf.Enter("entity.update");
-                entity.update(deltaTime, now);
-            }
-            const auto section = pf.Enter("entity.onEntityRemoved");
-            if (!entity.shouldDespawn() || findEntity(entity.getUid()) != &entity) continue;
-            remove(entity, [&](const std::exception& e) { events.onError(entity, e, "shouldDespawn"); });
+            updateEntity(entity, deltaTime, now);
         } catch (const std::exception& e) {
             events.onError(entity, e, "entity.update");
         }
     }
 }
 
+void BattleWorld::updateEntity(Entity& entity, float deltaTime, int64_t now) {
+    {
+        const auto section = pf_->Enter("entity.update");
+        entity.update(deltaTime, now);
+    }
+    const auto section = pf_->Enter("entity.onEntityRemoved");
+    if (!entity.shouldDespawn() || findEntity(entity.getUid()) != &entity) return;
+    remove(entity, [&](const std::exception& e) { events.onError(entity, e, "shouldDespawn"); });
+}
+
+void BattleWorld::onBattleStart() {
+    for (Entity& entity : entities_) entity.onBattleStart();
+}
+
+void BattleWorld::onBattleEnd() {
+    for (Entity& entity : entities_) entity.onBattleEnd();
+}
+
+void BattleWorld::startArea(int32_t /*area*/) {
+    for (Entity& entity : entities_) entity.onAreaStart();
+}
+
+void BattleWorld::resetSeed(int32_t seed) {
+    seed_ = seed;
+    random_.Initialize(seed);
+}
+
+bool BattleWorld::isField() const {
+    return fieldData.isField();
+}
+
+// --- Who is there ---
+
 Monster* BattleWorld::findMonster(uint64_t uid) const {
     Entity* const entity = findEntity(uid);
     return entity ? entity->asMonster() : nullptr;
+}
+
+const NpcPointData* BattleWorld::findNpcData(uint64_t npcUid) const {
+    const Entity* const entity = findEntity(npcUid);
+    return entity && entity->entityType() == EntityType::Npc ? static_cast<const Npc*>(entity)->npcPointData()
+                                                             : nullptr;
 }
 
 } // namespace game

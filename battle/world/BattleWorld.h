@@ -20,7 +20,6 @@ class NpcPointData;
 class BattleWorld : public BattleGrid {
 public:
     using IMonsterListHandler = game::IMonsterListHandler;
-    class DistDirEval;
 
     // With the field's NPCs in it. See BattleGrid for what is shared.
     explicit BattleWorld(const FieldData& fieldData, int32_t seed = 0, bool useSharedCollision = true,
@@ -99,16 +98,21 @@ public:
     int32_t limitTick = 0;
 
 private:
-    // Every step of a removal runs; those that fail are reported.
+    // Hears of each step of a removal that failed. The others run all the same.
     using OnFailure = std::function<void(const std::exception& e)>;
     std::shared_ptr<Entity> remove(Entity& entity, const OnFailure& onFailure);
+    static void tellRemoved(Entity& entity, const OnFailure& onFailure);
+    void updateEntity(Entity& entity, float deltaTime, int64_t now);
+    // The first unit that the predicate passes, or null.
+    template <class Wanted>
+    Monster* firstMonster(Wanted wanted) const;
 
     std::shared_ptr<IMonsterListHandler> monsterList_;
     int32_t seed_;
     MersenneTwister random_;
     PerfCounter* pf_ = &PerfCounter::Null;
     int32_t winTeamFlag_ = -1;
-    EntityList entities_;
+    EntityList entities_; // last, so that entities go while the world is still there
 };
 
 } // namespace game

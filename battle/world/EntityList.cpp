@@ -30,13 +30,20 @@ void EntityList::add(std::shared_ptr<Entity> entity) {
     ++version_;
 }
 
-std::shared_ptr<Entity> EntityList::remove(uint64_t uid) {
-    if (!find(uid)) return nullptr;
+std::shared_ptr<Entity> EntityList::remove(const Entity& entity) {
+    const uint64_t uid = entity.getUid();
+    if (find(uid) != &entity) return nullptr;
     const auto entry = entries_.begin() + static_cast<std::ptrdiff_t>(findFrom(uid));
     removed_.push_back(std::move(entry->entity));
     entries_.erase(entry);
     ++version_;
     return removed_.back();
+}
+
+void EntityList::clear() {
+    for (Entry& entry : entries_) removed_.push_back(std::move(entry.entity));
+    entries_.clear();
+    ++version_;
 }
 
 void EntityList::freeRemoved() {

@@ -56,8 +56,9 @@ public:
     Entity* find(uint64_t uid) const;
     // Under a uid that is free.
     void add(std::shared_ptr<Entity> entity);
-    // The entity that was there, or null. It stays in memory until freeRemoved.
-    std::shared_ptr<Entity> remove(uint64_t uid);
+    // Null when it is not in the list. What has left stays in memory until freeRemoved.
+    std::shared_ptr<Entity> remove(const Entity& entity);
+    void clear();
     void freeRemoved();
 
 private:

@@ -20,7 +20,7 @@ const std::string& textOf(const RaceType& race) {
 template <class T>
 const std::string& LiteralTable<T>::Add(const T& val) {
     const std::string& text = textOf(val);
-    if (!text.empty()) keep(val);
+    if (!text.empty() && LiteralManager::UseCached) keep(val);
     return text;
 }
 
@@ -37,6 +37,10 @@ T LiteralTable<T>::Get(std::string_view str) {
 
 template <class T>
 T LiteralTable<T>::keep(const T& val) {
+    {
+        const std::shared_lock lock(lock_);
+        if (const T* kept = stringToKey_.find(textOf(val))) return *kept;
+    }
     const std::lock_guard lock(lock_);
     const T* kept = stringToKey_.find(textOf(val));
     return kept ? *kept : stringToKey_.add(textOf(val), val);

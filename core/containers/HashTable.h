@@ -9,6 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "core/containers/KeyHash.h"
+
 namespace game::internal {
 
 // The common store of Dictionary and HashSet: items in a row, found through chains that start in buckets.
@@ -125,14 +127,11 @@ private:
 
     template <class Other>
     static uint32_t hashOf(const Other& key) {
-        std::size_t hash;
         if constexpr (std::is_same_v<Key, std::string>) {
-            hash = std::hash<std::string_view>()(key);
+            return static_cast<uint32_t>(KeyHash::of(std::string_view(key)));
         } else {
-            hash = std::hash<Key>()(key);
+            return static_cast<uint32_t>(KeyHash::of(std::hash<Key>()(key)));
         }
-        // Numbers hash to themselves; this spreads them over the buckets.
-        return static_cast<uint32_t>((hash * 0x9E3779B97F4A7C15u) >> 32);
     }
 
     template <class Other>

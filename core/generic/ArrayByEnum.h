@@ -2,6 +2,8 @@
 
 #include <concepts>
 #include <cstdint>
+#include <deque>
+#include <type_traits>
 #include <unordered_map>
 #include <vector>
 
@@ -63,7 +65,8 @@ private:
         return table;
     }
 
-    std::vector<TValue> values_;
+    // The elements of a vector of bools are no bools.
+    std::conditional_t<std::same_as<TValue, bool>, std::deque<TValue>, std::vector<TValue>> values_;
 };
 
 } // namespace game

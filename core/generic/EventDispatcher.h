@@ -32,7 +32,7 @@ public:
     template <class TEvent>
     void SetHandler(std::function<void(const TEvent&)> action) {
         Handler handler{typeid(TEvent),
-                        [](const TEventBase& msg) { return dynamic_cast<const TEvent*>(&msg) != nullptr; },
+                        [](const TEventBase* msg) { return dynamic_cast<const TEvent*>(msg) != nullptr; },
                         [action = std::move(action)](const TEventBase& msg) {
                             if (action) action(dynamic_cast<const TEvent&>(msg));
                         }};
@@ -48,7 +48,7 @@ public:
     void Dispatch(const TEventBase& msg, DispatchMode mode) const {
         for (const Handler& handler : handlers_) {
             const bool chosen =
-                mode == DispatchMode::ExactType ? handler.type == typeid(msg) : handler.accepts(msg);
+                mode == DispatchMode::ExactType ? handler.type == typeid(msg) : handler.accepts(&msg);
             if (!chosen) continue;
             handler.handle(msg);
             if (mode != DispatchMode::All) return;
@@ -58,7 +58,7 @@ public:
 private:
     struct Handler {
         std::type_index type;
-        bool (*accepts)(const TEventBase& msg);
+        bool (*accepts)(const TEventBase* msg);
         std::function<void(const TEventBase&)> handle;
     };
 

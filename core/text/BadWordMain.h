@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
 #include "core/text/BadWordUnit.h"
 
 namespace game {
@@ -28,6 +29,7 @@ public:
     struct BadWordsInfo {
         Text version;
         Text extendurl;
+        JSON_MEMBERS(version, extendurl)
     };
 
     // The version of the extension list taken in last, empty for none.

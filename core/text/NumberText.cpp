@@ -303,7 +303,12 @@ bool tryParse(std::string_view text, bool& value) {
     return value || equalsIgnoreCase(text, "false");
 }
 
-void throwUnreadableNumber(std::string_view text) {
+void throwUnreadableNumber(std::string_view text, bool integer) {
+    std::string_view digits = trim(text);
+    if (digits.starts_with('-') || digits.starts_with('+')) digits.remove_prefix(1);
+    if (integer && !digits.empty() && digits.find_first_not_of("0123456789") == std::string_view::npos) {
+        throw OverflowException("Value was either too large or too small: " + std::string(text));
+    }
     throw FormatException("Input string was not in a correct format: \"" + std::string(text) + "\"");
 }
 

@@ -83,13 +83,16 @@ bool tryParse(std::string_view text, double& value);
 // "true" and "false" in any case.
 bool tryParse(std::string_view text, bool& value);
 
-[[noreturn]] void throwUnreadableNumber(std::string_view text);
+[[noreturn]] void throwUnreadableNumber(std::string_view text, bool integer);
 
-// The same, but throws FormatException for a text that is no such number.
+// The same, but throws FormatException for a text that is no such number, and OverflowException for an
+// integer that does not fit the type.
 template <class T>
 T parse(std::string_view text) {
     T value{};
-    if (!tryParse(text, value)) throwUnreadableNumber(text);
+    if (!tryParse(text, value)) {
+        throwUnreadableNumber(text, std::integral<T> && !std::same_as<T, bool>);
+    }
     return value;
 }
 

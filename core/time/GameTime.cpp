@@ -16,10 +16,13 @@ struct Reference {
 
 std::mutex referenceLock;
 Reference reference;
+std::atomic<int64_t> serverAhead = 0; // the difference of both, which readers need no lock for
 
-int64_t toGameTick(int64_t localTick) {
+template <class Change>
+void changeReference(Change change) {
     const std::lock_guard lock(referenceLock);
-    return reference.gametick + (localTick - reference.localtick);
+    change();
+    serverAhead = reference.gametick - reference.localtick;
 }
 
 } // namespace
@@ -28,18 +31,16 @@ std::atomic<bool> GameTime::isSynced = false;
 
 void GameTime::SetServerTick(int64_t gameTick, int64_t sentLocalTick) {
     const int64_t now = GetLocalTick();
-    const std::lock_guard lock(referenceLock);
-    reference = {gameTick, sentLocalTick + (now - sentLocalTick) / 2};
+    changeReference([&] { reference = {gameTick, sentLocalTick + (now - sentLocalTick) / 2}; });
     isSynced = true;
 }
 
 void GameTime::SetServerTick(int64_t gameTick) {
-    const std::lock_guard lock(referenceLock);
-    reference.gametick = gameTick;
+    changeReference([&] { reference.gametick = gameTick; });
 }
 
 int64_t GameTime::GetGameTick() {
-    return toGameTick(GetLocalTick());
+    return GetLocalTick() + serverAhead;
 }
 
 int64_t GameTime::GetLocalTick() {
@@ -47,7 +48,7 @@ int64_t GameTime::GetLocalTick() {
 }
 
 int64_t GameTime::GetRealGameTick() {
-    return toGameTick(GetRealLocalTick());
+    return GetRealLocalTick() + serverAhead;
 }
 
 int64_t GameTime::GetRealLocalTick() {
@@ -55,8 +56,7 @@ int64_t GameTime::GetRealLocalTick() {
 }
 
 void GameTime::AddTestLocalTick(int64_t t) {
-    const std::lock_guard lock(referenceLock);
-    reference.localtick += t;
+    changeReference([&] { reference.localtick += t; });
 }
 
 float GameTime::ticksToSec(int64_t ticks) {

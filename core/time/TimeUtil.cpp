@@ -1,8 +1,11 @@
 #include "core/time/TimeUtil.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
+#include <forward_list>
 #include <mutex>
+#include <optional>
 
 #include "core/generic/Exception.h"
 #include "core/math/ToInteger.h"
@@ -18,7 +21,6 @@ namespace {
 
 constexpr int64_t ticksPerDay = DateTimeOffset::ticksPerDay;
 
-// Replaced as a whole, so that whoever asks meanwhile gets the clock from before or the new one.
 struct Clock {
     std::shared_ptr<TimeUtil::ITickProvider> provider;
     DateTimeKind kind;
@@ -26,31 +28,63 @@ struct Clock {
     int64_t localTimeDiff; // from this device's day basis to the synced one
 
     DateTimeOffset read(int64_t ticks) const { return DateTimeOffset::onClock(kind, ticks); }
+    // What the server's clock is ahead of UTC: its days begin at midnight, and no zone is further away than
+    // half a day.
+    int64_t serverZone() const {
+        const int64_t basis = syncedTimebasis.utcTicks();
+        return DateTimeOffset{basis + ticksPerDay / 2}.midnight() - basis;
+    }
 };
 
 DateTimeOffset localTimebasis() {
     return DateTimeOffset::local(DateTimeOffset::ticksOf(2017, 1, 4)).toUtc();
 }
 
-struct ClockInForce {
+// Replaced as a whole, so that whoever asks meanwhile gets the clock from before or the new one. Nobody waits
+// for a lock to ask, so those from before stay: one for each time that the clock is set.
+struct Clocks {
     std::mutex lock;
-    std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
-        Clock{std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, localTimebasis(), 0});
+    std::forward_list<Clock> all{
+        {std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, localTimebasis(), 0}};
+    std::atomic<const Clock*> inForce = &all.front();
 };
 
-ClockInForce& inForce() {
-    static ClockInForce current;
-    return current;
+Clocks& clocks() {
+    static Clocks clocks;
+    return clocks;
 }
 
-std::shared_ptr<const Clock> currentClock() {
-    const std::lock_guard guard(inForce().lock);
-    return inForce().clock;
+const Clock& currentClock() {
+    return *clocks().inForce.load(std::memory_order_acquire);
 }
 
 int64_t ticksOfDay(int32_t hour, int32_t minute) {
     return hour * DateTimeOffset::ticksPerHour + minute * DateTimeOffset::ticksPerMinute;
 }
+
+DayOfWeek daysLater(DayOfWeek day, int32_t days) {
+    return DayOfWeek{(static_cast<int32_t>(day) + days % 7 + 7) % 7};
+}
+
+// "0930", or "0930+9" on a clock that is nine hours ahead of UTC.
+struct ClockTime {
+    explicit ClockTime(std::string_view text) {
+        const std::size_t plus = text.find('+');
+        if (plus != text.npos) zone = parse<int32_t>(text.substr(plus + 1));
+        readable = TimeUtil::ParseHourMin(text.substr(0, plus), hour, min);
+    }
+
+    // Since midnight on a clock that is so many seconds ahead of UTC; one without a zone means that clock.
+    int32_t seconds(int32_t clockZone) const {
+        const int32_t secs = hour * TimeUtil::Const_SecPerHour + min * TimeUtil::Const_SecPerMinute;
+        return zone ? secs - *zone * TimeUtil::Const_SecPerHour + clockZone : secs;
+    }
+
+    bool readable;
+    int32_t hour = 0;
+    int32_t min = 0;
+    std::optional<int32_t> zone;
+};
 
 // When this device's clock shows these ticks; that many days later if it was before `from`.
 DateTimeOffset nextOnLocalClock(const DateTimeOffset& from, int64_t clockTicks, int32_t days) {
@@ -72,37 +106,37 @@ int64_t monthLater(const DateTimeOffset& date) {
 void TimeUtil::Init(std::shared_ptr<ITickProvider> tickProvider, DateTimeKind dateTimeKind,
                     const DateTimeOffset& serverSync) {
     if (!tickProvider) throw ArgumentException("The clock needs a tick provider");
-    std::shared_ptr<const Clock> clock = std::make_shared<Clock>(
-        Clock{std::move(tickProvider), dateTimeKind, serverSync, serverSync - localTimebasis()});
-    const std::lock_guard guard(inForce().lock);
-    clock.swap(inForce().clock);
+    const std::lock_guard guard(clocks().lock);
+    clocks().all.push_front(
+        {std::move(tickProvider), dateTimeKind, serverSync, serverSync - localTimebasis()});
+    clocks().inForce.store(&clocks().all.front(), std::memory_order_release);
 }
 
 DateTimeOffset TimeUtil::Now() {
-    const auto clock = currentClock();
-    return clock->read(clock->provider->GetNow());
+    const Clock& clock = currentClock();
+    return clock.read(clock.provider->GetNow());
 }
 
 int64_t TimeUtil::NowTicks() {
-    return currentClock()->provider->GetNow();
+    return currentClock().provider->GetNow();
 }
 
 DateTimeOffset TimeUtil::timebasis() {
-    return currentClock()->syncedTimebasis;
+    return currentClock().syncedTimebasis;
 }
 
 DateTimeKind TimeUtil::dateTimeKind() {
-    return currentClock()->kind;
+    return currentClock().kind;
 }
 
 std::shared_ptr<TimeUtil::ITickProvider> TimeUtil::GetTickProvider() {
-    return currentClock()->provider;
+    return currentClock().provider;
 }
 
 std::shared_ptr<TestTickProvider> TimeUtil::StartTest() {
-    const auto before = currentClock();
-    const auto test = std::make_shared<TestTickProvider>(before->provider, before->kind);
-    Init(test, before->kind, DateTimeOffset::deviceNow().toLocal());
+    const Clock& before = currentClock();
+    const auto test = std::make_shared<TestTickProvider>(before.provider, before.kind);
+    Init(test, before.kind, DateTimeOffset::deviceNow().toLocal());
     return test;
 }
 
@@ -115,7 +149,7 @@ DateTimeOffset TimeUtil::FromUSec(uint32_t usec) {
 }
 
 DateTimeOffset TimeUtil::ConvertToDateTime(int64_t tick) {
-    return currentClock()->read(tick).toLocal();
+    return currentClock().read(tick).toLocal();
 }
 
 int64_t TimeUtil::SecondsToTicks(float secs) {
@@ -161,7 +195,7 @@ int32_t TimeUtil::getSecsOfDay(const DateTimeOffset& now) {
 
 std::pair<int32_t, DayOfWeek> TimeUtil::getSecsOfDay() {
     const DateTimeOffset now = Now();
-    return {getSecsOfDay(now), now.dayOfWeek()};
+    return {getSecsOfDay(now), DateTimeOffset{now.utcTicks() + currentClock().serverZone()}.dayOfWeek()};
 }
 
 int32_t TimeUtil::calcGameMonth(uint32_t usec) {
@@ -295,24 +329,39 @@ bool TimeUtil::ParseHourMin(std::string_view str, int32_t& hour, int32_t& min) {
 }
 
 int32_t TimeUtil::ParseHourMinToSeconds(std::string_view str) {
-    int32_t diff = 0;
-    const std::size_t plus = str.find('+');
-    if (plus != str.npos) diff = GetTimeZoneHourDiff(parse<int32_t>(str.substr(plus + 1)));
+    DayOfWeek any{};
+    return ParseHourMinToSeconds(str, any);
+}
 
-    int32_t hour = 0;
-    int32_t min = 0;
-    if (!ParseHourMin(str.substr(0, plus), hour, min)) return -1;
-    int32_t localHour = hour - diff;
-    if (hour < 24 && localHour >= 24) {
-        localHour -= 24;
-    } else if (localHour < 0) {
-        localHour += 24;
+int32_t TimeUtil::ParseHourMinToSeconds(std::string_view str, DayOfWeek& dayOfWeek) {
+    const ClockTime time(str);
+    if (!time.readable) return -1;
+    int32_t hour = time.hour - (time.zone ? GetTimeZoneHourDiff(*time.zone) : 0);
+    if (time.hour < 24 && hour >= 24) {
+        hour -= 24;
+        dayOfWeek = daysLater(dayOfWeek, 1);
+    } else if (hour < 0) {
+        hour += 24;
+        dayOfWeek = daysLater(dayOfWeek, -1);
     }
-    return localHour * Const_SecPerHour + min * Const_SecPerMinute;
+    return hour * Const_SecPerHour + time.min * Const_SecPerMinute;
+}
+
+PeriodOfDay TimeUtil::ParsePeriod(DayOfWeek dayOfWeek, std::string_view startTime, std::string_view endTime) {
+    const auto zone = static_cast<int32_t>(currentClock().serverZone() / DateTimeOffset::ticksPerSecond);
+    const ClockTime start(startTime), end(endTime);
+    const int32_t startSec = start.seconds(zone);
+    // A week more keeps it above 0, so that the division rounds down.
+    const int32_t daysAhead = start.zone ? (startSec + 7 * Const_SecPerDay) / Const_SecPerDay - 7 : 0;
+    PeriodOfDay period;
+    period.dayOfWeek = daysLater(dayOfWeek, daysAhead);
+    period.startSec = start.readable ? startSec - daysAhead * Const_SecPerDay : -1;
+    period.endSec = end.readable ? end.seconds(zone) - daysAhead * Const_SecPerDay : -1;
+    return period;
 }
 
 int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
-    const int64_t diff = currentClock()->localTimeDiff / DateTimeOffset::ticksPerSecond;
+    const int64_t diff = currentClock().localTimeDiff / DateTimeOffset::ticksPerSecond;
     const int32_t secs = secsOfDay + static_cast<int32_t>(diff);
     if (secs < 0) return secs + Const_SecPerDay;
     return secs < Const_SecPerDay ? secs : secs - Const_SecPerDay;
@@ -320,7 +369,7 @@ int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
 
 DateTimeOffset TimeUtil::ApplyLocalDiff(const DateTimeOffset& dataEventStartTime) {
     if (dataEventStartTime == DateTimeOffset()) return dataEventStartTime;
-    return dataEventStartTime + currentClock()->localTimeDiff;
+    return dataEventStartTime + currentClock().localTimeDiff;
 }
 
 std::string TimeUtil::GetPeriodString(const DateTimeOffset& startTime, const DateTimeOffset& endTime,

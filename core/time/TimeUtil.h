@@ -90,7 +90,7 @@ public:
 
     // Seconds into the game day.
     static int32_t getSecsOfDay(const DateTimeOffset& now);
-    // Those of now, and the day of the week that the clock in force shows.
+    // Those of now, and the game day's day of the week.
     static std::pair<int32_t, DayOfWeek> getSecsOfDay();
 
     static int32_t getGameWeek() { return getGameDay() / 7; }
@@ -167,6 +167,11 @@ public:
     // Seconds of this device's day, from "0930" in its own time or "0930+9" in the time of UTC+9. Hours above
     // 23 reach into the next day. -1 for an unreadable time; throws FormatException for an unreadable offset.
     static int32_t ParseHourMinToSeconds(std::string_view str);
+    // The same for a time of each week: the day goes along when the time leaves it.
+    static int32_t ParseHourMinToSeconds(std::string_view str, DayOfWeek& dayOfWeek);
+    // A period of each week between two such texts, in the server's day, where it keeps its length. What is
+    // unreadable is -1.
+    static PeriodOfDay ParsePeriod(DayOfWeek dayOfWeek, std::string_view startTime, std::string_view endTime);
 
     // From the server's day to this device's: seconds of the day, and moments other than none.
     static int32_t ApplyLocalDiff(int32_t secsOfDay);

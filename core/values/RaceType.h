@@ -6,6 +6,8 @@
 #include <string_view>
 #include <utility>
 
+#include "core/containers/KeyHash.h"
+
 namespace game {
 
 // A character class or monster race, known by its name. An empty name is no race. Equal to the bare text of
@@ -37,7 +39,5 @@ inline const RaceType RaceType::None;
 
 template <>
 struct std::hash<game::RaceType> {
-    std::size_t operator()(const game::RaceType& race) const {
-        return std::hash<std::string>()(race.rtype());
-    }
+    std::size_t operator()(const game::RaceType& race) const { return game::KeyHash::of(race.rtype()); }
 };

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/generic/Exception.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 
@@ -9,7 +10,7 @@ namespace game {
 
 Tuple2::Tuple2(std::string_view text) {
     const std::vector<std::string_view> parts = split(text, ',');
-    if (parts.size() < 2) throwUnreadableNumber(text);
+    if (parts.size() < 2) throw FormatException("Two numbers are needed: " + std::string(text));
     x = parse<int32_t>(parts[0]);
     y = parse<int32_t>(parts[1]);
 }

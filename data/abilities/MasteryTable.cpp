@@ -5,24 +5,20 @@
 
 #include "core/containers/ContainerExtention.h"
 #include "data/abilities/RaceKey.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool MasteryBuf::Read(CSVLineReader& reader) {
-    abilType = reader.ParseEnum(MonsterAbilityType::None);
+bool MasteryBuf::cells(CSVCells& c) {
+    c(abilType);
     if (abilType == MonsterAbilityType::None) return false;
-    valuesByLevel.clear();
-    for (Maybe<Amount> amount; (amount = reader.ParseAmount()).present();) valuesByLevel.push_back(amount);
+    c.rest(valuesByLevel, [&](Amount& amount) {
+        c(amount);
+        return amount != Amount();
+    });
     return true;
-}
-
-void MasteryBuf::Write(CSVWriter& writer) const {
-    writer.ParseEnum(abilType);
-    for (const Amount& amount : valuesByLevel) writer.ParseAmount(amount);
 }
 
 void MasteryBuf::sync(ISynchronizer& s) {
@@ -50,36 +46,13 @@ void MasteryData::SetId(std::string value) {
     std::tie(raceType, masteryType) = splitRaceKey(value);
 }
 
-bool MasteryData::Set(CSVLineReader& reader) {
-    raceType = reader.ParseRaceType();
-    if (raceType == RaceType::None) return false;
-    masteryType = reader.ParseInt(-1);
-    if (masteryType == -1) return false;
-    icon = reader.ParseTexture();
-    addBuff(reader);
+bool MasteryData::cells(CSVCells& c) {
+    c(raceType);
+    c(masteryType, -1);
+    if (raceType == RaceType::None || masteryType == -1) return false;
+    c(icon);
+    c.lines(buffs);
     return true;
-}
-
-void MasteryData::Add(CSVLineReader& reader) {
-    for (int32_t cell = 0; cell < 3; ++cell) reader.Next();
-    addBuff(reader);
-}
-
-void MasteryData::addBuff(CSVLineReader& reader) {
-    if (MasteryBuf buff; buff.Read(reader)) buffs.push_back(std::move(buff));
-}
-
-void MasteryData::Write(CSVWriter& writer) const {
-    writer.ParseRaceType(raceType);
-    writer.ParseInt(masteryType);
-    writer.ParseTexture(icon);
-    for (const MasteryBuf& buff : buffs) {
-        if (&buff != &buffs.front()) {
-            writer.NextLine();
-            writer.AddComma(3);
-        }
-        buff.Write(writer);
-    }
 }
 
 void MasteryData::sync(ISynchronizer& s) {

@@ -21,9 +21,8 @@ public:
     MonsterAbilityType abilType = MonsterAbilityType::None;
     std::vector<Amount> valuesByLevel; // from level 1 on
 
-    // Reads the rest of a line. False when it names no ability.
-    bool Read(CSVLineReader& reader);
-    void Write(CSVWriter& writer) const;
+    // The rest of a line. False when it names no ability.
+    bool cells(CSVCells& c);
     void sync(ISynchronizer& s);
 
     // Absent beyond the last level; nothing, but as a point or rate, for level 0.
@@ -42,13 +41,8 @@ public:
 
     std::string GetId() const override;
     void SetId(std::string value) override;
-    bool Set(CSVLineReader& reader) override;
-    void Add(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
-
-private:
-    void addBuff(CSVLineReader& reader);
 };
 
 class MasteryTable : public DataTable<MasteryData, std::string> {

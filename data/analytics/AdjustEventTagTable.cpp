@@ -1,21 +1,15 @@
 #include "data/analytics/AdjustEventTagTable.h"
 
 #include "core/text/TextUtil.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool AdjustEventTagData::Set(CSVLineReader& reader) {
-    id = reader.Next();
-    adjustToken = reader.ParseString();
+bool AdjustEventTagData::cells(CSVCells& c) {
+    c(id);
+    c(adjustToken);
     return !id.empty();
-}
-
-void AdjustEventTagData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    writer.ParseString(adjustToken);
 }
 
 void AdjustEventTagData::sync(ISynchronizer& s) {

@@ -16,8 +16,7 @@ public:
 
     std::string GetId() const override { return id; }
     void SetId(std::string value) override { id = std::move(value); }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

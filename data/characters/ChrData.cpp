@@ -1,8 +1,7 @@
 #include "data/characters/ChrData.h"
 
 #include "data/characters/ChrModelTable.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -11,49 +10,29 @@ namespace {
 constexpr int32_t bonusAbilityCount = 3;
 }
 
-bool ChrData::Set(CSVLineReader& reader) {
-    id = reader.ParseRaceType();
+bool ChrData::cells(CSVCells& c) {
+    c(id);
     if (id == RaceType::None) return false;
-    heroIdx = reader.ParseBool() ? ++heroIdxSeed : 0;
-    classType = reader.ParseEnum(BaseAbilityClassType::None);
-    seqId = reader.ParseRaceType();
-    skillId = reader.ParseRaceType();
-    modelId = reader.ParseRaceType();
-    tags = reader.ParseStrList();
-    raceGroupType = reader.ParseEnum(MonsterRaceGroupType::None);
-    sight = reader.ParseFloat();
-    helpRange = reader.ParseFloat();
-    isPushable = reader.ParseBool();
-    moveSpeed2 = reader.ParseFloat();
-    attackSpeed = reader.ParseInt();
-    globalSkillDelay = reader.ParseFloat();
-    attrType = reader.ParseEnum(AttributeType::None);
-    bonusAbilities = reader.ParseMultiNotNull(bonusAbilityCount, [&] { return reader.ParseBonusAbility(); });
-    fixedMaxHp = reader.ParseInt();
-    mainSkill = reader.ParseInt();
+    bool isHero = hero();
+    c(isHero);
+    if (c.reading()) heroIdx = isHero ? ++heroIdxSeed : 0;
+    c(classType);
+    c(seqId);
+    c(skillId);
+    c(modelId);
+    c(tags);
+    c(raceGroupType);
+    c(sight);
+    c(helpRange);
+    c(isPushable);
+    c(moveSpeed2);
+    c(attackSpeed);
+    c(globalSkillDelay);
+    c(attrType);
+    c.multi(bonusAbilities, bonusAbilityCount);
+    c(fixedMaxHp);
+    c(mainSkill);
     return true;
-}
-
-void ChrData::Write(CSVWriter& writer) const {
-    writer.ParseRaceType(id);
-    writer.ParseBool(hero());
-    writer.ParseEnum(classType);
-    writer.ParseRaceType(seqId);
-    writer.ParseRaceType(skillId);
-    writer.ParseRaceType(modelId);
-    writer.ParseStrList(tags);
-    writer.ParseEnum(raceGroupType);
-    writer.ParseFloat(sight);
-    writer.ParseFloat(helpRange);
-    writer.ParseBool(isPushable);
-    writer.ParseFloat(moveSpeed2);
-    writer.ParseInt(attackSpeed);
-    writer.ParseFloat(globalSkillDelay);
-    writer.ParseEnum(attrType);
-    writer.ParseMulti(bonusAbilityCount, bonusAbilities,
-                      [&](const auto& ability) { writer.ParseBonusAbility(ability); });
-    writer.ParseInt(fixedMaxHp);
-    writer.ParseInt(mainSkill);
 }
 
 void ChrData::sync(ISynchronizer& s) {

@@ -40,8 +40,7 @@ public:
     const RaceType& raceType() const { return id; }
     bool hero() const { return heroIdx > 0; }
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 
     // Set numbers the heroes in the order in which it reads them. The next one will be the first.

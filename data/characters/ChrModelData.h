@@ -51,8 +51,7 @@ public:
     RaceType GetId() const override { return id; }
     void SetId(RaceType value) override { id = std::move(value); }
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

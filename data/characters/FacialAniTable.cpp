@@ -1,8 +1,7 @@
 #include "data/characters/FacialAniTable.h"
 
 #include "core/text/TextUtil.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -22,24 +21,15 @@ void FacialAni::SetId(std::string value) {
     name = parts.size() > 1 ? parts[1] : "";
 }
 
-bool FacialAni::Set(CSVLineReader& reader) {
-    group = reader.Next();
-    name = reader.Next();
-    texlist = reader.ParseMulti(textureCount, [&] {
-        const TexturePath tex = reader.ParseTexture();
-        return TexEntry{tex, reader.ParseFloat()};
+bool FacialAni::cells(CSVCells& c) {
+    c(group);
+    c(name);
+    c.multi(texlist, textureCount, [&](TexEntry& entry) {
+        c(entry.tex);
+        c(entry.duration);
+        return bool(entry.tex);
     });
-    std::erase_if(texlist, [](const TexEntry& entry) { return !entry.tex; });
     return !group.empty();
-}
-
-void FacialAni::Write(CSVWriter& writer) const {
-    writer.ParseString(group);
-    writer.ParseString(name);
-    writer.ParseMulti(textureCount, texlist, [&](const Maybe<TexEntry>& entry) {
-        writer.ParseTexture(entry->tex);
-        writer.ParseFloat(entry.present(), [&] { return entry->duration; });
-    });
 }
 
 void FacialAni::sync(ISynchronizer& s) {

@@ -29,8 +29,7 @@ public:
 
     std::string GetId() const override { return group + '.' + name; }
     void SetId(std::string value) override;
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

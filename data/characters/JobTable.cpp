@@ -1,22 +1,15 @@
 #include "data/characters/JobTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool JobData::Set(CSVLineReader& reader) {
-    type = reader.ParseEnum(JobType::None);
-    icon = reader.ParseTexture();
-    reqPointType = reader.ParseString();
+bool JobData::cells(CSVCells& c) {
+    c(type);
+    c(icon);
+    c(reqPointType);
     return type != JobType::None;
-}
-
-void JobData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(type);
-    writer.ParseTexture(icon);
-    writer.ParseString(reqPointType);
 }
 
 void JobData::sync(ISynchronizer& s) {

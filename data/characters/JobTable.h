@@ -17,8 +17,7 @@ public:
 
     JobType GetId() const override { return type; }
     void SetId(JobType value) override { type = value; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

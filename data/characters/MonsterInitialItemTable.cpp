@@ -1,21 +1,18 @@
 #include "data/characters/MonsterInitialItemTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool MonsterInitialItemData::Set(CSVLineReader& reader) {
-    raceType = reader.ParseRaceType();
+bool MonsterInitialItemData::cells(CSVCells& c) {
+    c(raceType);
     if (raceType == RaceType::None) return false;
-    for (ItemType item; (item = reader.ParseEnum(ItemType::None)) != ItemType::None;) list.push_back(item);
+    c.rest(list, [&](ItemType& item) {
+        c(item);
+        return item != ItemType::None;
+    });
     return true;
-}
-
-void MonsterInitialItemData::Write(CSVWriter& writer) const {
-    writer.ParseRaceType(raceType);
-    for (const ItemType item : list) writer.ParseEnum(item);
 }
 
 void MonsterInitialItemData::sync(ISynchronizer& s) {

@@ -17,8 +17,7 @@ public:
     RaceType GetId() const override { return raceType; }
     void SetId(RaceType value) override { raceType = std::move(value); }
     // The items reach to the first empty cell.
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,53 +1,31 @@
 #include "data/characters/Seq.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool Seq::Set(CSVLineReader& reader) {
-    name = reader.ParseString();
+bool Seq::cells(CSVCells& c) {
+    c(name);
     if (name.empty()) return false;
-    ani = reader.ParseString();
-    facialani = reader.ParseString();
-    preload = reader.ParseBool();
-    aniType = reader.ParseEnum(AniType::None);
-    loop = reader.ParseBool();
-    clamp = reader.ParseBool();
-    playspeed = reader.ParseFloat(1);
+    c(ani);
+    c(facialani);
+    c(preload);
+    c(aniType);
+    c(loop);
+    c(clamp);
+    c(playspeed, 1);
 
-    const auto readSound = [&](SoundPath& sound, float& volume, float& delay) {
-        sound = reader.ParseSound();
-        volume = reader.ParseFloat();
-        delay = reader.ParseFloat();
+    const auto sound = [&](SoundPath& path, float& volume, float& delay) {
+        c(path);
+        c(volume);
+        c(delay);
     };
-    readSound(sound1, volume1, soundDelay1);
-    readSound(sound2, volume2, soundDelay2);
-    readSound(sound3, volume3, soundDelay3);
-    readSound(sound4, volume4, soundDelay4);
+    sound(sound1, volume1, soundDelay1);
+    sound(sound2, volume2, soundDelay2);
+    sound(sound3, volume3, soundDelay3);
+    sound(sound4, volume4, soundDelay4);
     return true;
-}
-
-void Seq::Write(CSVWriter& writer) const {
-    writer.ParseString(name);
-    writer.ParseString(ani);
-    writer.ParseString(facialani);
-    writer.ParseBool(preload);
-    writer.ParseEnum(aniType);
-    writer.ParseBool(loop);
-    writer.ParseBool(clamp);
-    writer.ParseFloat(playspeed);
-
-    const auto writeSound = [&](const SoundPath& sound, float volume, float delay) {
-        writer.ParseSound(sound);
-        writer.ParseFloat(volume);
-        writer.ParseFloat(delay);
-    };
-    writeSound(sound1, volume1, soundDelay1);
-    writeSound(sound2, volume2, soundDelay2);
-    writeSound(sound3, volume3, soundDelay3);
-    writeSound(sound4, volume4, soundDelay4);
 }
 
 void Seq::sync(ISynchronizer& s) {

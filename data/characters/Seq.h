@@ -29,8 +29,7 @@ public:
     EffectPath effPath; // the table that holds the sequence sets it
 
     // A line without a name is no sequence. Neither reads nor writes effPath.
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
 
     void sync(ISynchronizer& s) override;
 };

@@ -1,22 +1,15 @@
 #include "data/combat/BattleStatusTimeTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool BattleStatusTimeData::Set(CSVLineReader& reader) {
-    desc = reader.ParseString();
-    id = reader.Next();
-    icon = reader.ParseTexture();
+bool BattleStatusTimeData::cells(CSVCells& c) {
+    c(desc);
+    c(id);
+    c(icon);
     return true;
-}
-
-void BattleStatusTimeData::Write(CSVWriter& writer) const {
-    writer.ParseString(desc);
-    writer.ParseString(id);
-    writer.ParseTexture(icon);
 }
 
 void BattleStatusTimeData::sync(ISynchronizer& s) {

@@ -16,8 +16,7 @@ public:
     TexturePath icon;
 
     std::string GetId() const override { return id; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

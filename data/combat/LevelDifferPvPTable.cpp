@@ -1,6 +1,5 @@
 #include "data/combat/LevelDifferPvPTable.h"
 
-#include "core/generic/Exception.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
 
@@ -15,10 +14,6 @@ bool LevelDifferPvPData::Set(CSVLineReader& reader) {
     if (GetId() == noValue) return false;
     for (float value; (value = reader.ParseFloat(noValue)) != noValue;) values.push_back(value);
     return true;
-}
-
-void LevelDifferPvPData::Write(CSVWriter&) const {
-    throw NotImplementedException();
 }
 
 void LevelDifferPvPData::syncRow(ISynchronizer& s, const char* levelKey, int32_t& level) {

@@ -15,7 +15,6 @@ public:
     std::vector<float> values; // by the other's level
 
     bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override; // throws: the table is not written back
 
 protected:
     void syncRow(ISynchronizer& s, const char* levelKey, int32_t& level);

@@ -1,6 +1,5 @@
 #include "data/combat/LevelDifferReduceTable.h"
 
-#include "core/generic/Exception.h"
 #include "core/math/MathHelper.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
@@ -22,10 +21,6 @@ bool ReduceData::Set(CSVLineReader& reader) {
     expRate = reader.ParseFloat();
     expRateForParty = reader.ParseFloat();
     return true;
-}
-
-void ReduceData::Write(CSVWriter&) const {
-    throw NotImplementedException();
 }
 
 void ReduceData::sync(ISynchronizer& s) {

@@ -22,7 +22,6 @@ public:
     int32_t GetId() const override { return lvDiff; }
     void SetId(int32_t value) override { lvDiff = value; }
     bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override; // throws: the table is not written back
     void sync(ISynchronizer& s) override;
 };
 

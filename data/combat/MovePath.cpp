@@ -1,24 +1,14 @@
 #include "data/combat/MovePath.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-MovePath MovePath::read(CSVLineReader& reader) {
-    MovePath path;
-    path.moveType = reader.ParseEnum(MoveType::Direct);
-    path.midRatio = reader.ParseFloat();
-    path.midHeight = reader.ParseFloat();
-    return path;
-}
-
-void MovePath::write(CSVWriter& writer, const Maybe<MovePath>& path) {
-    if (path.absent()) return writer.AddComma(3);
-    writer.ParseEnum(path->moveType);
-    writer.ParseFloat(path->midRatio);
-    writer.ParseFloat(path->midHeight);
+void MovePath::cells(CSVCells& c) {
+    c(moveType, MoveType::Direct);
+    c(midRatio);
+    c(midHeight);
 }
 
 void MovePath::sync(ISynchronizer& s) {

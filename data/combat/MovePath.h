@@ -6,8 +6,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The shape of a projectile's flight.
@@ -24,8 +23,7 @@ public:
     JSON_MEMBERS(moveType, midRatio, midHeight)
 
     // 3 cells. Direct without a type.
-    static MovePath read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<MovePath>& path);
+    void cells(CSVCells& c);
 
     void sync(ISynchronizer& s);
 

@@ -30,7 +30,7 @@ namespace game {
 //     c.part(gift, [&](Gift& gift) { ... }); // absent when this gives false
 //
 // A record that several tables have lists its cells in a `bool cells(CSVCells& c)` of its own, which gives
-// false for none. Then `c(gift)` and `c.multi(gifts, 3)` do.
+// false for none; without a result there always is one. Then `c(gift)` and `c.multi(gifts, 3)` do.
 //
 // What a row lacks is written as empty cells.
 class CSVCells {
@@ -252,7 +252,8 @@ private:
     template <class T>
     bool whole(T& value) {
         if constexpr (requires { value.cells(*this); }) {
-            return value.cells(*this);
+            const auto cells = [&](T& record) { return record.cells(*this); };
+            return holds(value, true, cells);
         } else if constexpr (requires { (*this)(value); }) {
             (*this)(value);
             return true;

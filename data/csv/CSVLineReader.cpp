@@ -9,6 +9,8 @@
 #include "core/effects/DefaultMeshes.h"
 #include "core/effects/EffectDataOld.h"
 #include "core/generic/Exception.h"
+#include "core/generic/Type.h"
+#include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/DateTimeOffset.h"
@@ -345,7 +347,12 @@ Maybe<DefaultMeshes> CSVLineReader::ParseDefaultMeshes() {
 
 Maybe<BonusAbility> CSVLineReader::ParseBonusAbility() {
     BonusAbility ability;
-    ability.type = ParseEnum(MonsterAbilityType::None);
+    try {
+        ability.type = ParseEnum(MonsterAbilityType::None);
+    } catch (const FormatException&) { // the row goes without this bonus
+        Logger::Error(
+            format("ParseEnum Exception {0} {1}", Type::named(typeid(ability.type)).fullName, LastValue()));
+    }
     ability.point = ParseFloat();
     if (ability.type == MonsterAbilityType::None) return {};
     return ability;

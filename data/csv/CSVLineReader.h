@@ -144,7 +144,8 @@ public:
     Maybe<EffectDataOld> ParseEffectData();          // 10; absent without a resource
     Maybe<EquipInfo> ParseEquipInfo();               // 7; absent without a part type
     Maybe<DefaultMeshes> ParseDefaultMeshes();       // 7; absent without any resource
-    Maybe<BonusAbility> ParseBonusAbility();         // 2; absent without an ability, as the next two
+    Maybe<BonusAbility> ParseBonusAbility();         // 2; absent without an ability, as the next two, and
+                                                     // for an unknown one, which is logged
     Maybe<SkillBuffUnit> ParseSkillBuffUnit();       // 2
     Maybe<ItemBuffOpInfo> ParseItemBuffOpInfo();     // 3
 

@@ -8,8 +8,8 @@ class CSVCells;
 class CSVLineReader;
 class CSVWriter;
 
-// The base of a table row that is one line of a CSV file. It lists its cells in `cells`. Where a row cannot
-// be written as it is read, it has its own `Set` and `Write` instead.
+// The base of a table row that is one line of a CSV file. It lists its cells in `cells`. A row that is not
+// written as it is read has a `Set` and `Write` of its own instead. With `Set` alone, writing it throws.
 class CSVTableData {
 public:
     virtual ~CSVTableData() = default;

@@ -24,15 +24,15 @@ void CsvParser::Dispose() {
 
 const CsvParser::Record* CsvParser::ParseLine() {
     record_.clear();
-    protected_ = false;
+    closer_ = 0;
     value_ = valueEnd_ = at_;
     while (at_ != end_) {
-        if (!protected_ && takeLineEnd()) {
+        if (!closer_ && takeLineEnd()) {
             if (!record_.empty() || valueEnd_ != value_) endField();
             return &record_;
         }
         const char c = *at_++;
-        if (protected_) {
+        if (closer_) {
             continueProtected(c);
         } else if (valueEnd_ == value_) {
             beginField(c);
@@ -56,9 +56,9 @@ bool CsvParser::takeLineEnd() {
 
 void CsvParser::beginField(char c) {
     if (c == qualifier_) {
-        protected_ = true;
+        closer_ = qualifier_;
     } else if (c == '{' && useBraceAsQualifier_) {
-        protected_ = true;
+        closer_ = '}';
         store(c);
     } else if (IsDelimiter(c)) {
         endField();
@@ -78,14 +78,16 @@ void CsvParser::continueField(char c) {
 }
 
 void CsvParser::continueProtected(char c) {
-    if (c != qualifier_) {
+    if (c != closer_) {
         store(c);
-        if (c == '}' && useBraceAsQualifier_) protected_ = false;
+    } else if (c == '}') {
+        store(c);
+        closer_ = 0;
     } else if (at_ != end_ && *at_ == qualifier_) {
         store(c);
         ++at_;
     } else {
-        protected_ = false;
+        closer_ = 0;
     }
 }
 
@@ -95,7 +97,7 @@ void CsvParser::endField() {
 }
 
 std::size_t CsvParser::blankLength(std::string_view text) {
-    constexpr std::string_view blanks[] = {
+    static constexpr std::string_view blanks[] = {
         " ",      "\t",     "\n",     "\v",     "\f",     "\r",     "\xC2\x85", "\u00A0", "\u1680",
         "\u2000", "\u2001", "\u2002", "\u2003", "\u2004", "\u2005", "\u2006",   "\u2007", "\u2008",
         "\u2009", "\u200A", "\u2028", "\u2029", "\u202F", "\u205F", "\u3000"};

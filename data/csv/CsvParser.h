@@ -18,7 +18,8 @@ class CsvParser {
 public:
     using Record = std::vector<std::string_view>;
 
-    // useBraceAsQualifier: a field that begins with '{' reaches to the next '}'. Both belong to its value.
+    // useBraceAsQualifier: a field that begins with '{' reaches to the next '}'. Both belong to its value,
+    // and so does every quote between them.
     explicit CsvParser(std::string content, std::string_view delimiters = ",", char qualifier = '"',
                        bool useBraceAsQualifier = false);
     CsvParser(const CsvParser&) = delete;
@@ -57,7 +58,7 @@ private:
     char* end_;
     char* value_; // of the field that is being read, as far as it is known
     char* valueEnd_;
-    bool protected_ = false; // by a quote or brace that is still open
+    char closer_ = 0; // of the quote or brace that is still open, or 0
 };
 
 } // namespace game

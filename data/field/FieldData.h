@@ -125,6 +125,8 @@ public:
     // Where players may fight each other, and elsewhere.
     Relation getRelationByPkMode(const Monster& m1, const Monster& m2) const;
     Relation getRelationByNormal(const Monster& m1, const Monster& m2) const;
+    // Of one team, where players may fight each other.
+    static Relation getRelationInTeam(const Monster& m1, const Monster& m2);
     static Relation getRelationByTeam(const Monster& m1, const Monster& m2); // friends are of one team
     // For battles between guilds. A pet counts as its owner.
     static Relation getRelationByGuild(const Monster& m1, const Monster& m2);
@@ -185,7 +187,7 @@ public:
 
 private:
     CachedData<std::string, FieldInfoData> fieldInfoData_;
-    mutable std::mutex sharedLock_; // for what follows
+    mutable std::mutex groundLock_; // for what follows
     mutable std::shared_ptr<const CollisionData> collision_;
     mutable std::shared_ptr<const JPSPlus::PrecomputeMap> precomputeMap_;
     mutable std::shared_ptr<const JPSPlus::PathFinder> pathFinder_;

@@ -109,10 +109,11 @@ private:
 
     void readRows(ISynchronizer& s, int32_t count) final {
         datas.clear();
-        datas.reserve(std::min(count, 30'000)); // the count may be wrong
         while (count > 0) {
-            // Side by side they are quicker to read and to walk.
-            const int32_t blockSize = std::min(count, 1000);
+            // Side by side they are quicker to read and to walk. The count may be wrong: there is never more
+            // room made than for as many rows again as were read.
+            const int32_t blockSize = std::min(count, std::max(Count(), 16));
+            datas.reserve(Count() + blockSize);
             const std::shared_ptr<DataType[]> block(new DataType[blockSize]);
             datas.keep(block);
             for (int32_t i = 0; i < blockSize; ++i) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/generic/Exception.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
 
@@ -22,10 +21,6 @@ bool BannedItemData::Set(CSVLineReader& reader) {
         itemTypes.push_back(itemType);
     }
     return true;
-}
-
-void BannedItemData::Write(CSVWriter&) const {
-    throw NotImplementedException();
 }
 
 void BannedItemData::sync(ISynchronizer& s) {

@@ -20,7 +20,6 @@ public:
     BattleType GetId() const override { return type; }
     void SetId(BattleType value) override { type = value; }
     bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override; // throws: the table is not written back
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,7 +1,6 @@
 #include "data/items/GotchaEfficiencyTable.h"
 
 #include "core/containers/ContainerExtention.h"
-#include "core/generic/Exception.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
 
@@ -17,10 +16,6 @@ bool GotchaEfficiencyData::Set(CSVLineReader& reader) {
         efficiencies.push_back(efficiency);
     }
     return true;
-}
-
-void GotchaEfficiencyData::Write(CSVWriter&) const {
-    throw NotImplementedException();
 }
 
 void GotchaEfficiencyData::sync(ISynchronizer& s) {

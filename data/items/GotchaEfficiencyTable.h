@@ -17,7 +17,6 @@ public:
     MonsterAbilityType GetId() const override { return type; }
     void SetId(MonsterAbilityType value) override { type = value; }
     bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override; // throws: the table is not written back
     void sync(ISynchronizer& s) override;
 };
 

@@ -7,8 +7,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/characters/ChrData.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemRankProbTable.h"
@@ -53,65 +52,40 @@ std::string ItemData::ToString() const {
     return format("ItemData:{0} {1} {2}", id, grade, level);
 }
 
-bool ItemData::Set(CSVLineReader& reader) {
-    id = reader.ParseEnum(ItemType::None);
+bool ItemData::cells(CSVCells& c) {
+    c(id);
     if (id == ItemType::None) return false;
-    strId = EnumUtil<ItemType>::ToString(id);
-    disabled = reader.ParseBool();
-    grade = reader.ParseEnum(GradeType::None);
-    shortcutType = reader.ParseInt();
-    kindCategory = reader.ParseEnum(ItemKindCategory::Equippment);
-    kindType = reader.ParseEnum(ItemKindType::Equip);
-    strengthenTypes = reader.ParseEnumList<StrengthenType>();
-    groups = reader.ParseStrList();
-    representativeId = reader.ParseEnum(ItemType::None);
-    rank = reader.ParseInt();
-    buffs = reader.ParseMultiNotNull(buffSlots, [&] { return reader.ParseItemBuffOpInfo(); });
-    rewardId = reader.ParseString();
-    rewardCountMin = reader.ParseInt();
-    rewardCountMax = reader.ParseInt();
-    slot = reader.ParseEnum(ItemSlotType::None);
-    weaponType2 = reader.ParseEnum(WeaponType2::None);
-    sellPriceType = reader.ParseEnum(RewardType::Gold);
-    sellPrice = reader.ParseInt();
-    exp = reader.ParseAmount(Amount::ZeroPoint);
-    reqLvMin = reader.ParseInt();
-    reqLvMax = reader.ParseInt(TempMaxLevel);
-    level = reader.ParseInt();
-    itemSkill = reader.ParseInt();
-    numRestoreStone = reader.ParseFloat();
-    for (const ItemFlag f : flagCells) SetFlag(f, reader.ParseBool());
-    abilityGrade = reader.ParseEnum(GradeType::None);
+    if (c.reading()) strId = EnumUtil<ItemType>::ToString(id);
+    c(disabled);
+    c(grade);
+    c(shortcutType);
+    c(kindCategory, ItemKindCategory::Equippment);
+    c(kindType, ItemKindType::Equip);
+    c(strengthenTypes);
+    c(groups);
+    c(representativeId);
+    c(rank);
+    c.multi(buffs, buffSlots);
+    c(rewardId);
+    c(rewardCountMin);
+    c(rewardCountMax);
+    c(slot);
+    c(weaponType2);
+    c(sellPriceType, RewardType::Gold);
+    c(sellPrice);
+    c(exp, Amount::ZeroPoint);
+    c(reqLvMin);
+    c(reqLvMax, TempMaxLevel);
+    c(level);
+    c(itemSkill);
+    c(numRestoreStone);
+    for (const ItemFlag f : flagCells) {
+        bool flag = GetFlag(f);
+        c(flag);
+        if (c.reading()) SetFlag(f, flag);
+    }
+    c(abilityGrade);
     return true;
-}
-
-void ItemData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(id);
-    writer.ParseBool(disabled);
-    writer.ParseEnum(grade);
-    writer.ParseInt(shortcutType);
-    writer.ParseEnum(kindCategory);
-    writer.ParseEnum(kindType);
-    writer.ParseEnumList(strengthenTypes);
-    writer.ParseStrList(groups);
-    writer.ParseEnum(representativeId);
-    writer.ParseInt(rank);
-    writer.ParseMulti(buffSlots, buffs, [&](const auto& buff) { writer.ParseItemBuffOpInfo(buff); });
-    writer.ParseString(rewardId);
-    writer.ParseInt(rewardCountMin);
-    writer.ParseInt(rewardCountMax);
-    writer.ParseEnum(slot);
-    writer.ParseEnum(weaponType2);
-    writer.ParseEnum(sellPriceType);
-    writer.ParseInt(sellPrice);
-    writer.ParseAmount(exp);
-    writer.ParseInt(reqLvMin);
-    writer.ParseInt(reqLvMax);
-    writer.ParseInt(level);
-    writer.ParseInt(itemSkill);
-    writer.ParseFloat(numRestoreStone);
-    for (const ItemFlag f : flagCells) writer.ParseBool(GetFlag(f));
-    writer.ParseEnum(abilityGrade);
 }
 
 void ItemData::sync(ISynchronizer& s) {

@@ -73,8 +73,7 @@ public:
     int32_t GetIdNum() const { return static_cast<int32_t>(id); }
     std::string ToString() const;
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
     bool checkError() const override;
 

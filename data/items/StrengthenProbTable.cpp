@@ -5,24 +5,20 @@
 #include "core/containers/ContainerAggregates.h"
 #include "core/random/MersenneTwister.h"
 #include "core/random/RandomSelector.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool StrengthenProbData::Set(CSVLineReader& reader) {
-    id = reader.Next();
+bool StrengthenProbData::cells(CSVCells& c) {
+    c(id);
     if (id.empty()) return false;
-    for (List<float>& weights : slotNums) weights = reader.ParseFloatList();
-    for (float weight; (weight = reader.ParseFloat(-1)) >= 0;) probs.push_back(weight);
+    for (List<float>& weights : slotNums) c(weights);
+    c.rest(probs, [&](float& weight) {
+        c(weight, -1);
+        return weight >= 0;
+    });
     return true;
-}
-
-void StrengthenProbData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    for (const List<float>& weights : slotNums) writer.ParseFloatList(weights);
-    for (const float weight : probs) writer.ParseFloat(weight);
 }
 
 void StrengthenProbData::sync(ISynchronizer& s) {

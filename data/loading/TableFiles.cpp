@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
-#include <set>
 
 #include "core/generic/Exception.h"
 #include "core/text/Base64.h"
@@ -32,7 +31,7 @@ std::vector<IData<>*> byRace(const std::vector<IData<>*>& rows) {
     for (IData<>* row : rows) {
         const auto* const withRace = dynamic_cast<const IData<RaceType>*>(row);
         if (!withRace) throw InvalidCastException("The table is not SeqTable.");
-        sorted.emplace(withRace->GetId().rtype(), row);
+        sorted.emplace(toLower(withRace->GetId().rtype()), row);
     }
     std::vector<IData<>*> result;
     for (const auto& [race, row] : sorted) result.push_back(row);
@@ -142,18 +141,16 @@ void writeJsonRows(const std::string& folder, const std::string& subFolderName,
     requireFileName(subFolderName);
     for (const auto& [key, text] : rows) requireFileName(key);
 
-    const fs::path path = fs::path(folder) / subFolderName;
-    fs::create_directories(path);
-    std::set<fs::path> written;
-    for (const auto& [key, text] : rows) {
-        const std::string name = key + ".json";
-        FileUtil::writeText(path / name, text);
-        written.insert(name);
-    }
-    const std::vector<fs::path> found(fs::directory_iterator(path), {});
-    for (const fs::path& file : found) {
-        if (!written.contains(file.filename())) fs::remove_all(file);
-    }
+    // All files are written beside the folder, which then changes as a whole.
+    const fs::path live = fs::path(folder) / subFolderName;
+    const fs::path written = live.string() + ".new", old = live.string() + ".old";
+    fs::remove_all(written);
+    fs::create_directories(written);
+    for (const auto& [key, text] : rows) FileUtil::writeText(written / (key + ".json"), text);
+    fs::remove_all(old);
+    if (fs::exists(live)) fs::rename(live, old);
+    fs::rename(written, live);
+    fs::remove_all(old);
 }
 
 } // namespace game::TableFiles

@@ -47,8 +47,8 @@ Text WriteCsvSync(const IDataTable& table, const std::string& tableName);
 // Replaces the table's JSON text, the one in the override folder if there is one.
 void writeJson(const std::string& tableName, const std::string& text);
 
-// Gives a sub-folder a file "key.json" for each of the rows, by key and text, and nothing else. Throws before
-// it changes anything when a name is empty or leads elsewhere.
+// Gives a sub-folder a file "key.json" for each of the rows, by key and text, and nothing else. Throws, and
+// leaves all files as they were, when one cannot be written or its name is empty or leads elsewhere.
 void writeJsonRows(const std::string& folder, const std::string& subFolderName,
                    const std::vector<std::pair<std::string, std::string>>& rows);
 

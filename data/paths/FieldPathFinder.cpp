@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/field/FieldData.h"
+
 namespace game::FieldPath {
 namespace {
 
@@ -40,7 +42,9 @@ std::optional<std::vector<FieldPathFinderNode>> FieldPathFinder::FindPath(const 
 
 void FieldPathFinder::openNeighbours(const FieldPathFinderNode& node) {
     const int32_t cost = node.G + 1;
-    for (const FieldData* const next : warps_(*node.current)) {
+    for (const auto& point : node.current->npcs) {
+        if (!point || point->npcType != NpcType::WarpPointIn) continue;
+        const FieldData* const next = getField_(point->arg);
         if (!next || next == node.current) continue;
         if (isKnown(open_.items(), next, cost) || isKnown(close_, next, cost)) continue;
         PathFinderDebug(node.current, next, PathFinderNodeType::Open, cost + 1, cost);

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "core/generic/Event.h"
@@ -29,10 +31,9 @@ enum class PathFinderNodeType : int32_t { Start = 1, End = 2, Open = 4, Close = 
 // Finds the warps that lead from one field to another. A finder serves one thread.
 class FieldPathFinder {
 public:
-    // Gives the fields to which the warps of a field lead, in the order of its points. Null for one that is
-    // unknown.
-    using Warps = std::function<std::vector<const FieldData*>(const FieldData& field)>;
-    explicit FieldPathFinder(Warps warps) : warps_(std::move(warps)) {}
+    // Finds the field of an id, which warps name; null for an unknown one.
+    using GetField = std::function<const FieldData*(std::string_view id)>;
+    explicit FieldPathFinder(GetField getField) : getField_(std::move(getField)) {}
 
     int32_t HeuristicEstimate = 2; // of the start
     int32_t SearchLimit = 2000;    // fields that are looked at before the search gives up
@@ -59,7 +60,7 @@ private:
     void openNeighbours(const FieldPathFinderNode& node);
     std::vector<FieldPathFinderNode> takeRoute();
 
-    Warps warps_;
+    GetField getField_;
     PriorityQueueB<FieldPathFinderNode, LowerF> open_;
     std::vector<FieldPathFinderNode> close_;
     bool stop_ = false;

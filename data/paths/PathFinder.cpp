@@ -24,6 +24,8 @@ GridPos sum(GridPos a, GridPos b) {
     return {a.X + b.X, a.Y + b.Y};
 }
 
+// One search. Nodes that are no further from the goal than the one before wait on a stack and come first, all
+// others in a queue.
 class Search {
 public:
     Search(const PrecomputeMap& map, GridPos start, GridPos goal, SearchMemory& memory)
@@ -41,20 +43,15 @@ public:
 
     bool findGoal() {
         if (start_ == goal_) return true;
-        nodes_[start_].listStatus = PathfindingNodeStatus::OnClosed;
-        const PathfindingNode from = nodes_[start_];
-        const JumpDistances& distances = map_[from.cell];
-        for (int32_t turns = 0; turns < DirCount; ++turns)
-            explore(from, start_, turned(Dir::Down, -turns), distances);
+        const PathfindingNode start = close(start_);
+        for (int32_t turns = 0; turns < DirCount; ++turns) explore(start, start_, turned(Dir::Down, -turns));
 
         for (int32_t node = next(); node != none; node = next()) {
             if (node == goal_) return true;
-            nodes_[node].listStatus = PathfindingNodeStatus::OnClosed;
-            const PathfindingNode from = nodes_[node];
-            const JumpDistances& distances = map_[from.cell];
+            const PathfindingNode from = close(node);
             const GenerateCase::Case& dirs =
-                GenerateCase::get(distances.blockedDirectionBitfield, from.directionFromParent);
-            for (int32_t i = 0; i < dirs.size(); ++i) explore(from, node, dirs[i], distances);
+                GenerateCase::get(map_[from.cell].blockedDirectionBitfield, from.directionFromParent);
+            for (int32_t i = 0; i < dirs.size(); ++i) explore(from, node, dirs[i]);
         }
         return false;
     }
@@ -90,6 +87,12 @@ private:
         return taken_ < queue_.size() ? queue_[taken_++] : none;
     }
 
+    // A copy, since nodes move when there are more of them.
+    PathfindingNode close(int32_t node) {
+        nodes_[node].listStatus = PathfindingNodeStatus::OnClosed;
+        return nodes_[node];
+    }
+
     // How many steps in the direction lead to the goal, or to where it lies straight ahead. 0 if none do.
     int32_t stepsToGoal(GridPos from, Dir dir) const {
         const GridPos step = stepOf(dir);
@@ -99,8 +102,8 @@ private:
         return std::min(columns * step.X, rows * step.Y);
     }
 
-    void explore(const PathfindingNode& from, int32_t fromNode, Dir dir, const JumpDistances& distances) {
-        const int32_t distance = distances.GetDistance(dir);
+    void explore(const PathfindingNode& from, int32_t fromNode, Dir dir) {
+        const int32_t distance = map_[from.cell].GetDistance(dir);
         int32_t steps = stepsToGoal(from.cell, dir);
         if (steps <= 0 || steps > std::abs(distance)) steps = distance;
         if (steps <= 0) return;
@@ -117,6 +120,7 @@ private:
             reached.finalCost = givenCost + estimate(reached.cell);
             reached.listStatus = PathfindingNodeStatus::OnOpen;
             (from.finalCost < reached.finalCost ? queue_ : fastStack_).push_back(node);
+            __builtin_prefetch(&map_[reached.cell]); // its turn may come soon
         } else if (reached.listStatus == PathfindingNodeStatus::OnOpen && givenCost < reached.givenCost) {
             reached.finalCost += givenCost - reached.givenCost;
         } else {

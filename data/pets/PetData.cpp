@@ -1,55 +1,32 @@
 #include "data/pets/PetData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool PetData::Set(CSVLineReader& reader) {
-    id = reader.Next();
+bool PetData::cells(CSVCells& c) {
+    c(id);
     if (id.empty()) return false;
-    raceType = reader.ParseRaceType();
-    grade = reader.ParseEnum(GradeType::C);
-    groups = reader.ParseStrList();
-    icon = reader.ParseTexture();
-    windowPos = reader.ParseVec3(Vec3::zero);
-    windowScale = reader.ParseVec3(Vec3::one);
-    followMin = reader.ParseFloat(2);
-    followMax = reader.ParseFloat(2);
-    search = reader.ParseFloat(1);
-    petSkillLevelType = reader.ParseEnum(PetSkillLevelType::MaxCount);
-    durability = reader.ParseFloat(1);
-    favoriteFood = reader.ParseEnum(ItemType::None);
-    intimacy = reader.ParseFloat(1);
-    intimacyDecSpeed = reader.ParseFloat(1);
-    sellPriceType = reader.ParseEnum(RewardType::Topaz);
-    sellPrice = reader.ParseInt();
-    combineProb = reader.ParseFloat();
-    rebuyProb = reader.ParseFloat();
+    c(raceType);
+    c(grade, GradeType::C);
+    c(groups);
+    c(icon);
+    c(windowPos, Vec3::zero);
+    c(windowScale, Vec3::one);
+    c(followMin, 2);
+    c(followMax, 2);
+    c(search, 1);
+    c(petSkillLevelType, PetSkillLevelType::MaxCount);
+    c(durability, 1);
+    c(favoriteFood);
+    c(intimacy, 1);
+    c(intimacyDecSpeed, 1);
+    c(sellPriceType, RewardType::Topaz);
+    c(sellPrice);
+    c(combineProb);
+    c(rebuyProb);
     return true;
-}
-
-void PetData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    writer.ParseRaceType(raceType);
-    writer.ParseEnum(grade);
-    writer.ParseStrList(groups);
-    writer.ParseTexture(icon);
-    writer.ParseVec3(windowPos);
-    writer.ParseVec3(windowScale);
-    writer.ParseFloat(followMin);
-    writer.ParseFloat(followMax);
-    writer.ParseFloat(search);
-    writer.ParseEnum(petSkillLevelType);
-    writer.ParseFloat(durability);
-    writer.ParseEnum(favoriteFood);
-    writer.ParseFloat(intimacy);
-    writer.ParseFloat(intimacyDecSpeed);
-    writer.ParseEnum(sellPriceType);
-    writer.ParseInt(sellPrice);
-    writer.ParseFloat(combineProb);
-    writer.ParseFloat(rebuyProb);
 }
 
 void PetData::sync(ISynchronizer& s) {

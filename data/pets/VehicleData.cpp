@@ -1,69 +1,39 @@
 #include "data/pets/VehicleData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool VehicleData::Set(CSVLineReader& reader) {
-    id = reader.Next();
+bool VehicleData::cells(CSVCells& c) {
+    c(id);
     if (id.empty()) return false;
-    groups = reader.ParseStrList();
-    model = reader.ParseResource();
-    icon = reader.ParseTexture();
-    moveSpeed = reader.ParseFloat();
-    recoverySpeed = reader.ParseFloat();
-    maxFatigue = reader.ParseFloat(100);
-    linkbone = reader.ParseString();
-    rideani = reader.ParseString();
-    linkPos = reader.ParseVec3(Vec3::zero);
-    linkRot = reader.ParseVec3(Vec3::zero);
-    windowPos = reader.ParseVec3(Vec3::zero);
-    windowScale = reader.ParseFloat(1);
-    shadowSize = reader.ParseFloat(2);
-    hudHeight = reader.ParseFloat(2);
-    probability = reader.ParseFloat(1);
-    modelScale = reader.ParseFloat(1);
-    sellPriceType = reader.ParseEnum(RewardType::Topaz);
-    sellPrice = reader.ParseInt(1);
-    runStartFx = reader.ParseSound();
-    runLoopFx = reader.ParseSound();
-    volume = reader.ParseFloat(1);
-    pitch = reader.ParseFloat(1);
-    grade = reader.ParseEnum(GradeType::C);
-    combineProb = reader.ParseFloat();
-    rebuyProb = reader.ParseFloat();
+    c(groups);
+    c(model);
+    c(icon);
+    c(moveSpeed);
+    c(recoverySpeed);
+    c(maxFatigue, 100);
+    c(linkbone);
+    c(rideani);
+    c(linkPos, Vec3::zero);
+    c(linkRot, Vec3::zero);
+    c(windowPos, Vec3::zero);
+    c(windowScale, 1);
+    c(shadowSize, 2);
+    c(hudHeight, 2);
+    c(probability, 1);
+    c(modelScale, 1);
+    c(sellPriceType, RewardType::Topaz);
+    c(sellPrice, 1);
+    c(runStartFx);
+    c(runLoopFx);
+    c(volume, 1);
+    c(pitch, 1);
+    c(grade, GradeType::C);
+    c(combineProb);
+    c(rebuyProb);
     return true;
-}
-
-void VehicleData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    writer.ParseStrList(groups);
-    writer.ParseResource(model);
-    writer.ParseTexture(icon);
-    writer.ParseFloat(moveSpeed);
-    writer.ParseFloat(recoverySpeed);
-    writer.ParseFloat(maxFatigue);
-    writer.ParseString(linkbone);
-    writer.ParseString(rideani);
-    writer.ParseVec3(linkPos);
-    writer.ParseVec3(linkRot);
-    writer.ParseVec3(windowPos);
-    writer.ParseFloat(windowScale);
-    writer.ParseFloat(shadowSize);
-    writer.ParseFloat(hudHeight);
-    writer.ParseFloat(probability);
-    writer.ParseFloat(modelScale);
-    writer.ParseEnum(sellPriceType);
-    writer.ParseInt(sellPrice);
-    writer.ParseSound(runStartFx);
-    writer.ParseSound(runLoopFx);
-    writer.ParseFloat(volume);
-    writer.ParseFloat(pitch);
-    writer.ParseEnum(grade);
-    writer.ParseFloat(combineProb);
-    writer.ParseFloat(rebuyProb);
 }
 
 void VehicleData::sync(ISynchronizer& s) {

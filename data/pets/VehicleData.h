@@ -48,8 +48,7 @@ public:
     const std::string& ToString() const { return id; }
     const TexturePath& getIcon() const { return icon; }
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,21 +1,15 @@
 #include "data/presentation/LicenseAttrTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool LicenseAttrData::Set(CSVLineReader& reader) {
-    id = reader.ParseInt();
+bool LicenseAttrData::cells(CSVCells& c) {
+    c(id);
     if (id == 0) return false;
-    icon = reader.ParseTexture();
+    c(icon);
     return true;
-}
-
-void LicenseAttrData::Write(CSVWriter& writer) const {
-    writer.ParseInt(id);
-    writer.ParseTexture(icon);
 }
 
 void LicenseAttrData::sync(ISynchronizer& s) {

@@ -16,8 +16,7 @@ public:
 
     int32_t GetId() const override { return id; }
     void SetId(int32_t value) override { id = value; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,20 +1,14 @@
 #include "data/presentation/VoiceClipVolumeTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool VoiceClipVolumeData::Set(CSVLineReader& reader) {
-    id = reader.ParseString();
-    clipVolume = reader.ParseInt();
+bool VoiceClipVolumeData::cells(CSVCells& c) {
+    c(id);
+    c(clipVolume);
     return true;
-}
-
-void VoiceClipVolumeData::Write(CSVWriter& writer) const {
-    writer.ParseString(id);
-    writer.ParseInt(clipVolume);
 }
 
 void VoiceClipVolumeData::sync(ISynchronizer& s) {

@@ -1,13 +1,16 @@
 #include "data/rewards/SystemSupport.h"
 
+#include "core/generic/EnumUtil.h"
+#include "core/text/TextUtil.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
 SystemSupport::SupportType SystemSupport::getSupportType(std::string_view text) {
-    SupportType type = SupportType::None;
-    EnumUtil<SupportType>::TryParse(text, true, type);
-    return type;
+    for (const EnumMember& member : EnumUtil<SupportType>::table().members()) {
+        if (equalsIgnoreCase(member.name, text)) return SupportType{member.value};
+    }
+    return SupportType::None;
 }
 
 bool SystemSupport::IsSupportValueRequired(SupportType type) {

@@ -6,8 +6,7 @@
 #include "core/containers/CloneHelper.h"
 #include "core/log/Logger.h"
 #include "core/math/Vector3.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
@@ -98,104 +97,73 @@ EffectPath SkillData::getEffPath(const SkillOperation& oper) const {
     return oper.effPath ? oper.effPath : EffectPath::createSkill(raceType, skillType, getOperNumStr(&oper));
 }
 
-bool SkillData::Set(CSVLineReader& reader) {
-    raceType = reader.ParseRaceType();
-    skillType = reader.ParseInt(-1);
+bool SkillData::cells(CSVCells& c) {
+    c(raceType);
+    c(skillType, -1);
     if (raceType == RaceType::None || skillType < 0) return false;
-    isDefault = reader.ParseBool();
-    isDefaultSkill = reader.ParseBool();
-    seq = reader.ParseString();
-    skillicon = reader.ParseTexture();
-    useChance = reader.ParseFloat();
-    actionTime = reader.ParseFloat();
-    preDelay = reader.ParseFloat();
-    postActionDelay = reader.ParseFloat();
-    postAniDelay = reader.ParseFloat();
-    postMoveDelay = reader.ParseFloat();
-    cooltime = reader.ParseFloat();
-    mana = reader.ParseAmount(Amount::ZeroPoint);
-    maxUseCount = reader.ParseInt();
-    maxUseCountResetDelay = reader.ParseInt();
-    initCameraShake = reader.ParseCameraShake();
-    targetType = reader.ParseEnum(MonsterSkillTargetType::Nearest);
-    targetPivotPos = reader.ParseVec3();
-    rangeType = reader.ParseEnum(MonsterSkillRangeType::SingleTarget);
-    rangePivot = reader.ParseEnum(MonsterWarpTargetType::Target);
-    rangePivotPosList = reader.ParseVec3List();
-    applyType = reader.ParseEnum(MonsterSkillApplyType::Enemy);
-    maxDist = reader.ParseFloat();
-    applyAreaWidth = reader.ParseFloat();
-    applyAreaHeight = reader.ParseFloat();
-    maxNumTargets = reader.ParseInt(-1);
-    filter = reader.ParseEnum(MonsterSkillTargetFilterType::None);
-    triggerType = reader.ParseEnum(MonsterSkillTriggerType::Normal);
-    triggerSubInfo = reader.ParseFloatList();
-    projectile = SkillProjectileFireData::read(reader);
-    reader.ParseInt(); // the marker
-    oper0 = readOperation(reader, "0");
+    c(isDefault);
+    c(isDefaultSkill);
+    c(seq);
+    c(skillicon);
+    c(useChance);
+    c(actionTime);
+    c(preDelay);
+    c(postActionDelay);
+    c(postAniDelay);
+    c(postMoveDelay);
+    c(cooltime);
+    c(mana, Amount::ZeroPoint);
+    c(maxUseCount);
+    c(maxUseCountResetDelay);
+    c(initCameraShake);
+    c(targetType, MonsterSkillTargetType::Nearest);
+    c(targetPivotPos);
+    c(rangeType, MonsterSkillRangeType::SingleTarget);
+    c(rangePivot, MonsterWarpTargetType::Target);
+    c(rangePivotPosList);
+    c(applyType, MonsterSkillApplyType::Enemy);
+    c(maxDist);
+    c(applyAreaWidth);
+    c(applyAreaHeight);
+    c(maxNumTargets, -1);
+    c(filter);
+    c(triggerType, MonsterSkillTriggerType::Normal);
+    c(triggerSubInfo);
+    c(projectile);
+    int32_t marker = 0;
+    c(marker);
+    operation(c, oper0, "0");
     return true;
 }
 
-void SkillData::Add(CSVLineReader& reader) {
-    for (int32_t i = 0; i < operationCell; ++i) reader.Next();
-    const int32_t marker = reader.ParseInt();
-    if (marker == oper1Marker) oper1 = readOperation(reader, "1");
-    if (marker == operSelfMarker) operSelf = readOperation(reader, "Self");
+void SkillData::operation(CSVCells& c, std::shared_ptr<SkillOperation>& oper, std::string_view name) {
+    c(oper);
+    if (c.reading() && oper) oper->effPath = EffectPath::createSkill(raceType, skillType, name);
+    std::string end(endMark);
+    c(end);
+    if (end != endMark) Logger::Error(format("Oper{0} endmark is error", name));
 }
 
-std::shared_ptr<SkillOperation> SkillData::readOperation(CSVLineReader& reader, std::string_view name) const {
-    std::shared_ptr<SkillOperation> oper = SkillOperation::read(reader);
-    if (oper) oper->effPath = EffectPath::createSkill(raceType, skillType, name);
-    if (reader.Next() != endMark) Logger::Error(format("Oper{0} endmark is error", name));
-    return oper;
+void SkillData::Add(CSVLineReader& reader) {
+    CSVCells c(reader);
+    c.skip(operationCell);
+    int32_t marker = 0;
+    c(marker);
+    if (marker == oper1Marker) operation(c, oper1, "1");
+    if (marker == operSelfMarker) operation(c, operSelf, "Self");
 }
 
 void SkillData::Write(CSVWriter& writer) const {
-    writer.ParseRaceType(raceType);
-    writer.ParseInt(skillType);
-    writer.ParseBool(isDefault);
-    writer.ParseBool(isDefaultSkill);
-    writer.ParseString(seq);
-    writer.ParseTexture(skillicon);
-    writer.ParseFloat(useChance);
-    writer.ParseFloat(actionTime);
-    writer.ParseFloat(preDelay);
-    writer.ParseFloat(postActionDelay);
-    writer.ParseFloat(postAniDelay);
-    writer.ParseFloat(postMoveDelay);
-    writer.ParseFloat(cooltime);
-    writer.ParseAmount(mana);
-    writer.ParseInt(maxUseCount);
-    writer.ParseInt(maxUseCountResetDelay);
-    writer.ParseCameraShake(initCameraShake);
-    writer.ParseEnum(targetType);
-    writer.ParseVec3(targetPivotPos);
-    writer.ParseEnum(rangeType);
-    writer.ParseEnum(rangePivot);
-    writer.ParseVec3List(rangePivotPosList);
-    writer.ParseEnum(applyType);
-    writer.ParseFloat(maxDist);
-    writer.ParseFloat(applyAreaWidth);
-    writer.ParseFloat(applyAreaHeight);
-    writer.ParseInt(maxNumTargets);
-    writer.ParseEnum(filter);
-    writer.ParseEnum(triggerType);
-    writer.ParseFloatList(triggerSubInfo);
-    SkillProjectileFireData::write(writer, projectile.get());
-    WriteOperation(writer, 0, oper0.get());
-    WriteOperation(writer, oper1Marker, oper1.get());
-    WriteOperation(writer, operSelfMarker, operSelf.get());
-}
-
-void SkillData::WriteOperation(CSVWriter& writer, int32_t id, const SkillOperation* oper) {
-    if (id != 0) {
-        if (!oper || oper->empty()) return;
+    CSVTableDataMultiLine::Write(writer);
+    for (auto [marker, oper] : {std::pair(oper1Marker, oper1), std::pair(operSelfMarker, operSelf)}) {
+        if (!oper || oper->empty()) continue;
         writer.NextLine();
         writer.AddComma(operationCell);
+        writer.ParseInt(marker);
+        CSVCells c(writer);
+        c(oper);
+        writer.ParseString(endMark);
     }
-    writer.ParseInt(id);
-    SkillOperation::write(writer, oper);
-    writer.ParseString(endMark);
 }
 
 void SkillData::sync(ISynchronizer& s) {

@@ -114,7 +114,7 @@ public:
 
     // The first line has oper0. Each further one has a marker for its operation: 1 for oper1, 99 for
     // operSelf.
-    bool Set(CSVLineReader& reader) override;
+    bool cells(CSVCells& c) override;
     void Add(CSVLineReader& reader) override;
     void Write(CSVWriter& writer) const override;
     void sync(ISynchronizer& s) override;
@@ -122,8 +122,8 @@ public:
 private:
     SkillData(const SkillData&) = default;
 
-    std::shared_ptr<SkillOperation> readOperation(CSVLineReader& reader, std::string_view name) const;
-    static void WriteOperation(CSVWriter& writer, int32_t id, const SkillOperation* oper);
+    // The cells of one of its operations.
+    void operation(CSVCells& c, std::shared_ptr<SkillOperation>& oper, std::string_view name);
 
     mutable PrebuiltSkills prebuilts_;
 };

@@ -1,38 +1,23 @@
 #include "data/skills/SkillProjectileFireData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-std::shared_ptr<SkillProjectileFireData> SkillProjectileFireData::read(CSVLineReader& reader) {
-    auto fire = std::make_shared<SkillProjectileFireData>();
-    fire->projectileName = reader.ParseString();
-    fire->timings = reader.ParseFloatList(';', std::vector<float>());
-    fire->angles = reader.ParseFloatList();
-    fire->createAtStart = reader.ParseBool();
-    fire->fireToMulti = reader.ParseBool();
-    fire->hitToMulti = reader.ParseBool();
-    fire->firePos = reader.ParseStrList();
-    fire->fireOffset = reader.ParseVec3List();
-    fire->attachRot = reader.ParseVec3();
-    return fire->empty() ? nullptr : fire;
-}
-
-void SkillProjectileFireData::write(CSVWriter& writer, const SkillProjectileFireData* fire) {
-    if (!fire) return writer.AddComma(9);
-    writer.ParseString(fire->projectileName);
-    writer.ParseFloatList(fire->timings);
-    writer.ParseFloatList(fire->angles);
-    writer.ParseBool(fire->createAtStart);
-    writer.ParseBool(fire->fireToMulti);
-    writer.ParseBool(fire->hitToMulti);
-    writer.ParseStrList(fire->firePos);
-    writer.ParseVec3List(fire->fireOffset);
-    writer.ParseVec3(fire->attachRot);
+bool SkillProjectileFireData::cells(CSVCells& c) {
+    c(projectileName);
+    c(timings, std::vector<float>());
+    c(angles);
+    c(createAtStart);
+    c(fireToMulti);
+    c(hitToMulti);
+    c(firePos);
+    c(fireOffset);
+    c(attachRot);
+    return !empty();
 }
 
 bool SkillProjectileFireData::needSync() const {

@@ -9,8 +9,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ProjectileData;
 
 // Which projectile a skill fires, and how.
@@ -31,8 +30,7 @@ public:
     std::shared_ptr<ProjectileData> projectileData;
 
     // 9 cells. Null without a name.
-    static std::shared_ptr<SkillProjectileFireData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const SkillProjectileFireData* fire);
+    bool cells(CSVCells& c);
 
     bool empty() const { return projectileName.empty(); }
     // Whether the server tells whom it hits.

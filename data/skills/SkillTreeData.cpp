@@ -1,30 +1,22 @@
 #include "data/skills/SkillTreeData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool SkillTreeData::Set(CSVLineReader& reader) {
-    raceType = reader.ParseRaceType();
-    skillType = reader.ParseInt(-1);
+bool SkillTreeData::cells(CSVCells& c) {
+    c(raceType);
+    c(skillType, -1);
     if (raceType == RaceType::None || skillType < 0) return false;
-    reqLevel = reader.ParseInt(-1);
-    lineType = reader.ParseEnum(LineType::Direct);
-    midRate = reader.ParseFloat();
-    reqSkills.clear();
-    for (int32_t skill; (skill = reader.ParseInt(-1)) != -1;) reqSkills.push_back(skill);
+    c(reqLevel, -1);
+    c(lineType, LineType::Direct);
+    c(midRate);
+    c.rest(reqSkills, [&](int32_t& skill) {
+        c(skill, -1);
+        return skill != -1;
+    });
     return true;
-}
-
-void SkillTreeData::Write(CSVWriter& writer) const {
-    writer.ParseRaceType(raceType);
-    writer.ParseInt(skillType);
-    writer.ParseInt(reqLevel);
-    writer.ParseEnum(lineType);
-    writer.ParseFloat(midRate);
-    for (const int32_t skill : reqSkills) writer.ParseInt(skill);
 }
 
 void SkillTreeData::sync(ISynchronizer& s) {

@@ -24,8 +24,7 @@ public:
 
     std::shared_ptr<SkillTreeData> Clone() const { return std::make_shared<SkillTreeData>(*this); }
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,35 +1,22 @@
 #include "data/states/MonsterStateTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool MonsterStateData::Set(CSVLineReader& reader) {
-    type = reader.ParseEnum(MonsterStateType::None);
+bool MonsterStateData::cells(CSVCells& c) {
+    c(type);
     if (type == MonsterStateType::None) return false;
-    icon = reader.ParseTexture();
-    abnormal = reader.ParseBool();
-    stopAttack = reader.ParseBool();
-    stopSkill = reader.ParseBool();
-    stopMove = reader.ParseBool();
-    pauseAni = reader.ParseBool();
-    removeOnDeath = reader.ParseBool();
-    rendererEffect = reader.ParseString();
+    c(icon);
+    c(abnormal);
+    c(stopAttack);
+    c(stopSkill);
+    c(stopMove);
+    c(pauseAni);
+    c(removeOnDeath);
+    c(rendererEffect);
     return true;
-}
-
-void MonsterStateData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(type);
-    writer.ParseTexture(icon);
-    writer.ParseBool(abnormal);
-    writer.ParseBool(stopAttack);
-    writer.ParseBool(stopSkill);
-    writer.ParseBool(stopMove);
-    writer.ParseBool(pauseAni);
-    writer.ParseBool(removeOnDeath);
-    writer.ParseString(rendererEffect);
 }
 
 void MonsterStateData::sync(ISynchronizer& s) {

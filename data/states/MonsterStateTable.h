@@ -22,8 +22,7 @@ public:
 
     MonsterStateType GetId() const override { return type; }
     void SetId(MonsterStateType value) override { type = value; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,29 +1,16 @@
 #include "data/states/SkillBuffUnit.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillBuffUnit> SkillBuffUnit::read(CSVLineReader& reader) {
-    SkillBuffUnit unit;
-    unit.abilityType = reader.ParseEnum(MonsterAbilityType::None);
-    unit.amount = reader.ParseAmount(Amount());
-    if (unit.empty()) return {};
-    return unit;
-}
-
-void SkillBuffUnit::write(CSVWriter& writer, const Maybe<SkillBuffUnit>& unit) {
-    writer.ParseSkillBuffOpInfo(unit);
-}
-
-std::vector<SkillBuffUnit> SkillBuffUnit::readPair(CSVLineReader& reader) {
-    return reader.ParseMultiNotNull(2, [&] { return read(reader); });
-}
-
-void SkillBuffUnit::writePair(CSVWriter& writer, const List<SkillBuffUnit>& units) {
-    writer.ParseMulti(2, units, [&](const Maybe<SkillBuffUnit>& unit) { write(writer, unit); });
+void SkillBuffUnit::pair(CSVCells& c, List<SkillBuffUnit>& units) {
+    c.multi(units, 2, [&](SkillBuffUnit& unit) {
+        c(unit.abilityType);
+        c(unit.amount);
+        return !unit.empty();
+    });
 }
 
 void SkillBuffUnit::sync(ISynchronizer& s) {

@@ -1,18 +1,13 @@
 #include "data/store/ExchangeForcedTradableTable.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-bool ExchangeForcedTradableData::Set(CSVLineReader& reader) {
-    id = reader.ParseEnum(ItemType::None);
+bool ExchangeForcedTradableData::cells(CSVCells& c) {
+    c(id);
     return id != ItemType::None;
-}
-
-void ExchangeForcedTradableData::Write(CSVWriter& writer) const {
-    writer.ParseEnum(id);
 }
 
 void ExchangeForcedTradableData::sync(ISynchronizer& s) {

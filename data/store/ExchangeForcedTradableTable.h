@@ -12,8 +12,7 @@ public:
 
     ItemType GetId() const override { return id; }
     void SetId(ItemType value) override { id = value; }
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

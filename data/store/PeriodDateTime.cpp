@@ -20,7 +20,7 @@ Maybe<PeriodDateTime> PeriodDateTime::Parse(std::string_view text, bool isEnd) {
     } else {
         bound.periodType = PeriodType::OnWeek;
         bound.dayOfWeek = EnumUtil<DayOfWeek>::Parse(text.substr(0, separator), true);
-        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1));
+        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1), bound.dayOfWeek);
     }
     return bound;
 }

@@ -4,6 +4,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 namespace {
@@ -20,6 +21,7 @@ SampleData::SampleData() {
     loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv"));
     for (const char* const bundle : bundles)
         FileSystemDataProvider::addAssetBundleFolder(bundle, sampleDataDir() / bundle);
+    SerializerHelper::init(SerializerList());
     Data::Clear();
     Data::loadAll();
     Data::setInited();

@@ -1,6 +1,8 @@
 #include "tests/support/TestBattle.h"
 
 #include "data/abilities/AbilityCalcParameter.h"
+#include "data/combat/LevelDifferPvPDamageTable.h"
+#include "data/combat/LevelDifferReduceTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "records/units/MonsterInfo.h"
@@ -9,19 +11,34 @@ namespace game {
 
 namespace {
 
-template <class... Tables>
-void addMissing() {
-    ((Data::GetTable<Tables>() ? void() : Data::SetTable(typeid(Tables), std::make_unique<Tables>())), ...);
+template <class Table>
+void addMissing(std::unique_ptr<Table> table = std::make_unique<Table>()) {
+    if (!Data::GetTable<Table>()) Data::SetTable(typeid(Table), std::move(table));
+}
+
+// Levels make no difference.
+std::unique_ptr<LevelDifferReduceTable> sameDamage() {
+    auto row = std::make_unique<ReduceData>();
+    row->rate_pvp = row->rate_playerToMob = row->rate_mobToPlayer = Amount::Rate(1);
+    auto table = std::make_unique<LevelDifferReduceTable>();
+    table->Add(std::move(row));
+    table->OnPostLoadData(true);
+    return table;
 }
 
 const FieldData& withTables(const FieldData& field) {
-    addMissing<AbilityCalcParameter, BattleParameter>();
+    addMissing<AbilityCalcParameter>();
+    addMissing<BattleParameter>();
+    addMissing<LevelDifferPvPDamageTable>();
+    addMissing(sameDamage());
     return field;
 }
 
 } // namespace
 
-TestBattle::TestBattle() : world(withTables(field)) {}
+TestBattle::TestBattle(BattleType type) : world(withTables(field)) {
+    field.type = type;
+}
 
 Monster& TestBattle::add(uint8_t kind, std::string_view race, int32_t level, int32_t teamFlag) {
     auto info = std::make_shared<MonsterInfo>();

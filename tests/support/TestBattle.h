@@ -13,9 +13,9 @@ namespace game {
 // adds those that are missing, with the values that the code gives them.
 class TestBattle {
 public:
-    TestBattle();
+    explicit TestBattle(BattleType type = BattleType::None);
 
-    const FieldData field;
+    FieldData field;
     BattleWorld world;
 
     // A new unit that is in the world. The kind is a Uid::EntityIdFlag: Uid::PC for players.

@@ -20,7 +20,7 @@ public:
     bool isVehicleRidable() const override { return false; }
     bool defaultMinimapEnabled() const override { return false; }
     bool petAvailable() const override { return false; }
-    // Towers stay out of it as long as no other team is near them.
+    // A tower is nobody's friend.
     Relation getRelation(const Monster& m1, const Monster& m2) const override;
     ContentType GetContentType() const override { return ContentType::Battle_Castle; }
     void sync(ISynchronizer& s) override;

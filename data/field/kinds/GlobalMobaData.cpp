@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "core/containers/RandomPicks.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/locks/ContentLockType.h"
@@ -68,6 +70,12 @@ int64_t GlobalMobaData::GetSpawnCooldownByGrade(int32_t grade) const {
 
 DateTimeOffset GlobalMobaData::GetNextSpawnReduceTick(const DateTimeOffset& now) const {
     return now + TimeUtil::SecondsToTicks(mobaMonsterSpawnInfo->respawnReductionIntervalInSec);
+}
+
+Relation GlobalMobaData::getRelation(const Monster& m1, const Monster& m2) const {
+    const auto isDropBox = [](const Monster& m) { return m.teamFlag == MonsterTeamFlagType::DropBox; };
+    const bool isBoxAmongMonsters = (isDropBox(m1) || isDropBox(m2)) && !m1.isPlayer() && !m2.isPlayer();
+    return isBoxAmongMonsters ? Relation::Friend : getRelationByTeam(m1, m2);
 }
 
 bool GlobalMobaData::CheckContentLock(ContentLockType type) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "core/containers/RandomPicks.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/random/MersenneTwister.h"
@@ -43,6 +44,11 @@ const MobaSkillBuffList* MobaData::FindMonsterKillBuff(uint64_t monsterUid) cons
         return std::ranges::find(buff.monsterIds, monsterUid) != buff.monsterIds.end();
     });
     return found == monsterBuffs.end() ? nullptr : &*found;
+}
+
+Relation MobaData::getRelation(const Monster& m1, const Monster& m2) const {
+    const auto isOnItsOwn = [](const Monster& m) { return !m.isPlayer() && m.ownerId() == 0; };
+    return isOnItsOwn(m1) && isOnItsOwn(m2) ? Relation::Friend : getRelationByTeam(m1, m2);
 }
 
 void MobaData::sync(ISynchronizer& s) {

@@ -15,7 +15,9 @@ public:
     const NpcPointData* GetStormPosition() const;
 
     bool isVehicleRidable() const override { return false; }
-    Relation getRelation(const Monster& m1, const Monster& m2) const override;
+    Relation getRelation(const Monster& m1, const Monster& m2) const override {
+        return getRelationByTeam(m1, m2);
+    }
 };
 
 class ShowDownSingleData : public ShowDownFieldData {

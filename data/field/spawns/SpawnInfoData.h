@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "data/csv/CSVTableDataMultiLine.h"
 #include "data/field/spawns/ISpawnInfoData.h"
 #include "data/framework/IData.h"
 
@@ -11,7 +12,7 @@ namespace game {
 class MersenneTwister;
 
 // How monsters of one race appear on one field.
-class SpawnInfoData : public IData<std::string>, public ISpawnInfoData {
+class SpawnInfoData : public CSVTableDataMultiLine, public IData<std::string>, public ISpawnInfoData {
 public:
     std::string id; // "field.race"
     Text fieldId;
@@ -24,6 +25,7 @@ public:
     std::string GetId() const override { return id; }
     Text GetSpawnInfoId() const override { return id; }
 
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

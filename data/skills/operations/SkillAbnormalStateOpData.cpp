@@ -2,40 +2,23 @@
 
 #include <algorithm>
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillAbnormalStateOpData> SkillAbnormalStateOpData::read(CSVLineReader& reader) {
-    SkillAbnormalStateOpData state;
-    state.abnormalStateType2 = reader.ParseEnum(MonsterStateType::NoState);
-    state.isGood = reader.ParseBool();
-    state.successChance = reader.ParseFloat();
-    state.eventType = reader.ParseEnum(MonsterStateEventType::None);
-    state.keepTime = reader.ParseFloat();
-    state.shieldType = reader.ParseEnum(ShieldType::All);
-    state.shieldAmount = reader.ParseAmount();
-    state.onBeAttackedStateType = reader.ParseEnum(MonsterStateType::None);
-    state.onBeAttackedStateDuration = reader.ParseFloat();
-    state.units = SkillBuffUnit::readPair(reader);
-    if (state.empty()) return {};
-    return state;
-}
-
-void SkillAbnormalStateOpData::write(CSVWriter& writer, const Maybe<SkillAbnormalStateOpData>& state) {
-    if (state.absent()) return writer.AddComma(13);
-    writer.ParseEnum(state->abnormalStateType2);
-    writer.ParseBool(state->isGood);
-    writer.ParseFloat(state->successChance);
-    writer.ParseEnum(state->eventType);
-    writer.ParseFloat(state->keepTime);
-    writer.ParseEnum(state->shieldType);
-    writer.ParseAmount(state->shieldAmount);
-    writer.ParseEnum(state->onBeAttackedStateType);
-    writer.ParseFloat(state->onBeAttackedStateDuration);
-    SkillBuffUnit::writePair(writer, state->units);
+bool SkillAbnormalStateOpData::cells(CSVCells& c) {
+    c(abnormalStateType2, MonsterStateType::NoState);
+    c(isGood);
+    c(successChance);
+    c(eventType);
+    c(keepTime);
+    c(shieldType, ShieldType::All);
+    c(shieldAmount);
+    c(onBeAttackedStateType);
+    c(onBeAttackedStateDuration);
+    SkillBuffUnit::pair(c, units);
+    return !empty();
 }
 
 bool SkillAbnormalStateOpData::isEmptyEffect() const {

@@ -24,8 +24,7 @@ public:
     List<SkillBuffUnit> units;
 
     // 13 cells, in an order of their own. Absent without a state.
-    static Maybe<SkillAbnormalStateOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillAbnormalStateOpData>& state);
+    bool cells(CSVCells& c);
 
     bool empty() const { return abnormalStateType2 == MonsterStateType::NoState; }
     // Whether it does nothing to its holder.

@@ -1,27 +1,16 @@
 #include "data/skills/operations/SkillDamageOpData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillDamageOpData> SkillDamageOpData::read(CSVLineReader& reader) {
-    SkillDamageOpData damage;
-    damage.attrType = reader.ParseEnum(AttributeType::NoDamage);
-    damage.dmgRate = reader.ParseFloat();
-    damage.bloodsuckingRate = reader.ParseFloat();
-    damage.blowaway = reader.ParseBool();
-    if (damage.empty()) return {};
-    return damage;
-}
-
-void SkillDamageOpData::write(CSVWriter& writer, const Maybe<SkillDamageOpData>& damage) {
-    if (damage.absent()) return writer.AddComma(4);
-    writer.ParseEnum(damage->attrType);
-    writer.ParseFloat(damage->dmgRate);
-    writer.ParseFloat(damage->bloodsuckingRate);
-    writer.ParseBool(damage->blowaway);
+bool SkillDamageOpData::cells(CSVCells& c) {
+    c(attrType, AttributeType::NoDamage);
+    c(dmgRate);
+    c(bloodsuckingRate);
+    c(blowaway);
+    return !empty();
 }
 
 void SkillDamageOpData::sync(ISynchronizer& s) {

@@ -5,8 +5,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The damage that an operation does at once.
@@ -18,8 +17,7 @@ public:
     bool blowaway = false;      // whom it kills is blown away
 
     // 4 cells. Absent without an attribute.
-    static Maybe<SkillDamageOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillDamageOpData>& damage);
+    bool cells(CSVCells& c);
 
     bool empty() const { return attrType == AttributeType::NoDamage; }
 

@@ -6,8 +6,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The damage that an operation does over time.
@@ -20,8 +19,7 @@ public:
     bool customEffect = false;                        // shows the operation's own effect
 
     // 5 cells. Absent without an attribute.
-    static Maybe<SkillDotOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillDotOpData>& dot);
+    bool cells(CSVCells& c);
 
     bool empty() const { return attrType == AttributeType::NoDamage; }
 

@@ -5,8 +5,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The HP that an operation gives back.
@@ -15,8 +14,7 @@ public:
     Amount amount;
 
     // 1 cell. Absent without an amount above 0.
-    static Maybe<SkillHealOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillHealOpData>& heal);
+    bool cells(CSVCells& c);
 
     bool empty() const { return amount.val <= 0; }
 

@@ -1,46 +1,27 @@
 #include "data/skills/operations/SkillOperation.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
 const SkillOperation SkillOperation::Null;
 
-std::shared_ptr<SkillOperation> SkillOperation::read(CSVLineReader& reader) {
-    auto oper = std::make_shared<SkillOperation>();
-    oper->applyTypeOverride = reader.ParseEnum(MonsterSkillApplyType::All);
-    oper->timings = reader.ParseFloatList(';', std::vector<float>());
-    oper->cameraShake = reader.ParseCameraShake();
-    oper->cameraShakeOnHit = reader.ParseCameraShake();
-    oper->damageOp = SkillDamageOpData::read(reader);
-    oper->dotOp = SkillDotOpData::read(reader);
-    oper->abnormalStateOp = SkillAbnormalStateOpData::read(reader);
-    oper->healOp = SkillHealOpData::read(reader);
-    oper->selfDamageOp = SkillDamageOpData::read(reader);
-    oper->warpOp = SkillWarpOpData::read(reader);
-    oper->summonOp = SkillSummonOpData::read(reader);
-    oper->specialOp = SkillSpecialOpData::read(reader);
-    oper->operBuffUnits = SkillBuffUnit::readPair(reader);
-    return oper->empty() ? nullptr : oper;
-}
-
-void SkillOperation::write(CSVWriter& writer, const SkillOperation* oper) {
-    if (!oper) return writer.AddComma(cellCount);
-    writer.ParseEnum(oper->applyTypeOverride);
-    writer.ParseFloatList(oper->timings);
-    writer.ParseCameraShake(oper->cameraShake);
-    writer.ParseCameraShake(oper->cameraShakeOnHit);
-    SkillDamageOpData::write(writer, oper->damageOp);
-    SkillDotOpData::write(writer, oper->dotOp);
-    SkillAbnormalStateOpData::write(writer, oper->abnormalStateOp);
-    SkillHealOpData::write(writer, oper->healOp);
-    SkillDamageOpData::write(writer, oper->selfDamageOp);
-    SkillWarpOpData::write(writer, oper->warpOp);
-    SkillSummonOpData::write(writer, oper->summonOp);
-    SkillSpecialOpData::write(writer, oper->specialOp);
-    SkillBuffUnit::writePair(writer, oper->operBuffUnits);
+bool SkillOperation::cells(CSVCells& c) {
+    c(applyTypeOverride, MonsterSkillApplyType::All);
+    c(timings, std::vector<float>());
+    c(cameraShake);
+    c(cameraShakeOnHit);
+    c(damageOp);
+    c(dotOp);
+    c(abnormalStateOp);
+    c(healOp);
+    c(selfDamageOp);
+    c(warpOp);
+    c(summonOp);
+    c(specialOp);
+    SkillBuffUnit::pair(c, operBuffUnits);
+    return !empty();
 }
 
 bool SkillOperation::empty() const {

@@ -37,10 +37,8 @@ public:
 
     static const SkillOperation Null; // does nothing
 
-    static constexpr int32_t cellCount = 59;
-    // Null for cells that give an empty operation.
-    static std::shared_ptr<SkillOperation> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const SkillOperation* oper);
+    // 59 cells. No operation when it is empty.
+    bool cells(CSVCells& c);
 
     // Whether it has no timing, shake or part. Buff units alone don't make an operation.
     bool empty() const;

@@ -1,23 +1,14 @@
 #include "data/skills/operations/SkillSpecialOpData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillSpecialOpData> SkillSpecialOpData::read(CSVLineReader& reader) {
-    SkillSpecialOpData special;
-    special.type = reader.ParseEnum(SpecialEffectType::None);
-    special.args = reader.ParseFloatList();
-    if (special.empty()) return {};
-    return special;
-}
-
-void SkillSpecialOpData::write(CSVWriter& writer, const Maybe<SkillSpecialOpData>& special) {
-    if (special.absent()) return writer.AddComma(2);
-    writer.ParseEnum(special->type);
-    writer.ParseFloatList(special->args);
+bool SkillSpecialOpData::cells(CSVCells& c) {
+    c(type);
+    c(args);
+    return !empty();
 }
 
 void SkillSpecialOpData::sync(ISynchronizer& s) {

@@ -5,8 +5,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The special effect of an operation.
@@ -16,8 +15,7 @@ public:
     List<float> args; // as SpecialEffectInfo has them
 
     // 2 cells. Absent without a type.
-    static Maybe<SkillSpecialOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillSpecialOpData>& special);
+    bool cells(CSVCells& c);
 
     bool empty() const { return type == SpecialEffectType::None; }
 

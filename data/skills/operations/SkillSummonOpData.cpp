@@ -3,38 +3,22 @@
 #include <algorithm>
 
 #include "core/math/ToInteger.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillSummonOpData> SkillSummonOpData::read(CSVLineReader& reader) {
-    SkillSummonOpData summon;
-    summon.raceTypes = reader.ParseRaceList();
-    summon.level = reader.ParseAmount(Amount::Rate(0));
-    summon.keepTime = reader.ParseFloat();
-    summon.spawnDelay = reader.ParseFloat();
-    summon.amount = reader.ParseInt();
-    summon.pause = reader.ParseBool();
-    summon.summonToMulti = reader.ParseBool();
-    summon.isBoss = reader.ParseBool();
-    summon.attackBuf = reader.ParseAmount(Amount::Rate(0));
-    if (summon.empty()) return {};
-    return summon;
-}
-
-void SkillSummonOpData::write(CSVWriter& writer, const Maybe<SkillSummonOpData>& summon) {
-    if (summon.absent()) return writer.AddComma(9);
-    writer.ParseRaceList(summon->raceTypes);
-    writer.ParseAmount(summon->level);
-    writer.ParseFloat(summon->keepTime);
-    writer.ParseFloat(summon->spawnDelay);
-    writer.ParseInt(summon->amount);
-    writer.ParseBool(summon->pause);
-    writer.ParseBool(summon->summonToMulti);
-    writer.ParseBool(summon->isBoss);
-    writer.ParseAmount(summon->attackBuf);
+bool SkillSummonOpData::cells(CSVCells& c) {
+    c(raceTypes);
+    c(level, Amount::Rate(0));
+    c(keepTime);
+    c(spawnDelay);
+    c(amount);
+    c(pause);
+    c(summonToMulti);
+    c(isBoss);
+    c(attackBuf, Amount::Rate(0));
+    return !empty();
 }
 
 int32_t SkillSummonOpData::getSummonLevel(int32_t summonerLv) const {

@@ -6,8 +6,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The units that an operation summons.
@@ -24,8 +23,7 @@ public:
     Amount attackBuf = Amount::Rate(0); // their attack, of that of the summoner
 
     // 9 cells. Absent without a race.
-    static Maybe<SkillSummonOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillSummonOpData>& summon);
+    bool cells(CSVCells& c);
 
     bool empty() const { return raceTypes.empty(); }
     // At least 1. A level that is a rate follows that of the summoner.

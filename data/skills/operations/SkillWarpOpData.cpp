@@ -1,33 +1,19 @@
 #include "data/skills/operations/SkillWarpOpData.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
-Maybe<SkillWarpOpData> SkillWarpOpData::read(CSVLineReader& reader) {
-    SkillWarpOpData warp;
-    warp.warpType = reader.ParseEnum(MonsterWarpType::None);
-    warp.targetType = reader.ParseEnum(MonsterWarpTargetType::Target);
-    warp.dist = reader.ParseFloat();
-    warp.height = reader.ParseFloat();
-    warp.duration = reader.ParseFloat();
-    warp.speed = reader.ParseFloat();
-    warp.actionPenaltyDelay = reader.ParseFloat();
-    if (warp.empty()) return {};
-    return warp;
-}
-
-void SkillWarpOpData::write(CSVWriter& writer, const Maybe<SkillWarpOpData>& warp) {
-    if (warp.absent()) return writer.AddComma(7);
-    writer.ParseEnum(warp->warpType);
-    writer.ParseEnum(warp->targetType);
-    writer.ParseFloat(warp->dist);
-    writer.ParseFloat(warp->height);
-    writer.ParseFloat(warp->duration);
-    writer.ParseFloat(warp->speed);
-    writer.ParseFloat(warp->actionPenaltyDelay);
+bool SkillWarpOpData::cells(CSVCells& c) {
+    c(warpType);
+    c(targetType, MonsterWarpTargetType::Target);
+    c(dist);
+    c(height);
+    c(duration);
+    c(speed);
+    c(actionPenaltyDelay);
+    return !empty();
 }
 
 void SkillWarpOpData::sync(ISynchronizer& s) {

@@ -6,8 +6,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // The movement that an operation forces on a unit.
@@ -22,8 +21,7 @@ public:
     float actionPenaltyDelay = 0; // seconds in which the unit cannot act afterwards
 
     // 7 cells. Absent without a type.
-    static Maybe<SkillWarpOpData> read(CSVLineReader& reader);
-    static void write(CSVWriter& writer, const Maybe<SkillWarpOpData>& warp);
+    bool cells(CSVCells& c);
 
     bool empty() const { return warpType == MonsterWarpType::None; }
 

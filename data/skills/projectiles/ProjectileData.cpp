@@ -2,8 +2,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -18,44 +17,30 @@ void ProjectileData::SetId(std::string id) {
     name = std::move(id);
 }
 
-bool ProjectileData::Set(CSVLineReader& reader) {
-    SetId(reader.ParseString());
+bool ProjectileData::cells(CSVCells& c) {
+    c(name);
     if (name.empty()) return false;
-    _speed = reader.ParseFloat(20);
-    _accel = reader.ParseFloat();
-    _lifetimeAfterHit = reader.ParseFloat();
-    movePath = MovePath::read(reader);
-    onGround = reader.ParseBool();
-    _groundDistance = reader.ParseFloat();
-    startRelative = reader.ParseBool();
-    targetRelative = reader.ParseBool();
-    shareMove = reader.ParseBool();
-    dash = reader.ParseBool();
+    if (c.reading()) SetId(name);
+    c(_speed, 20);
+    c(_accel);
+    c(_lifetimeAfterHit);
+    c(movePath);
+    c(onGround);
+    c(_groundDistance);
+    c(startRelative);
+    c(targetRelative);
+    c(shareMove);
+    c(dash);
 
-    const Text kind = reader.ParseString();
-    if (kind.empty()) return true;
-    ExtData* const ext = ProjectileKinds::Factory::create(*this, kind);
-    if (!ext) throw FormatException(format("{0} is no kind of projectile", kind));
-    ext->Set(reader);
-    return true;
-}
-
-void ProjectileData::Write(CSVWriter& writer) const {
-    writer.ParseString(name);
-    writer.ParseFloat(_speed);
-    writer.ParseFloat(_accel);
-    writer.ParseFloat(_lifetimeAfterHit);
-    MovePath::write(writer, movePath);
-    writer.ParseBool(onGround);
-    writer.ParseFloat(_groundDistance);
-    writer.ParseBool(startRelative);
-    writer.ParseBool(targetRelative);
-    writer.ParseBool(shareMove);
-    writer.ParseBool(dash);
-    if (const ExtData* const ext = ProjectileKinds::Factory::get(*this)) {
-        writer.ParseString(ext->GetTypeName());
-        ext->Write(writer);
+    ExtData* ext = ProjectileKinds::Factory::get(*this);
+    Text kind = ext ? ext->GetTypeName() : "";
+    c(kind);
+    if (c.reading() && !kind.empty()) {
+        ext = ProjectileKinds::Factory::create(*this, kind);
+        if (!ext) throw FormatException(format("{0} is no kind of projectile", kind));
     }
+    if (ext) ext->cells(c);
+    return true;
 }
 
 void ProjectileData::sync(ISynchronizer& s) {

@@ -56,8 +56,7 @@ public:
     void SetId(std::string id) override;
     std::shared_ptr<ProjectileData> Clone() const { return std::make_shared<ProjectileData>(*this); }
 
-    bool Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 

@@ -1,30 +1,19 @@
 #include "data/skills/projectiles/ProjectileKinds.h"
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "data/skills/projectiles/ProjectileData.h"
 #include "sync/ISynchronizer.h"
 
 namespace game::ProjectileKinds {
 
-void ArrowRain::Set(CSVLineReader& reader) {
-    radius = reader.ParseFloat();
-    duration = reader.ParseFloat();
-    arrowNum = reader.ParseInt();
-    arrowDmgDelay = reader.ParseFloat();
-    arrowDmgRadius = reader.ParseFloat();
-    arrowFrom = reader.ParseVec3(Vec3::zero);
-    minRadius = reader.ParseFloat();
-}
-
-void ArrowRain::Write(CSVWriter& writer) const {
-    writer.ParseFloat(radius);
-    writer.ParseFloat(duration);
-    writer.ParseInt(arrowNum);
-    writer.ParseFloat(arrowDmgDelay);
-    writer.ParseFloat(arrowDmgRadius);
-    writer.ParseVec3(arrowFrom);
-    writer.ParseFloat(minRadius);
+void ArrowRain::cells(CSVCells& c) {
+    c(radius);
+    c(duration);
+    c(arrowNum);
+    c(arrowDmgDelay);
+    c(arrowDmgRadius);
+    c(arrowFrom, Vec3::zero);
+    c(minRadius);
 }
 
 void ArrowRain::sync(ISynchronizer& s) {
@@ -37,20 +26,12 @@ void ArrowRain::sync(ISynchronizer& s) {
     s.sync("arrowFrom", arrowFrom);
 }
 
-void Chain::Set(CSVLineReader& reader) {
-    maxBounce = reader.ParseInt();
-    allowReverse = reader.ParseBool();
-    allowMultiHit = reader.ParseBool();
-    bounceDistance = reader.ParseFloat(5);
-    dmgRadius = reader.ParseFloat();
-}
-
-void Chain::Write(CSVWriter& writer) const {
-    writer.ParseInt(maxBounce);
-    writer.ParseBool(allowReverse);
-    writer.ParseBool(allowMultiHit);
-    writer.ParseFloat(bounceDistance);
-    writer.ParseFloat(dmgRadius);
+void Chain::cells(CSVCells& c) {
+    c(maxBounce);
+    c(allowReverse);
+    c(allowMultiHit);
+    c(bounceDistance, 5);
+    c(dmgRadius);
 }
 
 void Chain::sync(ISynchronizer& s) {
@@ -61,16 +42,10 @@ void Chain::sync(ISynchronizer& s) {
     s.sync("dmgRadius", dmgRadius);
 }
 
-void Dot::Set(CSVLineReader& reader) {
-    duration = reader.ParseFloat();
-    interval = reader.ParseFloat();
-    range = reader.ParseFloat();
-}
-
-void Dot::Write(CSVWriter& writer) const {
-    writer.ParseFloat(duration);
-    writer.ParseFloat(interval);
-    writer.ParseFloat(range);
+void Dot::cells(CSVCells& c) {
+    c(duration);
+    c(interval);
+    c(range);
 }
 
 void Dot::sync(ISynchronizer& s) {
@@ -79,18 +54,11 @@ void Dot::sync(ISynchronizer& s) {
     s.sync("range", range);
 }
 
-void DotSquare::Set(CSVLineReader& reader) {
-    duration = reader.ParseFloat();
-    interval = reader.ParseFloat();
-    width = reader.ParseFloat();
-    height = reader.ParseFloat();
-}
-
-void DotSquare::Write(CSVWriter& writer) const {
-    writer.ParseFloat(duration);
-    writer.ParseFloat(interval);
-    writer.ParseFloat(width);
-    writer.ParseFloat(height);
+void DotSquare::cells(CSVCells& c) {
+    c(duration);
+    c(interval);
+    c(width);
+    c(height);
 }
 
 void DotSquare::sync(ISynchronizer& s) {
@@ -100,26 +68,17 @@ void DotSquare::sync(ISynchronizer& s) {
     s.sync("heigth", height);
 }
 
-void Laser::Set(CSVLineReader& reader) {
-    duration = reader.ParseFloat();
-}
-
-void Laser::Write(CSVWriter& writer) const {
-    writer.ParseFloat(duration);
+void Laser::cells(CSVCells& c) {
+    c(duration);
 }
 
 void Laser::sync(ISynchronizer& s) {
     s.sync("duration", duration);
 }
 
-void Lightning::Set(CSVLineReader& reader) {
-    addOffset = reader.ParseVec3(Vec3::zero);
-    duration = reader.ParseFloat();
-}
-
-void Lightning::Write(CSVWriter& writer) const {
-    writer.ParseVec3(addOffset);
-    writer.ParseFloat(duration);
+void Lightning::cells(CSVCells& c) {
+    c(addOffset, Vec3::zero);
+    c(duration);
 }
 
 void Lightning::sync(ISynchronizer& s) {
@@ -127,16 +86,10 @@ void Lightning::sync(ISynchronizer& s) {
     s.sync("addOffset", addOffset);
 }
 
-void Pierce::Set(CSVLineReader& reader) {
-    pierceDist = reader.ParseFloat();
-    width = reader.ParseFloat();
-    maxHitCount = reader.ParseInt();
-}
-
-void Pierce::Write(CSVWriter& writer) const {
-    writer.ParseFloat(pierceDist);
-    writer.ParseFloat(width);
-    writer.ParseInt(maxHitCount);
+void Pierce::cells(CSVCells& c) {
+    c(pierceDist);
+    c(width);
+    c(maxHitCount);
 }
 
 void Pierce::sync(ISynchronizer& s) {
@@ -145,16 +98,10 @@ void Pierce::sync(ISynchronizer& s) {
     s.sync("maxHitCount", maxHitCount);
 }
 
-void Tarintus_Skill1::Set(CSVLineReader& reader) {
-    angle = reader.ParseFloat();
-    duration = reader.ParseFloat();
-    maxdist = reader.ParseFloat();
-}
-
-void Tarintus_Skill1::Write(CSVWriter& writer) const {
-    writer.ParseFloat(angle);
-    writer.ParseFloat(duration);
-    writer.ParseFloat(maxdist);
+void Tarintus_Skill1::cells(CSVCells& c) {
+    c(angle);
+    c(duration);
+    c(maxdist);
 }
 
 void Tarintus_Skill1::sync(ISynchronizer& s) {
@@ -163,16 +110,10 @@ void Tarintus_Skill1::sync(ISynchronizer& s) {
     s.sync("maxdist", maxdist);
 }
 
-void TimeBomb::Set(CSVLineReader& reader) {
-    dist = reader.ParseFloat();
-    delay = reader.ParseFloat();
-    radius = reader.ParseFloat();
-}
-
-void TimeBomb::Write(CSVWriter& writer) const {
-    writer.ParseFloat(dist);
-    writer.ParseFloat(delay);
-    writer.ParseFloat(radius);
+void TimeBomb::cells(CSVCells& c) {
+    c(dist);
+    c(delay);
+    c(radius);
 }
 
 void TimeBomb::sync(ISynchronizer& s) {
@@ -181,18 +122,11 @@ void TimeBomb::sync(ISynchronizer& s) {
     s.sync("radius", radius);
 }
 
-void Mine::Set(CSVLineReader& reader) {
-    check_radius = reader.ParseFloat();
-    explosion_radius = reader.ParseFloat();
-    delay = reader.ParseFloat();
-    duration = reader.ParseFloat();
-}
-
-void Mine::Write(CSVWriter& writer) const {
-    writer.ParseFloat(check_radius);
-    writer.ParseFloat(explosion_radius);
-    writer.ParseFloat(delay);
-    writer.ParseFloat(duration);
+void Mine::cells(CSVCells& c) {
+    c(check_radius);
+    c(explosion_radius);
+    c(delay);
+    c(duration);
 }
 
 void Mine::sync(ISynchronizer& s) {
@@ -202,16 +136,10 @@ void Mine::sync(ISynchronizer& s) {
     s.sync("duration", duration);
 }
 
-void GhostStorm::Set(CSVLineReader& reader) {
-    ghostNum = reader.ParseInt();
-    duration = reader.ParseFloat();
-    radius = reader.ParseFloat();
-}
-
-void GhostStorm::Write(CSVWriter& writer) const {
-    writer.ParseInt(ghostNum);
-    writer.ParseFloat(duration);
-    writer.ParseFloat(radius);
+void GhostStorm::cells(CSVCells& c) {
+    c(ghostNum);
+    c(duration);
+    c(radius);
 }
 
 void GhostStorm::sync(ISynchronizer& s) {
@@ -220,14 +148,9 @@ void GhostStorm::sync(ISynchronizer& s) {
     s.sync("radius", radius);
 }
 
-void CurvedMissile::Set(CSVLineReader& reader) {
-    speedRandomRange = reader.ParseFloat();
-    angleRandomRange = reader.ParseFloat();
-}
-
-void CurvedMissile::Write(CSVWriter& writer) const {
-    writer.ParseFloat(speedRandomRange);
-    writer.ParseFloat(angleRandomRange);
+void CurvedMissile::cells(CSVCells& c) {
+    c(speedRandomRange);
+    c(angleRandomRange);
 }
 
 void CurvedMissile::sync(ISynchronizer& s) {
@@ -235,22 +158,13 @@ void CurvedMissile::sync(ISynchronizer& s) {
     s.sync("angleRandomRange", angleRandomRange);
 }
 
-void MultiMissile::Set(CSVLineReader& reader) {
-    radius = reader.ParseFloat();
-    duration = reader.ParseFloat();
-    count = reader.ParseInt();
-    arrowDelay = reader.ParseFloat();
-    missilePath = MovePath::read(reader);
-    hitPosition = reader.ParseString();
-}
-
-void MultiMissile::Write(CSVWriter& writer) const {
-    writer.ParseFloat(radius);
-    writer.ParseFloat(duration);
-    writer.ParseInt(count);
-    writer.ParseFloat(arrowDelay);
-    MovePath::write(writer, missilePath);
-    writer.ParseString(hitPosition);
+void MultiMissile::cells(CSVCells& c) {
+    c(radius);
+    c(duration);
+    c(count);
+    c(arrowDelay);
+    c(missilePath);
+    c(hitPosition);
 }
 
 void MultiMissile::sync(ISynchronizer& s) {

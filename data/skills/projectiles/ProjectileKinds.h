@@ -8,8 +8,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ProjectileData;
 
 // What the special kinds of projectiles have of their own. Times are in seconds, angles in degrees. Hits with
@@ -21,8 +20,7 @@ public:
     // The name of the kind in the table.
     virtual std::string_view GetTypeName() const = 0;
     // The cells that follow the name of the kind. An empty one does not give what a new object has.
-    virtual void Set(CSVLineReader& reader) = 0;
-    virtual void Write(CSVWriter& writer) const = 0;
+    virtual void cells(CSVCells& c) = 0;
 };
 
 // Arrows that fall one after the other around the target, between the two radii.
@@ -37,8 +35,7 @@ public:
     Maybe<Vec3> arrowFrom; // for the view
 
     std::string_view GetTypeName() const override { return "ArrowRain"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -46,8 +43,7 @@ public:
 class BloodSucking : public ExtData {
 public:
     std::string_view GetTypeName() const override { return "BloodSucking"; }
-    void Set(CSVLineReader&) override {}
-    void Write(CSVWriter&) const override {}
+    void cells(CSVCells&) override {}
     void sync(ISynchronizer&) override {}
 };
 
@@ -61,8 +57,7 @@ public:
     float dmgRadius = 0;      // around each that it reaches
 
     std::string_view GetTypeName() const override { return "Chain"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -74,8 +69,7 @@ public:
     float range = 0;
 
     std::string_view GetTypeName() const override { return "Dot"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -88,8 +82,7 @@ public:
     float height = 0;
 
     std::string_view GetTypeName() const override { return "DotSquare"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -98,8 +91,7 @@ public:
     float duration = 0; // of its way to the target
 
     std::string_view GetTypeName() const override { return "Laser"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -109,8 +101,7 @@ public:
     float duration = -1;                   // until it strikes; up to 0 its speed tells
 
     std::string_view GetTypeName() const override { return "Lightning"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -122,8 +113,7 @@ public:
     int32_t maxHitCount = 0; // 0 for any number
 
     std::string_view GetTypeName() const override { return "Pierce"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -135,8 +125,7 @@ public:
     float maxdist = 10;
 
     std::string_view GetTypeName() const override { return "Tarintus_Skill1"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -148,8 +137,7 @@ public:
     float radius = 0;
 
     std::string_view GetTypeName() const override { return "TimeBomb"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -162,16 +150,14 @@ public:
     float duration = 10; // from its landing until it is gone
 
     std::string_view GetTypeName() const override { return "Mine"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
 class ThrowMarble : public ExtData {
 public:
     std::string_view GetTypeName() const override { return "ThrowMarble"; }
-    void Set(CSVLineReader&) override {}
-    void Write(CSVWriter&) const override {}
+    void cells(CSVCells&) override {}
     void sync(ISynchronizer&) override {}
 };
 
@@ -182,8 +168,7 @@ public:
     float radius = 3;
 
     std::string_view GetTypeName() const override { return "GhostStorm"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -194,8 +179,7 @@ public:
     float angleRandomRange = 45;
 
     std::string_view GetTypeName() const override { return "CurvedMissile"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -210,8 +194,7 @@ public:
     Text hitPosition = "center";
 
     std::string_view GetTypeName() const override { return "MultiMissile"; }
-    void Set(CSVLineReader& reader) override;
-    void Write(CSVWriter& writer) const override;
+    void cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };
 
@@ -220,6 +203,9 @@ namespace Factory {
 ExtData* create(ProjectileData& data, std::string_view type);
 // Null for a plain projectile.
 const ExtData* get(const ProjectileData& data);
+inline ExtData* get(ProjectileData& data) {
+    return const_cast<ExtData*>(get(std::as_const(data)));
+}
 // Makes the row a plain projectile.
 void destroy(ProjectileData& data);
 } // namespace Factory

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr int32_t lastMasteryType = 30000;
+constexpr int32_t lastMasteryType = 29999; // a list of more than 30000 could not be read back
 
 } // namespace
 

@@ -54,6 +54,27 @@ TEST(LiteralManager, ParallelLoadersShareValues) {
     }
 }
 
+TEST(LiteralManager, RecordsThatAreReadShareTheirPaths) {
+    LiteralManager::Init(true);
+    SynchronizerMem writer(100);
+    ResourcePath model("chr/ogre.prefab");
+    TexturePath icon("ui/ogre.png");
+    writer.sync("model", model);
+    writer.sync("icon", icon);
+    const std::vector<uint8_t> bytes = writer.getBuffer();
+
+    ResourcePath models[2];
+    TexturePath icons[2];
+    for (int i = 0; i < 2; ++i) {
+        SynchronizerMem reader(bytes);
+        reader.sync("model", models[i]);
+        reader.sync("icon", icons[i]);
+    }
+    EXPECT_EQ(models[0], model);
+    EXPECT_TRUE(same(models[0], models[1]));
+    EXPECT_TRUE(same(icons[0], icons[1]));
+}
+
 TEST(LiteralManager, ValuesTravelAsBareTexts) {
     LiteralManager* literals = LiteralManager::Init(true);
     SynchronizerMem writer(100);

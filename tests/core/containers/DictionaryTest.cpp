@@ -6,6 +6,25 @@
 #include "core/containers/HashSet.h"
 
 namespace game {
+
+// A number that counts how often it is compared.
+struct CountedKey {
+    uint64_t number = 0;
+    static inline int compared = 0;
+    bool operator==(const CountedKey& other) const {
+        ++compared;
+        return number == other.number;
+    }
+};
+
+} // namespace game
+
+template <>
+struct std::hash<game::CountedKey> {
+    std::size_t operator()(const game::CountedKey& key) const { return key.number; }
+};
+
+namespace game {
 namespace {
 
 std::vector<int> keysOf(const Dictionary<int, std::string>& dictionary) {
@@ -37,6 +56,14 @@ TEST(Dictionary, KeepsEveryEntryWhileItGrowsAndShrinks) {
     }
     EXPECT_THAT([&] { dictionary.add("1", 0); },
                 testing::ThrowsMessage<ArgumentException>(testing::EndsWith("already been added. Key: 1")));
+}
+
+// These are the multiples of a number, which a hash that multiplies by its inverse all sends to one place.
+TEST(HashSet, KeysThatWereChosenToCollideDoNot) {
+    HashSet<CountedKey> set;
+    for (uint64_t i = 0; i < 2000; ++i) set.add({i * 0xF1DE83E19937733Du});
+    EXPECT_EQ(set.size(), 2000u);
+    EXPECT_LT(CountedKey::compared, 100);
 }
 
 TEST(HashSet, HoldsEachKeyOnce) {

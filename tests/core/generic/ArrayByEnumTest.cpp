@@ -25,6 +25,9 @@ TEST(ArrayByEnum, HasOnePlaceForEachValue) {
     EXPECT_THROW(abilities.SetValue(5, 1), ArgumentException);
 
     EXPECT_THAT((ArrayByEnum<Ability, std::string>()), testing::ElementsAre("", "", ""));
+    ArrayByEnum<Ability, bool> known;
+    known.SetValue(Ability::Luck, true);
+    EXPECT_THAT(known, testing::ElementsAre(false, true, false));
 }
 
 } // namespace

@@ -36,6 +36,8 @@ TEST_F(EventDispatcherTest, ChoosesHandlersByClass) {
     EXPECT_EQ(dispatch(FormatException(""), DispatchMode::ExactType), "");
     EXPECT_EQ(dispatch(Exception(""), DispatchMode::ExactType), "any ");
     EXPECT_EQ(dispatch(std::bad_alloc(), DispatchMode::All), "");
+    handle<std::exception>("whatever ");
+    EXPECT_EQ(dispatch(std::bad_alloc(), DispatchMode::All), "whatever ");
 }
 
 TEST_F(EventDispatcherTest, ASecondHandlerTakesThePlaceOfTheFirst) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/Exception.h"
+#include "core/json/JsonSerialize.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -35,6 +36,13 @@ TEST(BadWordMain, MasksWordsWhateverStandsBetweenTheirLetters) {
         EXPECT_EQ(filter.checkBadWordNew(c.text), c.masked != nullptr) << c.text;
         EXPECT_EQ(filter.checkAndConverter(c.text), c.masked ? c.masked : c.text);
     }
+}
+
+TEST(BadWordMain, TheServersWordOfItsListIsJson) {
+    const auto info = JsonSerialize::deserializeFromJson<BadWordMain::BadWordsInfo>(
+        R"({"version": "7", "extendurl": "https://words.example/7"})");
+    EXPECT_EQ(info->version, "7");
+    EXPECT_EQ(info->extendurl, "https://words.example/7");
 }
 
 TEST(BadWordMain, NamesTheWordFoundAndForbidsMoreInNames) {

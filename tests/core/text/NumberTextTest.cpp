@@ -65,10 +65,11 @@ TEST(NumberText, ParsesWholeTextsOnly) {
     EXPECT_EQ(parse<float>("1.5"), 1.5f);
     EXPECT_EQ(parse<double>("+2e3"), 2000.0);
     EXPECT_TRUE(parse<bool>("TRUE"));
-    for (const char* text : {"", "x", "1x", "1,5", "2147483648", "0x10", "+-1"}) {
+    for (const char* text : {"", "x", "1x", "1,5", "0x10", "+-1"}) {
         EXPECT_THROW(parse<int32_t>(text), FormatException) << text;
     }
-    EXPECT_THROW(parse<uint32_t>("-1"), FormatException);
+    EXPECT_THROW(parse<int32_t>("2147483648"), OverflowException);
+    EXPECT_THROW(parse<uint32_t>("-1"), OverflowException);
 }
 
 TEST(Format, FillsPlaces) {

@@ -141,6 +141,39 @@ TEST(TimeUtil, ReadsTimesOfOtherZones) {
     EXPECT_THROW(TimeUtil::ParseHourMinToSeconds("0400+x"), FormatException);
 }
 
+// 2024-01-01 is a Monday.
+TEST(TimeUtil, TheGameDayHasTheServersDayOfTheWeek) {
+    const std::pair mondayAt1(3600, DayOfWeek::Monday);
+    const DateTimeOffset now = TestClock::utc(2023, 12, 31, 16);
+    const TestClock clock(now, korea);
+    EXPECT_EQ(TimeUtil::getSecsOfDay(), mondayAt1);
+    const TestClock abroad(now);
+    useServerDay(-9 * hour);
+    EXPECT_EQ(TimeUtil::getSecsOfDay(), mondayAt1);
+}
+
+TEST(TimeUtil, PeriodsOfOtherZonesMoveAsAWhole) {
+    const struct {
+        int32_t serverZone;
+        const char *start, *end;
+        DayOfWeek day;
+        int32_t startHour, endHour;
+    } cases[] = {{9, "0800+9", "1000+9", DayOfWeek::Monday, 8, 10},
+                 {0, "0800+9", "1000+9", DayOfWeek::Sunday, 23, 25},
+                 {0, "0100+9", "0300+9", DayOfWeek::Sunday, 16, 18},
+                 {9, "2000+0", "2600+0", DayOfWeek::Tuesday, 5, 11},
+                 {9, "2200", "2600", DayOfWeek::Monday, 22, 26}};
+    const TestClock clock(TestClock::utc(2024, 1, 1));
+    for (const auto& c : cases) {
+        useServerDay(-c.serverZone * hour);
+        const PeriodOfDay period = TimeUtil::ParsePeriod(DayOfWeek::Monday, c.start, c.end);
+        EXPECT_EQ(period.dayOfWeek, c.day) << c.start << " at " << c.serverZone;
+        EXPECT_EQ(period.startSec, c.startHour * 3600) << c.start << " at " << c.serverZone;
+        EXPECT_EQ(period.endSec, c.endHour * 3600) << c.start << " at " << c.serverZone;
+    }
+    EXPECT_EQ(TimeUtil::ParsePeriod(DayOfWeek::Monday, "9:00", "1200").startSec, -1);
+}
+
 TEST(TimeUtil, BringsTimesOfTheServersDayToTheDevices) {
     const TestClock clock(TestClock::utc(2024, 1, 1));
     useServerDay(hour);

@@ -23,8 +23,11 @@ TEST(Duration, NoneTakesNoTime) {
 }
 
 TEST(Duration, RefusesWhatIsNone) {
-    for (const char* text : {"d", "5.5h", "-1", "4294967296", "5 weeks"}) {
+    for (const char* text : {"d", "5.5h", "5 weeks"}) {
         EXPECT_THROW(Duration::Parse(text), FormatException) << text;
+    }
+    for (const char* text : {"-1", "4294967296"}) {
+        EXPECT_THROW(Duration::Parse(text), OverflowException) << text;
     }
     EXPECT_THAT([] { Duration::Parse("5X"); },
                 testing::ThrowsMessage<FormatException>("Unsupported type letter X"));

@@ -92,10 +92,11 @@ TEST(CSVLineReader, ReadsNumbersAndRefusesOtherTexts) {
     const auto readFloat = [](CSVLineReader& r) { return r.ParseFloat(); };
     EXPECT_EQ(cell(" -12 ", readInt), -12);
     EXPECT_EQ(cell("18446744073709551615", [](CSVLineReader& r) { return r.ParseULong(); }), UINT64_MAX);
-    for (const char* text : {"1.5", "x", "1,000", "2147483648", " "}) {
+    for (const char* text : {"1.5", "x", "1,000", " "}) {
         EXPECT_THROW(cell(text, readInt), FormatException) << text;
     }
-    EXPECT_THROW(cell("256", readByte), FormatException);
+    EXPECT_THROW(cell("2147483648", readInt), OverflowException);
+    EXPECT_THROW(cell("256", readByte), OverflowException);
     EXPECT_EQ(cell("1.5e2", readFloat), 150);
     EXPECT_EQ(cell("-1,234.5", readFloat), -1234.5f);
     EXPECT_THROW(cell("1.5,2", readFloat), FormatException);
@@ -225,6 +226,15 @@ TEST(CSVLineReader, ValuesOfSeveralCellsTakeThemAllEvenWhenAbsent) {
     EXPECT_EQ(columnsOfAbsent("None,1,x", [](auto& r) { return r.ParseSkillBuffUnit(); }), 2);
     EXPECT_EQ(columnsOfAbsent(",1,1,x", [](auto& r) { return r.ParseItemBuffOpInfo(); }), 3);
     EXPECT_EQ(cell("MaxHp", [](auto& r) { return r.ParseSkillBuffUnit(); })->amount, Amount::ZeroPoint);
+}
+
+TEST(CSVLineReader, LeavesOutABonusWhoseAbilityIsMisspelt) {
+    CSVLine line("Strenght,5,MaxHp,3");
+    const LogCapture log;
+    const auto bonuses = line.reader.ParseMultiNotNull(2, [&] { return line.reader.ParseBonusAbility(); });
+    ASSERT_EQ(bonuses.size(), 1u);
+    EXPECT_EQ(bonuses[0].type, MonsterAbilityType::MaxHp);
+    EXPECT_EQ(log.lines().back(), "ParseEnum Exception game::MonsterAbilityType Strenght");
 }
 
 TEST(CSVLineReader, AnyTextIsReadOrRefused) {

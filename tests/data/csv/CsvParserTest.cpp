@@ -40,6 +40,10 @@ TEST(CsvParser, SplitsTextsIntoRecords) {
 
 TEST(CsvParser, BracesMayProtectAFieldAndStay) {
     EXPECT_EQ(parse("{a,b}c,x{d,e}\n{f", true), (Records{{"{a,b}c", "x{d", "e}"}, {"{f"}}));
+    // Only what opened the field ends it.
+    EXPECT_EQ(parse(R"("{a:1}",b)", true), (Records{{"{a:1}", "b"}}));
+    EXPECT_EQ(parse(R"({"a":"","b":2},c)", true), (Records{{R"({"a":"","b":2})", "c"}}));
+    EXPECT_EQ(parse(R"("{""a"":1},{",b)", true), (Records{{R"({"a":1},{)", "b"}}));
 }
 
 TEST(CsvParser, FieldsOutliveTheirRecord) {

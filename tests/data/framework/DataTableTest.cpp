@@ -43,6 +43,28 @@ TEST(DataTable, GivesTheRowOfAKeyAndNullWithoutOne) {
     EXPECT_THROW(seqs.Add(std::make_unique<SeqData>("")), ArgumentException);
 }
 
+// Rows that tell how many of them were made.
+struct CountedRow : IData<int32_t> {
+    static inline int made = 0;
+    CountedRow() { ++made; }
+    int32_t id = 0;
+    int32_t GetId() const override { return id; }
+    void sync(ISynchronizer& s) override { s.sync("id", id); }
+};
+
+TEST(DataTable, MakesNoRoomForRowsThatAreOnlyAnnounced) {
+    DataTable<CountedRow, int32_t> table;
+    SynchronizerMem writer(0);
+    bool exist = true;
+    int32_t count = 1'000'000;
+    writer.sync("exist", exist);
+    writer.sync("count", count);
+    const std::vector<uint8_t> bytes = writer.getBuffer();
+    SynchronizerMem s(bytes);
+    EXPECT_THROW(table.sync(s), Exception);
+    EXPECT_LT(CountedRow::made, 100);
+}
+
 TEST(DataTable, RefusesASecondRowWithAKeyAndRowsOfOtherTables) {
     AnimalTable pets;
     pets.add("cat", 3);

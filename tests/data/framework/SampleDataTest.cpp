@@ -4,6 +4,7 @@
 
 #include "data/characters/ChrTable.h"
 #include "data/characters/MonsterInitialEquipTable.h"
+#include "data/framework/IDataTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/PackLoading.h"
@@ -17,15 +18,23 @@
 namespace game {
 namespace {
 
-using testing::ContainsRegex;
-using testing::Each;
+using testing::IsEmpty;
+
+// What every table has to stand with its sample rows.
+void expectSound(const Data::ILoader& loader) {
+    const ITableBase& table = *Data::GetTable(loader.tableType());
+    const auto* const rows = dynamic_cast<const IDataTable*>(&table);
+    EXPECT_TRUE(!rows || !rows->GetAll().empty()) << loader.name() << " has no sample rows";
+    EXPECT_TRUE(table.CheckTableError()) << loader.name();
+    const std::vector<uint8_t> bytes = loader.saveBinary(table);
+    EXPECT_EQ(loader.saveBinary(*loader.loadBinary(bytes)), bytes) << loader.name();
+}
 
 TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     const LogCapture log(Logger::levelWarning);
     const SampleData data;
-    for (const auto& [type, table] : Data::tables) EXPECT_TRUE(table->CheckTableError()) << type.name();
-    EXPECT_THAT(log.lines(), Each(ContainsRegex("file (is not exist|not found)")))
-        << "a table may have no samples";
+    for (const auto& loader : Data::loaders) expectSound(*loader);
+    EXPECT_THAT(log.lines(), IsEmpty());
     EXPECT_TRUE(Data::isLoaded());
     EXPECT_EQ(Data::preLoaders.at(0)->name(), "LanguageTable");
     EXPECT_EQ(Data::TeamTable(), Data::GetTable<TeamParameter>());

@@ -125,9 +125,9 @@ TEST(CsvLoader, ATableThatHasNoFormToWriteKeepsItsFile) {
 TEST(CsvLoader, TheSequenceTableIsWrittenByRace) {
     TestRegistry registry;
     auto& loader = registry.add<Data::CsvLoader<SeqTable>>("SeqTable");
-    registry.write("SeqTable.csv", "race\nwizard\nknight\n");
+    registry.write("SeqTable.csv", "race\nwizard\nKnight\nelf\n");
     loader.saveRawData(*loader.loadFromRawFiles(), "SeqTable");
-    EXPECT_EQ(registry.read("SeqTable.csv"), "race\nknight\nwizard\n");
+    EXPECT_EQ(registry.read("SeqTable.csv"), "race\nelf\nKnight\nwizard\n");
 
     auto& pets = registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
     AnimalTable table;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/field/kinds/QuestDungeonData.h"
 #include "data/loading/CsvFolderLoader.h"
 #include "data/loading/FieldLoader.h"
 #include "sync/packets/SerializerHelper.h"
@@ -42,47 +43,38 @@ TEST(QuestTableLoader, WritesAllFilesIntoOne) {
     EXPECT_EQ(registry.read("Shops.csv"), "\n7,10\n8,20\n");
 }
 
-class Meadow : public ISyncObjectNullable {
+// Holds one kind of fields.
+class DungeonTable : public ITableBase {
 public:
-    Text map;
-    bool disabled() const { return map.empty(); }
-    void sync(ISynchronizer& s) override { s.sync("map", map); }
-};
-class SteepMeadow : public Meadow {};
-
-class MeadowTable : public ITableBase {
-public:
-    using Row = Meadow;
-    std::vector<std::shared_ptr<Meadow>> all;
-    void Add(std::shared_ptr<Meadow> meadow) { all.push_back(std::move(meadow)); }
+    using Row = QuestDungeonBase;
+    std::vector<std::shared_ptr<Row>> all;
+    void Add(std::shared_ptr<Row> dungeon) { all.push_back(std::move(dungeon)); }
     void sync(ISynchronizer&) override {}
-    std::type_index GetDataType() const override { return typeid(Meadow); }
+    std::type_index GetDataType() const override { return typeid(Row); }
 };
 
 TEST(FieldLoader, EachFileNamesTheClassOfItsField) {
-    SerializerHelper::initSerializers(
-        SerializerIdx::FieldData, SerializerDefSet({SerializerDef<Meadow>(1), SerializerDef<SteepMeadow>(2),
-                                                    SerializerDef<AnimalData>(3)}));
+    SerializerHelper::init(SerializerList());
     TestRegistry registry;
-    auto& loader = registry.add<Data::FieldLoader<MeadowTable>>("MeadowTable");
-    const auto write = [&](const std::string& name, const ISyncObjectNullable& object) {
-        const auto bytes = SerializerHelper::encodeData("", SerializerIdx::FieldData, object);
+    auto& loader = registry.add<Data::FieldLoader<DungeonTable>>("DungeonTable");
+    const auto write = [&](const std::string& name, const FieldData& field) {
+        const auto bytes = SerializerHelper::encodeData("", SerializerIdx::FieldData, field);
         registry.write("FieldDatas/" + name + ".bytes",
                        {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     };
-    SteepMeadow steep;
-    write("1 disabled", steep);
-    write("2 other", AnimalData("cat", 1));
+    QuestDungeonEscortData escort;
+    write("1 disabled", escort);
+    write("2 other", FieldData());
     registry.write("FieldDatas/3 empty.bytes", "");
-    steep.map = "hill";
-    write("4", steep);
+    escort.map = "hill";
+    write("4", escort);
 
     const LogCapture log(Logger::levelError);
     const auto table = loader.loadFromRawFiles();
-    const auto& fields = dynamic_cast<MeadowTable&>(*table).all;
-    ASSERT_EQ(fields.size(), 1);
-    EXPECT_EQ(typeid(*fields[0]), typeid(SteepMeadow));
-    EXPECT_EQ(fields[0]->map, "hill");
+    const auto& dungeons = dynamic_cast<DungeonTable&>(*table).all;
+    ASSERT_EQ(dungeons.size(), 1);
+    EXPECT_EQ(typeid(*dungeons[0]), typeid(QuestDungeonEscortData));
+    EXPECT_EQ(dungeons[0]->map, "hill");
     const std::string failed = "## Error on loading fieldtable : CustomAssetBundles/table/FieldDatas/";
     EXPECT_THAT(log.lines(), ElementsAre(failed + "2 other.bytes", _, _, failed + "3 empty.bytes",
                                          "DECODE ERROR! - HACKING!", _));

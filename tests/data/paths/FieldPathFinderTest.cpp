@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/text/NumberText.h"
 #include "data/field/FieldData.h"
 
 namespace game::FieldPath {
@@ -12,20 +13,22 @@ using testing::ElementsAre;
 // Fields by number, and where their warps lead.
 class World {
 public:
-    explicit World(std::vector<std::vector<int32_t>> warps)
-        : warps_(std::move(warps)), fields_(warps_.size()) {}
-
-    const FieldData* field(int32_t number) const { return number < 0 ? nullptr : &fields_[number]; }
-    int32_t number(const FieldData* field) const {
-        return field ? static_cast<int32_t>(field - fields_.data()) : -1;
+    explicit World(const std::vector<std::vector<int32_t>>& warps) : fields_(warps.size()) {
+        for (std::size_t i = 0; i < warps.size(); ++i) {
+            fields_[i].id = toText(i);
+            addPoint(fields_[i], NpcType::WarpPointOut, 3);
+            for (const int32_t to : warps[i]) addPoint(fields_[i], NpcType::WarpPointIn, to);
+        }
     }
 
+    // Null for a number that there is not.
+    const FieldData* field(int32_t number) const {
+        return 0 <= number && number < std::ssize(fields_) ? &fields_[number] : nullptr;
+    }
+    int32_t number(const FieldData* field) const { return static_cast<int32_t>(field - fields_.data()); }
+
     FieldPathFinder finder() const {
-        return FieldPathFinder([this](const FieldData& from) {
-            std::vector<const FieldData*> next;
-            for (const int32_t to : warps_[number(&from)]) next.push_back(field(to));
-            return next;
-        });
+        return FieldPathFinder([this](std::string_view id) { return field(parse<int32_t>(id)); });
     }
 
     // The numbers of the fields on the way; only -1 when there is none.
@@ -38,7 +41,13 @@ public:
     }
 
 private:
-    std::vector<std::vector<int32_t>> warps_;
+    static void addPoint(FieldData& field, NpcType type, int32_t to) {
+        const auto point = std::make_shared<NpcPointData>();
+        point->npcType = type;
+        point->arg = toText(to);
+        field.npcs.edit().push_back(point);
+    }
+
     std::vector<FieldData> fields_;
 };
 

@@ -83,6 +83,22 @@ TEST(PathFinder, APathBeginsAtTheStartAndEndsBeforeTheGoal) {
     EXPECT_THAT(path, IsEmpty());
 }
 
+// There are shorter ones, but client and servers agree on this one.
+TEST(PathFinder, TakesTheFirstPathThatItFinds) {
+    const PathFinder finder = finderOn({
+        "0000000",
+        "000#000",
+        "00000#0",
+        "0#00##0",
+        "0000000",
+        "0#00000",
+        "0#00#00",
+    });
+    std::vector<GridPos> path;
+    EXPECT_TRUE(finder.GetPath({0, 0}, {4, 5}, path, true));
+    EXPECT_THAT(path, ElementsAre(GridPos{0, 0}, GridPos{0, 4}, GridPos{2, 4}, GridPos{3, 5}));
+}
+
 TEST(PathFinder, NoPathLeadsIntoWallsOrOutOfTheGrid) {
     const PathFinder finder = finderOn({"00#0", "0000"});
     // The last ones would lie in the grid if their numbers were cut to 16 bits.

@@ -8,6 +8,7 @@
 #include "data/rewards/PointReward.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"
+#include "data/rewards/SystemSupport.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
@@ -165,6 +166,14 @@ TEST(RewardTypeUtil, ConvertsPointsBothWaysAndNothingElse) {
     EXPECT_EQ(RewardTypeUtil::Convert(RewardType::SkyLight), RewardItem::Type::SkyLight);
     EXPECT_EQ(RewardTypeUtil::Convert(RewardType::Cash), RewardItem::Type::None);
     EXPECT_EQ(RewardTypeUtil::Convert(RewardItem::Type::SystemSupport), RewardType::None);
+}
+
+TEST(SystemSupport, IsKnownByOneNameOnly) {
+    using Type = SystemSupport::SupportType;
+    const std::pair<const char*, Type> cases[] = {
+        {"expandwarehouse", Type::ExpandWarehouse},      {"Subscribe", Type::Subscribe}, {"2", Type::None},
+        {"ExpandInventory,ExpandWarehouse", Type::None}, {"lost", Type::None},           {"", Type::None}};
+    for (const auto& [text, type] : cases) EXPECT_EQ(SystemSupport::getSupportType(text), type) << text;
 }
 
 } // namespace

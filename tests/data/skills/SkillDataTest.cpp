@@ -189,5 +189,15 @@ TEST(SkillData, LimitsItsTargets) {
     EXPECT_TRUE(skill.EffectNeedTargetListFromServer());
 }
 
+TEST(SkillData, HasAnotherPriceForOneUnitAlone) {
+    SkillData row;
+    row.mana = Amount::Point(30);
+    row.oper0 = std::make_shared<SkillOperation>();
+    const std::shared_ptr<const SkillData> cheap = row.withMana(Amount::Point(10));
+    EXPECT_EQ(cheap->mana, Amount::Point(10));
+    EXPECT_EQ(row.mana, Amount::Point(30));
+    EXPECT_EQ(cheap->getOperNum(row.oper0.get()), 0) << "what runs goes on";
+}
+
 } // namespace
 } // namespace game

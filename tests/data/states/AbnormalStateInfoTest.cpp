@@ -15,8 +15,11 @@ TEST(AbnormalStateInfo, FindsItsSkillAgain) {
     auto slash = std::make_unique<SkillData>();
     slash->SetId("Knight.3");
     slash->operSelf = std::make_shared<SkillOperation>();
+    auto idle = std::make_unique<SkillData>();
+    idle->SetId("Knight.4");
     auto& skills = registry.addTable<SkillTable>();
     skills.Add(std::move(slash));
+    skills.Add(std::move(idle));
     skills.OnPostLoadData(true);
 
     AbnormalStateInfo state;
@@ -27,6 +30,9 @@ TEST(AbnormalStateInfo, FindsItsSkillAgain) {
     const auto received = roundTrip(state);
     EXPECT_EQ(received->skillData, state.skillData);
     EXPECT_EQ(received->skillOperation, state.skillOperation);
+
+    state.skillData = SkillData::hold(skills.GetSkillByLevel("Knight.4", 5));
+    EXPECT_EQ(roundTrip(state)->skillOperation, &SkillOperation::Null) << "it has no operation here";
 
     SkillData unknown;
     unknown.SetId("Monk.3");

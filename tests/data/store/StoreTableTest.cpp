@@ -26,9 +26,11 @@ TEST(PeriodDateTime, AWeeklyPeriodIsOpenEachWeek) {
          {Case{"Monday;0900", "Monday;1800", 6, 9, true}, Case{"Monday;0900", "Monday;1800", 6, 19, false},
           Case{"monday;0900", "Monday;1800", 13, 18, true}, Case{"Friday;2200", "Monday;0600", 11, 5, true},
           Case{"Friday;2200", "Monday;0600", 8, 5, false}, Case{"Monday;0900+9", "Monday;0800", 6, 0, true},
-          Case{"", "2024-05-07", 7, 23, true}, Case{"", "2024-05-07", 8, 0, false},
-          Case{"2024-05-07", "", 6, 23, false}, Case{"2024-05-07", "", 7, 0, true},
-          Case{"", "", 6, 0, true}}) {
+          // Sunday afternoon here
+          Case{"Monday;0100+9", "Monday;0300+9", 5, 17, true},
+          Case{"Monday;0100+9", "Monday;0300+9", 6, 17, false}, Case{"", "2024-05-07", 7, 23, true},
+          Case{"", "2024-05-07", 8, 0, false}, Case{"2024-05-07", "", 6, 23, false},
+          Case{"2024-05-07", "", 7, 0, true}, Case{"", "", 6, 0, true}}) {
         EXPECT_EQ(PeriodDateTime::IsBetween(TestClock::local(2024, 5, c.day, c.hour),
                                             PeriodDateTime::Parse(c.start, false),
                                             PeriodDateTime::Parse(c.end, true)),

@@ -58,11 +58,13 @@ TEST(SkillInfo, RefusesMasteriesThatCannotBe) {
     const LogCapture log;
     SkillInfo info;
     info.SetMasteryLevel(-1, 1);
-    info.SetMasteryLevel(30001, 1);
+    info.SetMasteryLevel(30000, 1);
     EXPECT_THAT(info.masteryLevels, IsEmpty());
     EXPECT_THAT(log.lines(), SizeIs(2));
     info.SetMasteryLevel(9, 1);
     EXPECT_THAT(info.masteryLevels, SizeIs(10));
+    info.SetMasteryLevel(29999, 1);
+    EXPECT_EQ(roundTrip(info)->GetMasteryLevel(29999), 1);
 }
 
 } // namespace

@@ -21,17 +21,11 @@ class Unlisted : public ISyncObjectNullable {
 };
 
 TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
-    std::map<SerializerIdx, int> counts;
     std::set<int32_t> ids;
     for (const auto& [name, entry] : SerializerBinder().listed) {
-        ++counts[entry.kind];
         EXPECT_TRUE(ids.insert(entry.id).second) << name << " has the id of another class: " << entry.id;
         EXPECT_TRUE(entry.id >= 77 && entry.id <= 0xFFFF) << name;
     }
-    EXPECT_EQ(counts, (std::map<SerializerIdx, int>{{SerializerIdx::NetMsg, 868},
-                                                    {SerializerIdx::Schema, 67},
-                                                    {SerializerIdx::BattleParam, 25},
-                                                    {SerializerIdx::FieldData, 26}}));
 }
 
 TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/csv/CSVCells.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 
@@ -13,7 +14,9 @@ using testing::ElementsAre;
 // The operation whose cells from `cell` on, counted from 1, are these. All others are empty.
 std::shared_ptr<SkillOperation> readFrom(int32_t cell, const std::string& cells) {
     CSVLine line(std::string(cell - 1, ',') + cells);
-    return SkillOperation::read(line.reader);
+    std::shared_ptr<SkillOperation> oper;
+    CSVCells(line.reader)(oper);
+    return oper;
 }
 
 TEST(SkillOperation, NeedsATimingAShakeOrAPart) {

@@ -1,0 +1,233 @@
+#include <gmock/gmock.h>
+
+#include "battle/entities/IMonsterProxy.h"
+#include "battle/skills/Skill.h"
+#include "data/combat/DamageInfo.h"
+#include "data/states/Dot.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/TestBattle.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using enum MonsterAbilityType;
+
+// A wolf with 1000 HP and a knight who attacks it, in a server.
+class MonsterDamage : public testing::Test {
+protected:
+    MonsterDamage() { setHp(wolf, 1000); }
+
+    static void setHp(Monster& unit, float hp) {
+        unit.abilities.setAbility(MaxHp, hp);
+        unit.refreshParameter();
+        unit.setCurHp(hp);
+    }
+
+    DamageInfo hit(float damage, AttributeType attribute = AttributeType::None) {
+        DamageInfo hit(attribute, damage, false, false);
+        wolf.takeDamage(&knight, hit, true, true);
+        return hit;
+    }
+
+    static Dot dot(float damage, int32_t count, AttributeType attribute = AttributeType::None) {
+        Dot dot;
+        dot.attr = attribute;
+        dot.dmg = damage;
+        dot.interval = 1;
+        dot.count = count;
+        return dot;
+    }
+
+    const TestRegistry registry;
+    const ServerFlag::OnThisThread server{true};
+    TestBattle battle;
+    Monster& wolf = battle.add();
+    Monster& knight = battle.add(Uid::PC);
+};
+
+TEST_F(MonsterDamage, ADefenderWeakensAHit) {
+    const struct {
+        const char* what;
+        std::function<void()> prepare;
+        AttributeType attribute;
+        float damage, expected;
+    } cases[] = {
+        {"nothing", [] {}, AttributeType::None, 1000, 1000},
+        {"absorption of all hits", [&] { wolf.abilities.setAbility(AllDamAbsorbRate, 0.2f); },
+         AttributeType::None, 1000, 800},
+        {"and of magical ones", [&] { wolf.abilities.setAbility(AllMagicDamAbsorbRate, 0.5f); },
+         AttributeType::None, 1000, 400},
+        {"which the attacker half ignores",
+         [&] { knight.abilities.setAbility(AllMagicDamAbsorbRateIgnore, 0.5f); }, AttributeType::None, 1000,
+         600},
+        {"no absorption", [] {}, AttributeType::System, 1000, 1000},
+        {"at least 1", [] {}, AttributeType::None, 0.3f, 1},
+        {"a stronger attacker", [&] { knight.abilities.setAbility(AllDamRate, 0.5f); }, AttributeType::System,
+         1000, 1500},
+        {"who is partly ignored", [&] { wolf.abilities.setAbility(AllDamRateIgnore, 0.5f); },
+         AttributeType::System, 1000, 1250},
+        {"a weak defender", [&] { wolf.abilities.setAbility(AllTakenDmgRate, 0.2f); }, AttributeType::System,
+         1000, 1500},
+        {"one who takes less than nothing", [&] { wolf.abilities.setAbility(AllTakenDmgRate, -1.5f); },
+         AttributeType::System, 1000, 0},
+        {"a tower", [&] { wolf.getInfo()->monsterType = MonsterType::CastleTower; }, AttributeType::None,
+         1000, 1},
+    };
+    for (const auto& [what, prepare, attribute, damage, expected] : cases) {
+        prepare();
+        DamageInfo hit(attribute, damage, false, false);
+        wolf.calcTakingDamage(&knight, 1, hit);
+        EXPECT_FLOAT_EQ(hit.dmg, expected) << what;
+    }
+}
+
+TEST_F(MonsterDamage, TheRaceOfTheDefenderCounts) {
+    wolf.getInfo()->raceGroup = MonsterRaceGroupType::Animal;
+    knight.abilities.setAbility(Race_Animal, 1.3f);
+    DamageInfo hit(AttributeType::None, 100, false, false);
+    wolf.calcTakingDamage(&knight, 1, hit);
+    EXPECT_FLOAT_EQ(hit.dmg, 130);
+    EXPECT_EQ(knight.getDamageChangeRateByRaceGroup(MonsterRaceGroupType::None), 0);
+    EXPECT_EQ(knight.getDamageChangeRateByRaceGroup(MonsterRaceGroupType::Dwarf), 0);
+}
+
+TEST_F(MonsterDamage, OnlyWhatTheServerDecidesHurts) {
+    DamageInfo own(AttributeType::None, 100, false, false);
+    wolf.takeDamage(&knight, own, true, false);
+    wolf.takeDamage(&wolf, own, true, true);
+    EXPECT_EQ(wolf.getCurHp(), 1000);
+    EXPECT_EQ(hit(300).realDmg, 300);
+    EXPECT_EQ(wolf.getCurHp(), 700);
+}
+
+TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
+    struct Deaths : IWorldEventCallback {
+        void onMonsterDie(Monster&, const DamageInfo& hit, Monster* killer) override {
+            log.emplace_back(hit.dmg, killer);
+        }
+        std::vector<std::pair<float, Monster*>> log;
+    };
+    const auto deaths = std::make_shared<Deaths>();
+    battle.world.events.addEventCallback(deaths);
+    wolf.SetMainTarget(&knight);
+    wolf.addCooltime(5, 10, false);
+
+    EXPECT_TRUE(hit(999.5f).targetIsDead) << "less than 1 HP is none";
+    hit(100);
+    EXPECT_THAT(deaths->log, ElementsAre(std::pair(999.5f, &knight)));
+    EXPECT_TRUE(wolf.IsDead() && wolf.didDead());
+    EXPECT_EQ(wolf.mainTarget(), nullptr);
+    EXPECT_TRUE(wolf.GetCooltimes().empty());
+    EXPECT_EQ(wolf.getDots().size(), 0u);
+
+    wolf.Heal(50);
+    EXPECT_EQ(wolf.increaseHp(50), 0);
+    EXPECT_TRUE(wolf.IsDead());
+}
+
+TEST_F(MonsterDamage, APlayerWhoKillsAnotherIsRemembered) {
+    Monster& saint = battle.add(Uid::PC);
+    for (const auto& [killer, byPlayer] : {std::pair(&wolf, false), {&knight, true}}) {
+        setHp(saint, 10);
+        saint.setDidDead(false);
+        DamageInfo hit(AttributeType::None, 10, false, false);
+        saint.takeDamage(killer, hit, false, true);
+        EXPECT_EQ(saint.killedByPlayer, byPlayer);
+    }
+}
+
+TEST_F(MonsterDamage, AClientLetsNobodyDieWhomTheServerKeepsAlive) {
+    const ServerFlag::OnThisThread client(false);
+    hit(5000);
+    EXPECT_EQ(wolf.getCurHp(), 1);
+    EXPECT_FALSE(wolf.didDead());
+    DamageInfo deadly(AttributeType::None, 5000, false, false);
+    deadly.targetIsDead = true;
+    wolf.takeDamage(&knight, deadly, true, true);
+    EXPECT_TRUE(wolf.didDead());
+}
+
+TEST_F(MonsterDamage, AnImmortalUnitKeepsItsLastHp) {
+    wolf.immortal = true;
+    wolf.setCurHp(100.5f);
+    EXPECT_EQ(hit(100).realDmg, 99.5f);
+    EXPECT_EQ(wolf.getCurHp(), 1);
+    hit(100);
+    EXPECT_EQ(wolf.getCurHp(), 1);
+    EXPECT_FALSE(wolf.didDead());
+}
+
+TEST_F(MonsterDamage, HealthBecomesManaButNeverAllOfIt) {
+    wolf.abilities.setAbility(MaxMp, 200);
+    wolf.refreshParameter();
+    wolf.setCurMp(0);
+    wolf.setCurHp(300.5f);
+    wolf.convertHpToMp(0.5f, 0.25f);
+    EXPECT_EQ(wolf.getCurHp(), 150.25f);
+    EXPECT_EQ(wolf.getCurMp(), 50);
+    wolf.convertHpToMp(0.999f, 5);
+    EXPECT_EQ(wolf.getCurHp(), 1);
+    EXPECT_EQ(wolf.getCurMp(), 200);
+    EXPECT_FALSE(wolf.decreaseMp(201));
+    EXPECT_TRUE(wolf.decreaseMp(200));
+    EXPECT_EQ(wolf.getCurMp(), 0);
+}
+
+TEST_F(MonsterDamage, GoesOnOverTime) {
+    struct View : IMonsterProxy {
+        void onHeal(float amount) override { healed += amount; }
+        float healed = 0;
+    };
+    const auto view = std::make_shared<View>();
+    wolf.setProxy(view);
+    wolf.addDot(&knight, dot(100, 2));
+    wolf.addDot(&knight, dot(50, 3, AttributeType::Heal));
+    const std::pair<float, float> frames[] = {{0.9f, 1000}, {0.2f, 950}, {1, 900}, {1, 950}, {1, 950}};
+    for (const auto& [step, hp] : frames) {
+        wolf.update(step, 0);
+        EXPECT_EQ(wolf.getCurHp(), hp);
+    }
+    EXPECT_EQ(view->healed, 150);
+    EXPECT_TRUE(wolf.getDots().empty());
+}
+
+TEST_F(MonsterDamage, AClientLeavesTheTicksToTheServer) {
+    const ServerFlag::OnThisThread client(false);
+    wolf.addDot(&knight, dot(100, 1));
+    wolf.update(1, 0);
+    EXPECT_EQ(wolf.getCurHp(), 1000);
+    EXPECT_TRUE(wolf.getDots().empty());
+}
+
+TEST_F(MonsterDamage, TheOldestMakesRoomWhenThereAreTooManyOverTime) {
+    for (int32_t i = 0; i < 30; ++i) wolf.addDot(&knight, dot(10, 5));
+    EXPECT_EQ(wolf.getCurHp(), 1000);
+    wolf.addDot(&knight, dot(1, 1));
+    EXPECT_EQ(wolf.getCurHp(), 950) << "all that was left of it comes at once";
+    EXPECT_EQ(wolf.getDots().size(), 30u);
+    EXPECT_EQ(wolf.getDots()[0]->dmg, 1);
+
+    wolf.setCurHp(1);
+    wolf.addDot(&knight, dot(1, 1));
+    EXPECT_TRUE(wolf.didDead());
+}
+
+TEST_F(MonsterDamage, DotsOutliveTheirAttacker) {
+    Dot venom = dot(100, 2);
+    venom.attackerId = knight.getUid();
+    std::vector<uint64_t> attackers;
+    battle.world.events.onDotDamage.add(
+        [&](Monster&, uint64_t attackerId, int32_t, const DamageInfo&) { attackers.push_back(attackerId); });
+    wolf.addDot(&knight, venom);
+    wolf.update(1, 0);
+    const uint64_t uid = knight.getUid();
+    battle.world.removeEntity(uid);
+    wolf.update(1, 0);
+    EXPECT_EQ(wolf.getCurHp(), 800);
+    EXPECT_THAT(attackers, ElementsAre(uid, 0));
+}
+
+} // namespace
+} // namespace game

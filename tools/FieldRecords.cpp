@@ -1,0 +1,136 @@
+// Makes the files of fields from a list of what is on them.
+
+#include <filesystem>
+#include <iostream>
+#include <map>
+
+#include "core/generic/EnumUtil.h"
+#include "core/ids/Uid.h"
+#include "core/text/Format.h"
+#include "core/text/NumberText.h"
+#include "core/tools/FileUtil.h"
+#include "data/csv/CsvParser.h"
+#include "data/field/CollisionData.h"
+#include "data/field/FieldData.h"
+#include "sync/BinaryReader.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+namespace {
+
+constexpr auto usage = R"(FieldRecords POINTS FOLDER
+    Reads the list POINTS and writes a file for each of its fields: FOLDER/cab_table/FieldDatas/Village.bytes.
+    The collision files that FieldPaths makes must be in FOLDER.
+
+The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
+row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
+after the field that it leads to. All others are kinds of NPC points.
+)";
+
+class FieldMaker {
+public:
+    explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {}
+
+    void add(const CsvParser::Record& line) {
+        Field& field = fieldNamed(std::string(line.at(0)));
+        const std::string name(line.at(2));
+        const int32_t column = parse<int32_t>(line.at(3)), row = parse<int32_t>(line.at(4));
+        if (!field.grid.isMovable(column, row)) {
+            throw ArgumentException(format("{0}: {1} stands in something", field.record.id.get(), name));
+        }
+        const Vector3 pos{static_cast<float>(column) + 0.5f, 0, static_cast<float>(row) + 0.5f};
+        const float angle = parse<float>(line.at(5));
+        if (line.at(1) == "Monster" || line.at(1) == "Boss") {
+            addSpawn(field.record, name, pos, angle, line.at(1) == "Boss");
+        } else {
+            addNpc(field.record, line.at(1), name, pos, angle).race = RaceType(std::string(line.at(6)));
+        }
+    }
+
+    void write() const {
+        const std::filesystem::path folder = folder_ / "cab_table/FieldDatas";
+        std::filesystem::create_directories(folder);
+        for (const auto& [name, field] : fields_) {
+            const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, field.record);
+            FileUtil::writeText(folder / (name + ".bytes"),
+                                {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        }
+    }
+
+private:
+    struct Field {
+        FieldData record;
+        CollisionData grid;
+    };
+
+    // The world begins at the corner of the first cell.
+    Field& fieldNamed(const std::string& name) {
+        const auto [entry, isNew] = fields_.try_emplace(name);
+        Field& field = entry->second;
+        if (!isNew) return field;
+        const auto bytes = FileUtil::readBytes(folder_ / "cab_collisiondata" / (name + ".bytes"));
+        BinaryReader reader(bytes);
+        field.grid.Load(reader);
+        field.record.id = field.record.map = name;
+        field.record.type = BattleType::Field;
+        field.record.sizex = field.grid.w();
+        field.record.sizez = field.grid.h();
+        const GridPos center = field.grid.GetCenter();
+        field.record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
+        return field;
+    }
+
+    static void addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
+                         bool boss) {
+        SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
+        spawn.spawnInfoId = format("{0}.{1}", field.id.get(), race);
+        spawn.pos = Vec3{pos.x, pos.y, pos.z};
+        spawn.angle = angle;
+        spawn.monsterUid = Uid::genSpawn(boss ? Uid::AI | Uid::Boss : Uid::AI);
+        spawn.boss = boss;
+        spawn.teamFlag = static_cast<int32_t>(Uid::_monstersTeamFlag);
+    }
+
+    static NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name,
+                                const Vector3& pos, float angle) {
+        NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
+        npc.id = format("{0}.{1}", field.id.get(), name);
+        npc.npcType = EnumUtil<NpcType>::Parse(type, false);
+        npc.arg = name;
+        npc.pos = pos;
+        npc.angle = angle;
+        npc.operateDist = 3;
+        return npc;
+    }
+
+    const std::filesystem::path folder_;
+    std::map<std::string, Field> fields_;
+};
+
+int run(const std::vector<std::string>& args) {
+    if (args.size() != 2) {
+        std::cerr << usage;
+        return 2;
+    }
+    SerializerHelper::init(SerializerList());
+    FieldMaker maker(args[1]);
+    CsvParser parser(FileUtil::readText(args[0]));
+    parser.ParseLine();
+    while (const CsvParser::Record* const line = parser.ParseLine()) {
+        if (!line->empty()) maker.add(*line);
+    }
+    maker.write();
+    return 0;
+}
+
+} // namespace
+} // namespace game
+
+int main(int argc, char** argv) {
+    try {
+        return game::run({argv + 1, argv + argc});
+    } catch (const std::exception& e) {
+        std::cerr << e.what() << '\n';
+        return 1;
+    }
+}
