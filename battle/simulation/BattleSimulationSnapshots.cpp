@@ -1,51 +1,12 @@
-#include "battle/simulation/BattleSnapshot.h"
-
+// The snapshots of BattleSimulation.
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
-#include "battle/entities/Entity.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/simulation/BattleSnapshot.h"
 #include "battle/world/BattleWorld.h"
 #include "core/log/Logger.h"
-#include "sync/ISynchronizer.h"
 
 namespace game {
-
-std::shared_ptr<CmdSnapshot> CmdSnapshot::create(int32_t type, List<uint8_t> buf) {
-    auto snapshot = std::make_shared<CmdSnapshot>();
-    snapshot->type = type;
-    snapshot->buf = std::move(buf);
-    return snapshot;
-}
-
-void CmdSnapshot::sync(ISynchronizer& s) {
-    s.sync("type", type);
-    s.syncbytes("buf", buf);
-}
-
-EntitySnapshot::EntitySnapshot(std::shared_ptr<Entity> entity, SyncChecker* checker)
-    : entity(std::move(entity)), buf(Entity::Write(*this->entity, checker)) {}
-
-void EntitySnapshot::sync(ISynchronizer& s) {
-    s.syncbytes("buf", buf);
-}
-
-void BattleSnapshot::addCmd(int32_t type, List<uint8_t> buf) {
-    cmds.edit().push_back(CmdSnapshot::create(type, std::move(buf)));
-}
-
-void BattleSnapshot::addMonster(std::shared_ptr<EntitySnapshot> entity) {
-    entities.edit().push_back(std::move(entity));
-}
-
-void BattleSnapshot::sync(ISynchronizer& s) {
-    s.sync("starttick", starttick);
-    s.sync("pauseUntil", pauseUntil);
-    s.sync("timeScale", timeScale);
-    s.sync("cmds", cmds);
-    s.sync("entities", entities);
-}
-
-// --- BattleSimulation ---
 
 std::shared_ptr<BattleSnapshot> BattleSimulation::makeSnapshot() {
     auto snapshot = std::make_shared<BattleSnapshot>();
