@@ -24,6 +24,7 @@ public:
     virtual bool isGood() const = 0;
     virtual bool isAbnormal() const = 0;
     virtual const List<SkillBuffUnit>& units() const = 0;
+    virtual void addUnit(const SkillBuffUnit& unit) = 0; // for this state alone
     virtual uint64_t caster() const = 0; // 0 for none
 
     // What ends it, and what it outlives.
