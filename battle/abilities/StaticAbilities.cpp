@@ -53,9 +53,8 @@ void MonsterAbilityContext::applyAndCalcAll() {
         ability.staticBuffPoint = 0;
         ability.staticBuffRate = 0;
         float limit = 0;
-        ability.limit = MonsterAbilityTypeUtil::GetMaxValue(type, limit)
-                            ? limit
-                            : std::numeric_limits<float>::infinity();
+        ability.limit =
+            MonsterAbilityTypeUtil::GetMaxValue(type, limit) ? limit : std::numeric_limits<float>::infinity();
     }
     applyRaceBonusAbilities();
     applyEquipItems();

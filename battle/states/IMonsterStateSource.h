@@ -25,7 +25,7 @@ public:
     virtual bool isAbnormal() const = 0;
     virtual const List<SkillBuffUnit>& units() const = 0;
     virtual void addUnit(const SkillBuffUnit& unit) = 0; // for this state alone
-    virtual uint64_t caster() const = 0; // 0 for none
+    virtual uint64_t caster() const = 0;                 // 0 for none
 
     // What ends it, and what it outlives.
     virtual MonsterStateEventType eventType() const = 0;

@@ -158,9 +158,8 @@ void StateManager::removeStates(const RaceType& raceType, int32_t skillType) {
 }
 
 void StateManager::removeStates(std::span<const uint64_t> stateUids) {
-    removeIf([&](const MonsterState& state) {
-        return std::ranges::find(stateUids, state.id) != stateUids.end();
-    });
+    removeIf(
+        [&](const MonsterState& state) { return std::ranges::find(stateUids, state.id) != stateUids.end(); });
 }
 
 void StateManager::removeStateByCaster(uint64_t casterUid) {

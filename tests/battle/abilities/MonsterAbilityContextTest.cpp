@@ -105,9 +105,8 @@ TEST_F(AbilityBuffs, SomeAbilitiesHaveALimit) {
     const struct {
         MonsterAbilityType type;
         float buff, value;
-    } cases[] = {{FireResist, 1.5f, 1.8f},     {Accuracy, 2, 0.7f},
-                 {AllDamAbsorbRate, 2, 0.8f},  {AllDefResRate, 0.5f, 0.5f},
-                 {PhysicalAttackAttr, 2, 3.f}, {CriticalResist, 0.5f, 0.5f}};
+    } cases[] = {{FireResist, 1.5f, 1.8f},    {Accuracy, 2, 0.7f},          {AllDamAbsorbRate, 2, 0.8f},
+                 {AllDefResRate, 0.5f, 0.5f}, {PhysicalAttackAttr, 2, 3.f}, {CriticalResist, 0.5f, 0.5f}};
     for (const auto& [type, buff, value] : cases) {
         abilities.addMutableBuffDebuff(Buff(type, Amount::Point(buff)));
         float origin = 0;

@@ -45,16 +45,20 @@ protected:
             row->abnormal = row->stopAttack = row->removeOnDeath = type != FlagHolder;
             stateTable.Add(std::move(row));
         }
-        battle.world.events.onMonsterStateAdd.add([this](Monster&, MonsterState& state) {
-            log.push_back("+" + toText(state.id));
-        });
-        battle.world.events.onMonsterStateRemove.add(
-            [this](Monster&, const std::vector<std::shared_ptr<MonsterState>>& states) {
-                std::string ids = "-";
-                for (const auto& state : states) ids += toText(state->id);
-                log.push_back(ids);
-            });
+        battle.world.events.addEventCallback(log);
     }
+
+    // The ids of states that came, "+1", and of those that went, "-23".
+    struct Log : IWorldEventCallback {
+        void onMonsterStateAdd(Monster&, MonsterState& state) override {
+            lines.push_back("+" + toText(state.id));
+        }
+        void onMonsterStateRemove(Monster&, const MonsterStates& removed) override {
+            lines.emplace_back("-");
+            for (const auto& state : removed) lines.back() += toText(state->id);
+        }
+        std::vector<std::string> lines;
+    };
 
     // A skill whose operation gives such a state.
     std::shared_ptr<SkillData> skill(int32_t type, MonsterStateType state, bool good = false) {
@@ -99,22 +103,22 @@ protected:
     Monster& wolf = battle.add();
     Monster& knight = battle.add(Uid::PC);
     StateManager& states = *wolf.stateManager;
-    std::vector<std::string> log;
+    const std::shared_ptr<Log> log = std::make_shared<Log>();
 };
 
 TEST_F(States, ASkillHasOneStateOnAUnit) {
     cast(1, skill(3, Stun));
     cast(2, skill(4, None));
     cast(3, skill(3, Stun));
-    EXPECT_THAT(log, ElementsAre("+1", "+2", "-1", "+3"));
+    EXPECT_THAT(log->lines, ElementsAre("+1", "+2", "-1", "+3"));
     EXPECT_THAT(ids(), ElementsAre(2, 3));
     EXPECT_TRUE(wolf.getState(Stun)->stopAttack());
     states.removeStateByCaster(wolf.getUid());
     EXPECT_EQ(ids().size(), 2u);
     states.removeStateByCaster(knight.getUid());
-    EXPECT_THAT(log.back(), "-23");
+    EXPECT_THAT(log->lines.back(), "-23");
     states.removeState(Stun);
-    EXPECT_EQ(log.size(), 5u) << "nothing happens when nothing ends";
+    EXPECT_EQ(log->lines.size(), 5u) << "nothing happens when nothing ends";
 }
 
 TEST_F(States, ATypeStaysAsLongAsAStateOfIt) {
@@ -201,7 +205,7 @@ TEST_F(States, APotionDoesNotHelpTheDead) {
 }
 
 TEST_F(States, DeathTakesAllButWhatIsPermanent) {
-    using enum RemoveStateReason;
+    using Reason = RemoveStateReason;
     ItemSkillData& food = itemSkill(1, 1, {});
     food.saveToDB = true;
     ItemSkillData& guarded = itemSkill(2, 2, {});
@@ -210,9 +214,9 @@ TEST_F(States, DeathTakesAllButWhatIsPermanent) {
     wolf.addItemSkillState(2, guarded, 100);
     impose(3, FlagHolder);
     cast(4, skill(3, None));
-    states.removeAllAbnormalState(Death);
+    states.removeAllAbnormalState(Reason::Death);
     EXPECT_THAT(ids(), ElementsAre(1, 2));
-    states.removeAllAbnormalState(Death | PkDeath);
+    states.removeAllAbnormalState(Reason::Death | Reason::PkDeath);
     EXPECT_THAT(ids(), ElementsAre(1));
 }
 

@@ -47,8 +47,7 @@ TEST(ItemSetBuffTable, CountsTheWeakestPiece) {
     EXPECT_EQ(found.cashaccstr, 0);
     EXPECT_EQ(found.cashaccstrBuff, nullptr);
 
-    std::erase_if(equips,
-                  [](const auto& item) { return item->data()->slot == ItemSlotType::Equip_Shield; });
+    std::erase_if(equips, [](const auto& item) { return item->data()->slot == ItemSlotType::Equip_Shield; });
     EXPECT_EQ(table.FindSetBuff(crusader, equips).strengthen, 0);
     EXPECT_EQ(table.FindSetBuff(*Data::GetChrData(RaceType("DarkWizard")), equips).strengthen, 3);
 }
