@@ -18,30 +18,43 @@ public:
     uint64_t monsterUid = 1ull << 40;
     float x = 12.5f, y = 1;
     int8_t direction = 3;
+    int32_t speed = 350;
 
     void doSync(ISynchronizer& s) override {
         s.sync("monsterUid", monsterUid);
         s.sync("x", x);
         s.sync("y", y);
         s.sync("direction", direction);
+        s.sync("speed", speed);
     }
     template <class Archive>
     void serialize(Archive& ar) {
-        ar(static_cast<uint64_t>(points.size()), monsterUid, x, y, direction);
+        uint64_t pointCount = points.size();
+        ar(pointCount, monsterUid, x, y, direction, speed);
     }
 };
 
+// Each message becomes bytes of its own, and a new object again. So does it with cereal's binary archive.
+
 void BM_WriteNotification(benchmark::State& state) {
     const Moved message;
-    std::vector<uint8_t> out;
-    for (auto _ : state) {
-        out.clear();
-        SynchronizerMem s = SynchronizerMem::CreateWrite(out);
-        const_cast<Moved&>(message).sync(s);
-    }
-    state.counters["bytes"] = static_cast<double>(out.size());
+    for (auto _ : state) benchmark::DoNotOptimize(SynchronizerMem::Save(message, 64));
+    state.counters["bytes"] = static_cast<double>(SynchronizerMem::Save(message).size());
 }
 BENCHMARK(BM_WriteNotification);
+
+std::string writeWithCereal(Moved& message) {
+    std::ostringstream out;
+    cereal::BinaryOutputArchive archive(out);
+    archive(message);
+    return std::move(out).str();
+}
+
+void BM_CerealWriteNotification(benchmark::State& state) {
+    Moved message;
+    for (auto _ : state) benchmark::DoNotOptimize(writeWithCereal(message));
+}
+BENCHMARK(BM_CerealWriteNotification);
 
 void BM_ReadNotification(benchmark::State& state) {
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(Moved());
@@ -54,24 +67,12 @@ void BM_ReadNotification(benchmark::State& state) {
 }
 BENCHMARK(BM_ReadNotification);
 
-void BM_CerealWriteNotification(benchmark::State& state) {
-    Moved message;
-    std::ostringstream out;
-    for (auto _ : state) {
-        out.seekp(0);
-        cereal::BinaryOutputArchive archive(out);
-        archive(message);
-    }
-}
-BENCHMARK(BM_CerealWriteNotification);
-
 void BM_CerealReadNotification(benchmark::State& state) {
-    std::ostringstream out;
-    cereal::BinaryOutputArchive(out)(Moved());
-    std::istringstream in(out.str());
+    Moved sent;
+    const std::string bytes = writeWithCereal(sent);
     for (auto _ : state) {
-        in.seekg(0);
-        auto message = std::make_unique<Moved>();
+        const auto message = std::make_unique<Moved>();
+        std::istringstream in(bytes);
         cereal::BinaryInputArchive archive(in);
         archive(*message);
         benchmark::DoNotOptimize(message.get());

@@ -77,7 +77,7 @@ public:
     template <class T>
     using Rows = std::vector<std::shared_ptr<T>>;
 
-    // A character that killed another one.
+    // Who killed whom.
     struct PvpInfo {
         std::shared_ptr<AvatarGuildSchema> killer;
         std::shared_ptr<AvatarGuildSchema> victim;
@@ -131,11 +131,11 @@ public:
     FieldGuideInfo fieldGuideInfo;
     CraftInfo craft;
     Rows<EventDataSchema> teamEvents; // a row for each live event
-    Maybe<InfTowerSchema> infTower;   // these are absent before the first time
+    Maybe<InfTowerSchema> infTower;   // absent until it has been there, as is the next
     Maybe<ArenaTeamSchema> arena;
     ShowDownSingleTeamSchema showDownSingle;
     Rows<WorldBossPersonalSchema> worldBoss;
-    ChatHistoryList<PvpInfo> pvpInfos; // of the client
+    ChatHistoryList<PvpInfo> pvpInfos; // only a client keeps them
 
     CheckValidValue checkValidValue; // may be empty
 

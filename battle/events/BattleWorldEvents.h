@@ -20,8 +20,7 @@ class SpawnData;
 enum class MonsterStateType : int32_t;
 
 // How views and hosts follow a battle: by single events, which they may join and leave from any thread, or by
-// a callback that hears all operations of IWorldEventCallback. The battle raises them on its own thread.
-// MonsterStop:
+// a callback that hears all operations of IWorldEventCallback. The battle raises them on its own thread:
 //
 //     world.events.onMonsterStop.add([](Monster& monster, const Vector3& pos) { ... });
 //     world.events.fireMonsterStop(monster, pos);
@@ -31,56 +30,59 @@ class BattleWorldEvents : public IWorldEventCallback {
 public:
     using Projectiles = std::vector<std::shared_ptr<Projectile>>;
 
-#define WORLD_EVENT(Name, ...)                  \
-    MulticastEvent<void(__VA_ARGS__)> on##Name; \
-    template <class... Args>                    \
-    void fire##Name(Args&&... args) {           \
-        on##Name(std::forward<Args>(args)...);  \
+#define WORLD_EVENT(onEvent, fireEvent, ...)   \
+    MulticastEvent<void(__VA_ARGS__)> onEvent; \
+    template <class... Args>                   \
+    void fireEvent(Args&&... args) {           \
+        onEvent(std::forward<Args>(args)...);  \
     }
 
     // Its damages over time have changed.
-    WORLD_EVENT(DotChanged, Monster& monster)
+    WORLD_EVENT(onDotChanged, fireDotChanged, Monster& monster)
     // One tick of them.
-    WORLD_EVENT(DotDamage, Monster& monster, uint64_t attackerId, int32_t attackerLevel,
+    WORLD_EVENT(onDotDamage, fireDotDamage, Monster& monster, uint64_t attackerId, int32_t attackerLevel,
                 const DamageInfo& dmgInfo)
     // For the host to raise.
-    WORLD_EVENT(FollowTarget, Monster& monster, Monster& target, float dist)
+    WORLD_EVENT(onFollowTarget, fireFollowTarget, Monster& monster, Monster& target, float dist)
     // 0 for none.
-    WORLD_EVENT(SetMainTarget, Monster& monster, uint64_t targetId)
+    WORLD_EVENT(onSetMainTarget, fireSetMainTarget, Monster& monster, uint64_t targetId)
     // It joins now and appears after so many seconds. The spawn data may be null.
-    WORLD_EVENT(EntityAdded, Entity& entity, float delay, bool spawned, const SpawnData* spawnData,
-                const Maybe<Vec3>& spawnPos)
-    WORLD_EVENT(EntityRemoved, Entity& entity)
+    WORLD_EVENT(onEntityAdded, fireEntityAdded, Entity& entity, float delay, bool spawned,
+                const SpawnData* spawnData, const Maybe<Vec3>& spawnPos)
+    WORLD_EVENT(onEntityRemoved, fireEntityRemoved, Entity& entity)
     // Only of entities in a section.
-    WORLD_EVENT(EntityPosChanged, Entity& entity)
+    WORLD_EVENT(onEntityPosChanged, fireEntityPosChanged, Entity& entity)
     // The shield may be null.
-    WORLD_EVENT(AddLegacyState, Monster& monster, uint64_t stateUid, MonsterStateType type, bool isGood,
-                const List<SkillBuffUnit>& units, float keepTime, const MonsterShield* shield)
+    WORLD_EVENT(onAddLegacyState, fireAddLegacyState, Monster& monster, uint64_t stateUid,
+                MonsterStateType type, bool isGood, const List<SkillBuffUnit>& units, float keepTime,
+                const MonsterShield* shield)
     // It walks to a target or retreats.
-    WORLD_EVENT(MonsterMoveStarted, Monster& monster)
-    WORLD_EVENT(MonsterStop, Monster& monster, const Vector3& pos)
-    WORLD_EVENT(ArrivedToNpc, Monster& monster, const std::string& npcid)
+    WORLD_EVENT(onMonsterMoveStarted, fireMonsterMoveStarted, Monster& monster)
+    WORLD_EVENT(onMonsterStop, fireMonsterStop, Monster& monster, const Vector3& pos)
+    WORLD_EVENT(onArrivedToNpc, fireArrivedToNpc, Monster& monster, const std::string& npcid)
     // For the host to raise.
-    WORLD_EVENT(BattleEnd, int32_t winTeamFlag)
+    WORLD_EVENT(onBattleEnd, fireBattleEnd, int32_t winTeamFlag)
     // Empty when it dismounts.
-    WORLD_EVENT(MonsterRide, Monster& monster, const Text& vehicleType)
+    WORLD_EVENT(onMonsterRide, fireMonsterRide, Monster& monster, const Text& vehicleType)
     // The invoker may be null.
-    WORLD_EVENT(PassiveTriggered, Monster& monster, Skill& skill, const SkillTarget& target, Monster* invoker,
-                bool state)
-    WORLD_EVENT(SkillActivated, Monster& monster, int32_t skillType, const SkillTarget& target,
-                int32_t skillRunId)
+    WORLD_EVENT(onPassiveTriggered, firePassiveTriggered, Monster& monster, Skill& skill,
+                const SkillTarget& target, Monster* invoker, bool state)
+    WORLD_EVENT(onSkillActivated, fireSkillActivated, Monster& monster, int32_t skillType,
+                const SkillTarget& target, int32_t skillRunId)
     // Terminated: before its end.
-    WORLD_EVENT(SkillDeactivated, Monster& monster, Skill& skill, int32_t skillRunId, bool terminated)
+    WORLD_EVENT(onSkillDeactivated, fireSkillDeactivated, Monster& monster, Skill& skill, int32_t skillRunId,
+                bool terminated)
     // The host that hears it adds the unit.
-    WORLD_EVENT(SummonMonster, Monster& summoner, const std::shared_ptr<MonsterInfo>& monsterInfo,
-                Skill& skill, const SkillOperation& oper, const SkillSummonOpData& summonOp,
-                const Vector3& pos, int32_t teamFlag)
-    WORLD_EVENT(ProjectilesCreated, Monster& shooter, Skill& skill, const SkillProjectileFireData& fireData,
-                int32_t timingNum, const Projectiles& projectiles)
+    WORLD_EVENT(onSummonMonster, fireSummonMonster, Monster& summoner,
+                const std::shared_ptr<MonsterInfo>& monsterInfo, Skill& skill, const SkillOperation& oper,
+                const SkillSummonOpData& summonOp, const Vector3& pos, int32_t teamFlag)
+    WORLD_EVENT(onProjectilesCreated, fireProjectilesCreated, Monster& shooter, Skill& skill,
+                const SkillProjectileFireData& fireData, int32_t timingNum, const Projectiles& projectiles)
     // The target may be null.
-    WORLD_EVENT(OperateStarted, OperateType operateType, Monster& monster, Entity* targetEntity,
-                float duration, int32_t questId, int32_t taskIdx)
-    WORLD_EVENT(OperateEnded, OperateType operateType, Monster& monster, Entity* targetEntity, bool finished)
+    WORLD_EVENT(onOperateStarted, fireOperateStarted, OperateType operateType, Monster& monster,
+                Entity* targetEntity, float duration, int32_t questId, int32_t taskIdx)
+    WORLD_EVENT(onOperateEnded, fireOperateEnded, OperateType operateType, Monster& monster,
+                Entity* targetEntity, bool finished)
 #undef WORLD_EVENT
 
     // Attaches a view to a unit that the world makes. For the owner of the world to set.

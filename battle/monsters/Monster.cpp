@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+#include "battle/actions/MoveByPadAction.h"
+#include "battle/actions/MoveToTargetAction.h"
+#include "battle/actions/OperateAction.h"
+#include "battle/actions/RetreatAction.h"
+#include "battle/actions/ReviveAction.h"
+#include "battle/actions/SkillAction.h"
+#include "battle/actions/WarpAction.h"
 #include "battle/entities/IMonsterProxy.h"
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/IBrain.h"
@@ -33,7 +40,14 @@ namespace game {
 Monster::Monster(BattleWorld& world)
     : Entity(world),
       stateManager(std::make_unique<StateManager>(*this)),
-      skillMgr(std::make_unique<SkillManager>(*this)) {
+      skillMgr(std::make_unique<SkillManager>(*this)),
+      reviveAction(std::make_shared<ReviveAction>(*this)),
+      retreatAction(std::make_shared<RetreatAction>(*this)),
+      warpAction(std::make_shared<WarpAction>(*this)),
+      skillAction(std::make_shared<SkillAction>(*this)),
+      moveByPadAction(std::make_shared<MoveByPadAction>(*this)),
+      moveToTargetAction(std::make_shared<MoveToTargetAction>(*this)),
+      operateAction(std::make_shared<OperateAction>(*this)) {
     setProxy(nullProxy<IMonsterProxy>());
 }
 

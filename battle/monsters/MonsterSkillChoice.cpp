@@ -91,9 +91,4 @@ void Monster::executeSkill(Skill& skill, const SkillTarget& target, int32_t skil
     comboNum_ = step;
 }
 
-// The unit's actions are not written yet: there the use ends its walk, and keeps it busy.
-void Monster::startSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId) {
-    executeSkill(skill, target, skillRunId);
-}
-
 } // namespace game

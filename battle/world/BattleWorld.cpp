@@ -17,9 +17,10 @@ BattleWorld::BattleWorld(const FieldData& fieldData, int32_t seed, bool useShare
                          bool useSharedPathFinder)
     : BattleGrid(fieldData, useSharedCollision, useSharedPathFinder), seed_(seed), random_(seed) {
     setMonsterList(nullptr);
-    for (const auto& point : fieldData.npcs)
-        addEntity(std::make_shared<Npc>(*this, *point), 0, false, nullptr,
-                  Vec3{point->pos.x, point->pos.y, point->pos.z});
+    for (const auto& point : fieldData.npcs) {
+        const Vec3 pos{point->pos.x, point->pos.y, point->pos.z};
+        addEntity(std::make_shared<Npc>(*this, *point), 0, false, nullptr, pos);
+    }
 }
 
 BattleWorld::~BattleWorld() = default;

@@ -68,7 +68,7 @@ public:
     std::shared_ptr<Monster> createMonster(const Monster& created, const Vector3& pos, float rot);
     // Its body blocks nobody.
     void onDead(Monster& monster);
-    // The server says that it is dead. It dies at once, or keeps its hit points until it despawns.
+    // The server says that it is dead. Here it dies at once, or a little later.
     void deadFromServer(Monster& monster, bool blowaway, bool immidiately);
 
     // --- The course of the battle ---

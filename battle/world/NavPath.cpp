@@ -1,5 +1,6 @@
 #include "battle/world/NavPath.h"
 
+#include "battle/actions/MoveByPadAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "core/containers/ContainerExtention.h"
@@ -38,7 +39,9 @@ Vector3 NavPath::target() const {
 }
 
 Vector3 NavPath::move(float moveDist, Vector3 curPos, int32_t& curIdxInPath, const BattleWorld& world) const {
+    constexpr float longestWalk = 100'000; // walls can hold up a longer one for good
     if (moveDist <= 0 || curIdxInPath < 0) return curPos;
+    moveDist = std::min(moveDist, longestWalk);
     while (!isArrived(curIdxInPath)) {
         const Vector3 way = paths[curIdxInPath] - curPos;
         const float dist = way.magnitude();
@@ -47,7 +50,7 @@ Vector3 NavPath::move(float moveDist, Vector3 curPos, int32_t& curIdxInPath, con
             continue;
         }
         const float step = std::min(moveDist, dist);
-        curPos = world.walk(curPos, way / dist, step);
+        curPos = MoveByPadAction::move(step, curPos, way / dist, world);
         moveDist -= step;
         if (moveDist <= 0) break;
     }

@@ -49,7 +49,8 @@ public:
 
     void operator()(Args... args) const {
         if (empty_) return;
-        for (const auto& entry : *current()) {
+        const std::shared_ptr<const Entries> entries = current(); // stays while handlers join or leave
+        for (const auto& entry : *entries) {
             if (!entry->removed) entry->handler(args...);
         }
     }
@@ -58,7 +59,8 @@ public:
     template <class OnFailure>
     void callAll(const OnFailure& onFailure, Args... args) const {
         if (empty_) return;
-        for (const auto& entry : *current()) {
+        const std::shared_ptr<const Entries> entries = current(); // stays while handlers join or leave
+        for (const auto& entry : *entries) {
             try {
                 if (!entry->removed) entry->handler(args...);
             } catch (const std::exception& e) {

@@ -5,7 +5,10 @@
 
 #include "core/generic/Enum.h"
 #include "core/time/DateTimeOffset.h"
+#include "data/collections/CollectionMaterial.h"
 #include "data/framework/DataTable.h"
+#include "data/items/GradeType.h"
+#include "data/items/OptionSlotNum.h"
 #include "data/locks/ILockableData.h"
 #include "data/states/SkillBuffUnit.h"
 
@@ -20,7 +23,13 @@ class CollectionData : public IData<int32_t>, public ILockableData {
 public:
     int32_t id = 0;
     CollectionType type = CollectionType::Item;
+    // What an item must have at least to be given to it.
+    GradeType limitGrade = GradeType::None;
+    int32_t limitTier = 0;
+    OptionSlotNum limitSocket = OptionSlotNum::Num1;
+    int32_t limitStrengthen = 0;
     std::vector<SkillBuffUnit> buffs;
+    std::vector<CollectionMaterial> materials;
     // It gives them between these moments of this device's clock. None sets no limit.
     DateTimeOffset eventStartTime;
     DateTimeOffset eventEndTime;

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class ISynchronizer;
 class MailRewardItem;
 
 // One thing that an event gives, and what it takes to get it.
@@ -24,6 +25,8 @@ public:
     bool allDay = false; // belongs to every day
     float rate = 0;      // the increase of a hot time
     std::shared_ptr<MailRewardItem> rewardItem;
+
+    void sync(ISynchronizer& s);
 };
 
 // A live event as the server announces it. Times are in USec.
@@ -48,6 +51,8 @@ public:
     List<std::shared_ptr<EventRewardItemUnit>> rewards;
 
     bool VaildEventTime(uint32_t curSec) const { return startTime <= curSec && curSec <= endTime; }
+
+    void sync(ISynchronizer& s);
 };
 
 } // namespace game

@@ -57,10 +57,14 @@ public:
 
 private:
     class Running;
+    // By the place of the class's name, which the program has once, not by its text.
+    struct PlaceHash {
+        std::size_t operator()(std::type_index type) const { return std::hash<const void*>()(type.name()); }
+    };
 
     void set(const std::type_info& type, std::unique_ptr<IMsgHandler> handler);
 
-    std::unordered_map<std::type_index, std::unique_ptr<IMsgHandler>> handlers_;
+    std::unordered_map<std::type_index, std::unique_ptr<IMsgHandler>, PlaceHash> handlers_;
     // Handlers that were replaced while some handler ran: they may be running themselves.
     std::vector<std::unique_ptr<IMsgHandler>> replaced_;
     int running_ = 0;

@@ -2,6 +2,7 @@
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectGameServer.h"
+#include "messages/login/SelectTeam.h"
 #include "messages/login/ServerInfo.h"
 #include "messages/login/Teams.h"
 #include "messages/login/TimeSync.h"
@@ -21,6 +22,7 @@ void bindLoginMessages(SerializerBinder& binder) {
     binder.bind<Ping, Ping::Result, AppPauseState, ServerInfo>();
     binder.bind<GetTeamList, GetTeamList::Result, CreateTeam, CreateTeam::Result, DeleteTeam,
                 DeleteTeam::Result>();
+    binder.bind<SelectTeam, SelectTeam::ResultTeamInfo, SelectTeam::Result>();
     binder.bind<GoToLogin, GoToLogin::Result, GoToSelectChr, GoToSelectChr::Result>();
 }
 

@@ -49,7 +49,7 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("error", error); }
 };
 
-// Between servers: where a player is.
+// Where a player is. The client does not ask for it.
 class GetGameServer : public NetMsgBase {
 public:
     class Result;

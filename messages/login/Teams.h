@@ -1,14 +1,9 @@
 #pragma once
 
-#include "core/settings/Platform.h"
 #include "core/values/RaceType.h"
 #include "data/items/ItemType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
-#include "messages/family/FamilyMemberInfo.h"
-#include "messages/friends/FriendInfo.h"
-#include "records/cash/UserPurchaseInfo.h"
-#include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 
 namespace game::NetMsg {

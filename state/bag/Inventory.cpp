@@ -1,5 +1,6 @@
 #include "state/bag/Inventory.h"
 
+#include "data/collections/CollectionMaterial.h"
 #include "data/items/ItemTable.h"
 #include "records/base/SyncRows.h"
 #include "state/bag/BagRows.h"
@@ -202,6 +203,13 @@ Inventory::Materials Inventory::FindAllMaterials(
     BagRows::appendMatching(found, stackables, filter);
     BagRows::appendMatching(found, craftMaterials, filter);
     return found;
+}
+
+int32_t Inventory::countCollectionMaterialItem(const CollectionData& data,
+                                               const CollectionMaterial& mat) const {
+    const auto serves = [&](const auto& item) { return mat.CheckItem(*item, data); };
+    const auto found = std::ranges::count_if(items, serves) + std::ranges::count_if(costumes, serves);
+    return static_cast<int32_t>(found) + countMaterial(static_cast<int32_t>(mat.getItemType()));
 }
 
 Inventory::NeededPlaces Inventory::calcNeedEmptyInventory(

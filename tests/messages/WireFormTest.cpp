@@ -27,13 +27,17 @@ TEST(WireForm, IsWhatTheMessagesWrite) {
     WireForm wire;
     SerializerBinder binder;
     binder.bindFamilies();
-    for (const ISerializerDef& def : binder.bound.at(SerializerIdx::NetMsg)) {
-        const std::string name = WireForm::nameOf(Type::named(def.type).fullName);
-        const auto entry = wire.entries().find(name);
-        if (entry == wire.entries().end()) continue; // the next test names it
-        const auto message = def.Create();
-        EXPECT_EQ(kindOf(*message), entry->second.kind) << name << advice;
-        for (const std::string& text : wire.differences(name, *message)) ADD_FAILURE() << text << advice;
+    for (const auto& [kind, classes] : binder.bound) {
+        for (const ISerializerDef& def : classes) {
+            const std::string name = WireForm::nameOf(Type::named(def.type).fullName);
+            const auto entry = wire.entries().find(name);
+            if (entry == wire.entries().end()) continue; // a message: the next test names it
+            const auto object = def.Create();
+            if (kind == SerializerIdx::NetMsg) {
+                EXPECT_EQ(kindOf(*object), entry->second.kind) << name << advice;
+            }
+            for (const std::string& text : wire.differences(name, *object)) ADD_FAILURE() << text << advice;
+        }
     }
 }
 

@@ -8,12 +8,15 @@
 namespace game {
 namespace {
 
-// Leaves out the fields that are written with a fixed value, and the keys of a row that writes them once
-// more.
+// Leaves out the fields that are written with a fixed value, the skill of a state, which must be in the
+// tables, and the keys of a row that writes them once more.
 std::vector<std::string> comparable(std::vector<std::string> values) {
     for (const char* fixed :
          {"destroyed=", "readyTimeMinutes=", "openTime24Hours=", "playTimeMinutes=", "minPlayableLevel="}) {
         std::erase_if(values, [&](const std::string& value) { return value.starts_with(fixed); });
+    }
+    for (std::size_t i = 1; i < values.size(); ++i) {
+        if (values[i].starts_with("opernum=")) values.erase(values.begin() + i - 1, values.begin() + i + 2);
     }
     const auto key = [&](std::size_t index) { return values[index].substr(0, values[index].find('=')); };
     const bool keysTwice = values.size() > 3 && key(0) == key(2) && key(1) == key(3);

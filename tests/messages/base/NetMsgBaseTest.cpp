@@ -1,8 +1,11 @@
 #include "messages/base/NetMsgBase.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/generic/Type.h"
 #include "messages/login/Ping.h"
+#include "sync/registry/SerializerBinder.h"
 #include "tests/support/RecordBytes.h"
 
 namespace game {
@@ -22,6 +25,22 @@ TEST(NetMsgBase, WritesWhatAllRequestsAndRepliesHaveFirst) {
     EXPECT_EQ(bytesOf(result), "B6 01 01 01 0A FD 07");
 
     EXPECT_EQ(NetMsg::Ping::Result(nullptr).reqPacketIdx, -1);
+}
+
+// Servers take them from players who have no character yet.
+TEST(NetMsgBase, KnowsTheMessagesOfTheLobby) {
+    SerializerBinder binder;
+    binder.bindFamilies();
+    std::vector<std::string> lobby;
+    for (const ISerializerDef& def : binder.bound.at(SerializerIdx::NetMsg)) {
+        const auto message = def.Create();
+        const auto* const request = dynamic_cast<const NetMsgBase*>(message.get());
+        if (request && request->IsLobbyMsg()) lobby.push_back(Type::named(def.type).name);
+    }
+    EXPECT_THAT(lobby, testing::UnorderedElementsAre(
+                           "Auth", "SelectGameServer", "AuthToGameServer", "AuthToGlobalServer",
+                           "GetTeamList", "SelectTeam", "GetGameServer", "Ping", "TimeSync", "CreateTeam",
+                           "DeleteTeam", "GoToLogin", "GoToSelectChr", "AppPauseState"));
 }
 
 } // namespace

@@ -48,7 +48,7 @@ std::vector<uint8_t> play(const FieldData& field, int32_t seed) {
     return bytes;
 }
 
-TEST(ParallelBattles, OfOneFieldAndSeedAreTheSameToTheLastByte) {
+TEST(ParallelWalks, OfOneFieldAndSeedAreTheSameToTheLastByte) {
     const DrawnField field({"000000000000", //
                             "0xxxx0xxxxx0", //
                             "000000000000", //

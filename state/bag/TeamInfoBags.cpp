@@ -1,0 +1,77 @@
+#include <algorithm>
+
+#include "data/items/ItemData.h"
+#include "records/team/items/ItemSchema.h"
+#include "state/TeamInfo.h"
+
+// A character's bags and its storage: the room in them and the ways between them.
+namespace game {
+
+void TeamInfo::moveItems(const std::vector<uint64_t>& items) {
+    for (const uint64_t id : items) {
+        for (const auto& belong : TempInventory::Belongs(tempInventory.belongs)) {
+            if (belong->ID() != id || !inventory.add(belong)) continue;
+            belong->setBelong();
+            tempInventory.remove(*belong);
+        }
+    }
+}
+
+void TeamInfo::moveItemToStorage(uint64_t item) {
+    const auto found = inventory.findItem(item);
+    if (!found || !warehouse.addItem(found)) return;
+    inventory.takeOff(found);
+    inventory.removeItem(item);
+}
+
+void TeamInfo::moveItemToInventory(uint64_t item) {
+    const auto found = warehouse.findItem(item);
+    if (found && inventory.addItem(found)) warehouse.removeItem(item);
+}
+
+void TeamInfo::expiredTempInventory(const std::vector<uint64_t>& expired) {
+    tempInventory.removeItems(expired);
+}
+
+int32_t TeamInfo::getTotalInventoryCount() const {
+    return static_cast<int32_t>(inventory.items.size() + inventory.stackables.size());
+}
+
+int32_t TeamInfo::getTotalCraftInventoryCount() const {
+    return static_cast<int32_t>(inventory.craftMaterials.size());
+}
+
+int32_t TeamInfo::getEmptyInventoryCount() const {
+    return std::max(team.CurrentInventorySize() - getTotalInventoryCount(), 0);
+}
+
+bool TeamInfo::hasEmptyInventory(int32_t cnt) const {
+    return team.CurrentInventorySize() >= getTotalInventoryCount() + cnt;
+}
+
+bool TeamInfo::hasEmptyCraftInventory(int32_t cnt) const {
+    return team.CurrentCraftInventorySize() >= getTotalCraftInventoryCount() + cnt;
+}
+
+bool TeamInfo::hasEmptyWarehouse(int32_t cnt) const {
+    return team.CurrentWarehouseSize() >= getTotalWarehouseCount() + cnt;
+}
+
+bool TeamInfo::hasEmptyInventory(const ItemData& item, int32_t cnt) const {
+    if (!item.isStackable()) return hasEmptyInventory(cnt);
+    if (inventory.hasMaterial(item.GetIdNum(), 1)) return true;
+    return item.isMaterial() ? hasEmptyCraftInventory(cnt) : hasEmptyInventory(1);
+}
+
+bool TeamInfo::hasEmptyWarehouse(const ItemData& item, int32_t cnt) const {
+    if (!item.isStackable()) return hasEmptyWarehouse(cnt);
+    return warehouse.hasMaterial(item.GetIdNum(), 1) || hasEmptyWarehouse(1);
+}
+
+std::shared_ptr<ItemSchema> TeamInfo::findItem(uint64_t itemId, bool includeTempInven) const {
+    auto item = inventory.findItem(itemId);
+    if (item || !includeTempInven) return item;
+    return std::dynamic_pointer_cast<ItemSchema>(tempInventory.findItem(itemId));
+}
+
+} // namespace game
