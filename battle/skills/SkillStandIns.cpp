@@ -21,9 +21,6 @@ namespace game {
 [[gnu::weak]] void SkillManager::executeSkill(Skill&, const SkillTarget&, int32_t) {
     throw NotImplementedException();
 }
-[[gnu::weak]] bool MonsterState::stopMove() const {
-    throw NotImplementedException();
-}
 
 [[gnu::weak]] void SkillManager::addAttackTrigger(std::shared_ptr<IAttackTrigger>) {}
 [[gnu::weak]] void SkillManager::onPreExecuteOperation(Skill&, const SkillOperation&) {}
@@ -38,33 +35,6 @@ namespace game {
 [[gnu::weak]] void SkillManager::fireProjectile(Skill&, const SkillProjectileFireData&, const SkillTarget&,
                                                 int32_t, int32_t) {}
 [[gnu::weak]] void SkillManager::destroyProjectilesUnfired(const Skill&, int32_t) {}
-[[gnu::weak]] bool StateManager::canAddState(MonsterStateType) const {
-    return true;
-}
-[[gnu::weak]] bool StateManager::hasBadState() const {
-    return false;
-}
-[[gnu::weak]] void StateManager::hasState(uint8_t&, uint8_t&, bool&) const {}
-[[gnu::weak]] bool StateManager::addSkillState(const AbnormalStateInfo&) {
-    return false;
-}
-[[gnu::weak]] uint64_t StateManager::addItemSkillState(uint64_t uid, const ItemSkillData&, float) {
-    return uid;
-}
-[[gnu::weak]] void StateManager::removeLegacyStates(MonsterStateType) {}
-[[gnu::weak]] bool MonsterState::stopAttack() const {
-    return false;
-}
-[[gnu::weak]] bool MonsterState::stopSkill() const {
-    return false;
-}
-[[gnu::weak]] void MonsterAbilityContext::addMutableBuffDebuff(const IMutableBuffDebuff&) {}
-[[gnu::weak]] void MonsterAbilityContext::removeMutableBuffDebuff(std::string_view, int32_t,
-                                                                  const IMutableBuffDebuff&) {}
-[[gnu::weak]] float MonsterAbilityContext::getAdaptedAttackPower() const {
-    return std::max(getAbility(MonsterAbilityType::PhysicalAttack),
-                    getAbility(MonsterAbilityType::MagicalAttack));
-}
 
 // Remove these when the real ones come: the linker names them.
 

@@ -57,6 +57,62 @@ TEST_F(OperationTest, AMissBringsNothingElse) {
     EXPECT_FALSE(told->toTarget.dmgInfo->miss) << "whoever is to die evades nothing";
 }
 
+TEST_F(OperationTest, StatesDecideWhoIsHit) {
+    using enum MonsterStateType;
+    const struct {
+        MonsterStateType ofCaster, ofTarget;
+        bool plainAttack;
+        float evadeChance;
+        bool serverDead, miss;
+    } cases[] = {{NoState, NoState, true, 1, false, true}, {NoState, Stun, true, 1, false, false},
+                 {NoState, Frozen, true, 1, false, false}, {NoState, Slow, true, 1, false, true},
+                 {Dark, NoState, true, 0, false, true},    {Dark, NoState, false, 0, false, false},
+                 {Dark, NoState, true, 0, true, false}};
+    oper.damageOp = damage(0.1f);
+    for (const auto& [ofCaster, ofTarget, plainAttack, evadeChance, serverDead, miss] : cases) {
+        const std::pair<Monster*, MonsterStateType> states[] = {{&wolf, ofCaster}, {&bear, ofTarget}};
+        for (const auto& [unit, type] : states) {
+            if (type != NoState) unit->addLegacyState(9, type, false, {}, 10, nullptr);
+            prepare(*unit);
+        }
+        row->isDefault = plainAttack;
+        bear.abilities.setAbility(EvadeChance, evadeChance);
+        bear.isServerDead = serverDead;
+        strike();
+        EXPECT_EQ(told->toTarget.dmgInfo->miss, miss)
+            << format("{0} {1} {2}", ofCaster, ofTarget, plainAttack);
+        for (const auto& [unit, type] : states) unit->removeState(type);
+    }
+}
+
+TEST_F(OperationTest, ItsBuffsEndWithItAlsoWhenAListenerFails) {
+    struct View : IWorldEventCallback {
+        void onExecuteOperationEffectToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+                                              Monster&) override {
+            seen = buffOf(self);
+            throw InvalidOperationException("no view");
+        }
+        static float buffOf(const Monster& unit) {
+            float point = 0, rate = 0;
+            unit.abilities.getAbility(PhysicalAttack, point, rate);
+            return point;
+        }
+        float seen = 0;
+    };
+    const auto view = std::make_shared<View>();
+    battle.world.events.addEventCallback(view);
+    SkillBuffUnit buff;
+    buff.abilityType = PhysicalAttack;
+    buff.amount = Amount::Point(50);
+    oper.operBuffUnits = std::vector{buff};
+    row->maxNumTargets = 1;
+    const ServerFlag::OnThisThread client(false);
+    OperationResult result;
+    EXPECT_THROW(skill.executeOperationByServer(0, 0, 1, bear, result), InvalidOperationException);
+    EXPECT_EQ(view->seen, 50);
+    EXPECT_EQ(View::buffOf(wolf), 0);
+}
+
 TEST_F(OperationTest, DamageOverTimeComesInParts) {
     oper.dotOp.edit().attrType = AttributeType::Physical;
     oper.dotOp.edit().dmgRate = Amount::Rate(0.5f);

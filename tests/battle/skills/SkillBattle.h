@@ -20,13 +20,7 @@ class SkillBattle : public testing::Test {
 protected:
     SkillBattle() {
         for (Monster* const unit : {&wolf, &bear}) {
-            unit->abilities.setAbility(MonsterAbilityType::MaxHp, 1000);
-            unit->abilities.setAbility(MonsterAbilityType::MaxMp, 100);
-            unit->abilities.setAbility(MonsterAbilityType::PhysicalAttack, 100);
-            unit->abilities.setAbility(MonsterAbilityType::PhysicalAttackAttr, 1);
-            unit->abilities.setAbility(MonsterAbilityType::PhysicalResist, 1);
-            unit->abilities.setAbility(MonsterAbilityType::AttackSpeed, 1);
-            unit->refreshParameter();
+            prepare(*unit);
             unit->setCurHp(1000);
             unit->setCurMp(100);
         }
@@ -34,6 +28,17 @@ protected:
         row->mana = Amount::Point(0);
         row->oper0 = std::make_shared<SkillOperation>();
         battle.world.events.addEventCallback(told);
+    }
+
+    // Once more after a change of its states, which works out its abilities anew.
+    static void prepare(Monster& unit) {
+        using enum MonsterAbilityType;
+        const std::pair<MonsterAbilityType, float> abilities[] = {
+            {MaxHp, 1000},        {MaxMp, 100},         {AttackSpeed, 1},    {PhysicalAttack, 100},
+            {MagicalAttack, 100}, {PhysicalDefense, 0}, {PhysicalResist, 1}, {PhysicalAttackAttr, 1},
+            {CriticalChance, 0},  {EvadeChance, 0}};
+        for (const auto& [ability, value] : abilities) unit.abilities.setAbility(ability, value);
+        unit.refreshParameter();
     }
 
     static std::shared_ptr<SkillOperation> operation(std::vector<float> timings) {
