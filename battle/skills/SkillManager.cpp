@@ -8,6 +8,7 @@
 #include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "records/units/MonsterInfo.h"
 
 // The skills of units, as far as they have them yet.
@@ -54,6 +55,32 @@ void SkillManager::update(float deltaTimeOri, float deltaTime) {
 void SkillManager::executeStaticPassiveSkill() {}
 void SkillManager::deactivateStaticPassiveSkill() {}
 void SkillManager::StopAll() {}
+
+void SkillManager::addAttackTrigger(std::shared_ptr<IAttackTrigger> trigger) {
+    attackTriggers_.push_back(std::move(trigger));
+}
+
+void SkillManager::onPreExecuteOperation(Skill& skill, const SkillOperation& operation) {
+    body_.abilities.addMutableBuffDebuff(operation);
+    for (const auto& trigger : attackTriggers_) trigger->onPreExecuteOperation(body_, skill, operation);
+}
+
+void SkillManager::onExecuteOperation(Skill& skill, const SkillOperation& operation,
+                                      const Skill::Targets& targets) {
+    for (const auto& trigger : attackTriggers_) {
+        trigger->onExecuteOperation(body_, skill, operation, targets);
+    }
+}
+
+void SkillManager::onDoExecuteOperation(OperationExecution& execution, Skill& skill,
+                                        std::shared_ptr<OperationResult>& result) {
+    for (const auto& trigger : attackTriggers_) trigger->onDoExecuteOperation(execution, skill, result);
+}
+
+void SkillManager::onPostExecuteOperation(Skill& skill, const SkillOperation& operation) {
+    body_.abilities.removeMutableBuffDebuff("onPostExecuteOperation", skill.getSkillType(), operation);
+    for (const auto& trigger : attackTriggers_) trigger->onPostExecuteOperation(body_, skill, operation);
+}
 
 bool SkillManager::selectAndExecuteReactionSkill(MonsterSkillTriggerType, Monster*, AttributeType) {
     return false;

@@ -21,13 +21,6 @@ namespace game {
     throw NotImplementedException();
 }
 
-[[gnu::weak]] void SkillManager::addAttackTrigger(std::shared_ptr<IAttackTrigger>) {}
-[[gnu::weak]] void SkillManager::onPreExecuteOperation(Skill&, const SkillOperation&) {}
-[[gnu::weak]] void SkillManager::onExecuteOperation(Skill&, const SkillOperation&, const Skill::Targets&) {}
-[[gnu::weak]] void SkillManager::onDoExecuteOperation(OperationExecution&, Skill&,
-                                                      std::shared_ptr<OperationResult>&) {}
-[[gnu::weak]] void SkillManager::onPostExecuteOperation(Skill&, const SkillOperation&) {}
-
 // Remove these when the real ones come: the linker names them.
 
 bool Skill::isValidTarget(const Monster& unit) const {
