@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/field/Relation.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 #include "battle/projectiles/LastingProjectiles.h"
 #include "battle/projectiles/SalvoProjectiles.h"
 #include "battle/projectiles/SweepProjectile.h"
+#include "core/time/GameTime.h"
 #include "tests/battle/projectiles/ProjectileBattle.h"
 
 namespace game {
@@ -86,7 +87,7 @@ TEST_F(AreaProjectilesTest, EachMissileHasItsOwnTarget) {
 
 TEST_F(AreaProjectilesTest, AnAreaHurtsOnceInEachInterval) {
     data._speed = 0;
-    auto& dot = kind<Dot>();
+    auto& dot = kind<ProjectileKinds::Dot>();
     dot.range = 1;
     enemyAt({3, 0, 8});
     EXPECT_THAT(fly(*shoot()), ElementsAre("0.5 hits 0,8", "1 hits 0,8", "1.5 hits 0,8", "2 hits 0,8"));

@@ -1,5 +1,6 @@
 #include <future>
 
+#include "battle/projectiles/Projectile.h"
 #include "battle/skills/SkillManager.h"
 #include "core/random/MersenneTwister.h"
 #include "data/combat/DamageInfo.h"

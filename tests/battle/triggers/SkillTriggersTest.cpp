@@ -1,6 +1,7 @@
 #include "battle/skills/OperationExecution.h"
 #include "battle/triggers/AttackTriggers.h"
 #include "battle/triggers/TriggerFactory.h"
+#include "core/time/GameTime.h"
 #include "tests/battle/skills/SkillBattle.h"
 #include "tests/support/TestClock.h"
 
