@@ -49,6 +49,7 @@ private:
     static inline thread_local constinit bool closed = false;
 };
 
+// For one object at a time, as std::allocate_shared makes them.
 template <class T>
 struct RecyclingAllocator {
     using value_type = T;
