@@ -1,6 +1,5 @@
-// What skills and states do not do yet. Their own definitions take the place of these; this file then goes.
+// What skills do not do yet. Their own definitions take the place of these; this file then goes.
 #include "battle/skills/SkillManager.h"
-#include "battle/states/MonsterState.h"
 #include "core/generic/Exception.h"
 
 namespace game {
@@ -24,9 +23,6 @@ namespace game {
     throw NotImplementedException();
 }
 [[gnu::weak]] void SkillManager::executeSkill(Skill&, const SkillTarget&, int32_t) {
-    throw NotImplementedException();
-}
-[[gnu::weak]] bool MonsterState::stopMove() const {
     throw NotImplementedException();
 }
 
