@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
 #include "core/values/Amount.h"
 #include "data/abilities/MonsterAbilityType.h"
 
@@ -14,6 +15,7 @@ class SkillBuffUnit {
 public:
     MonsterAbilityType abilityType = MonsterAbilityType::None;
     Amount amount;
+    JSON_MEMBERS(abilityType, amount)
 
     // 4 cells, for two of them. One without an ability is left out. An empty amount is neither a point nor a
     // rate.
