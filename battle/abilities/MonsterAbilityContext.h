@@ -1,12 +1,15 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <span>
 #include <string_view>
 #include <vector>
 
 #include "battle/abilities/MonsterFinalAbility.h"
+#include "core/containers/Maybe.h"
 #include "core/generic/ArrayByEnum.h"
 #include "data/abilities/AttributeType.h"
 #include "data/abilities/BaseAbilityValues.h"
@@ -15,12 +18,15 @@ namespace game {
 
 class ChrData;
 class IMutableBuffDebuff;
+class ItemSchema;
 class MonsterInfo;
 class MonsterState;
 class SkillBuffUnit;
 
 // The abilities of one unit, worked out from its description and from the buffs that states and operations
 // lay on it meanwhile. Each unit has one; windows take theirs from MonsterAbilityContextFactory.
+//
+// A change works out only the abilities that it touches, with the very values that recalcAbilities gives.
 class MonsterAbilityContext {
 public:
     MonsterAbilityContext() = default;
@@ -47,13 +53,13 @@ public:
     float getMaxHp() const;              // never 0
     int32_t getMaxMp() const;
     float getTenacitySum() const;
-    int32_t getLevel() const { return level_; }
+    int32_t getLevel() const;
     const ChrData* data() const; // the row of its race, or null
     int32_t getBattlePower() const;
 
     // --- What they come from ---
 
-    // Begins anew with a description, without any mutable buff.
+    // Begins anew with a description, without any mutable buff. Items that the tables lack leave it.
     void Init(std::shared_ptr<MonsterInfo> info);
     // Reads the description once more. Mutable buffs stay.
     void applyAndCalcAll();
@@ -68,16 +74,56 @@ public:
     void removeMutableBuffDebuff(std::string_view debugStr, int32_t skillType, const IMutableBuffDebuff& buf);
     void removeMutableBuffDebuffs(std::string_view debugStr, int32_t skillType,
                                   std::span<const std::shared_ptr<MonsterState>> states);
+    bool hasMutableBuffDebuff(const IMutableBuffDebuff& buf) const;
 
     void recalcAbilities();
 
-    // Sets the value itself, until the next time that the values are worked out.
-    void setAbility(MonsterAbilityType type, float value) { abilities_.GetValue(type).value = value; }
+    // Sets what the ability is without mutable buffs, until it is worked out from the description again.
+    void setAbility(MonsterAbilityType type, float value);
+
+    // Of MonsterAbilityContextFactory: a context that waits there keeps nothing.
+    bool IsDisposed() const { return disposed_; }
+    void SetDisposed(bool disposed);
 
 private:
+    struct Ability : MonsterFinalAbility {
+        float limit = std::numeric_limits<float>::infinity();
+
+        float limited(float amount) const { return std::min(amount, limit); }
+    };
+    // A buff that is at work, with that many of the changes.
+    struct Buff {
+        const IMutableBuffDebuff* source;
+        int32_t changes;
+    };
+    struct Change {
+        MonsterAbilityType ability;
+        Amount amount;
+    };
+
+    void applyRaceBonusAbilities();
+    void applyEquipItems();
+    void applyItemBuffOp(const ItemSchema& item);
+    void applyItemOptions(const ItemSchema& item);
+    void applyItemSetBuff();
+    void applyStatic(const List<SkillBuffUnit>& units);
+
+    void apply(const IMutableBuffDebuff& buf);
+    void takeBack(std::vector<Buff>::iterator buff);
+    void calcAbility(MonsterAbilityType type);
+    void calcBuffs(MonsterAbilityType type);
+    void follow(std::span<const Change> changed);
+
     std::shared_ptr<MonsterInfo> info_;
-    int32_t level_ = 0;
-    ArrayByEnum<MonsterAbilityType, MonsterFinalAbility> abilities_;
+    int32_t level_ = 0; // without a description
+    bool disposed_ = false;
+    BaseAbilityValues baseAbilities_;      // by class, level and race
+    BaseAbilityValues baseAbilitiesFinal_; // with equipment and buffs
+    ArrayByEnum<MonsterAbilityType, Ability> abilities_;
+    // The mutable buffs in the order in which they came, and what they change in the same order.
+    std::vector<Buff> buffs_;
+    std::vector<Change> changes_;
+    std::vector<Change> removed_; // kept for its memory
 };
 
 } // namespace game

@@ -1,5 +1,9 @@
 #include "battle/entities/EntityFactory.h"
 
+#include "battle/entities/AreaEntity.h"
+#include "battle/entities/Flag.h"
+#include "battle/entities/SkyLightTower.h"
+#include "battle/entities/Storm.h"
 #include "battle/monsters/Monster.h"
 #include "core/log/Logger.h"
 #include "sync/SynchronizerMem.h"
@@ -10,6 +14,16 @@ std::shared_ptr<Entity> EntityFactory::Create(EntityType type, BattleWorld& worl
     switch (type) {
         case EntityType::Monster:
             return std::make_shared<Monster>(world);
+        case EntityType::StartArea:
+            return std::make_shared<StartArea>(world);
+        case EntityType::Flag:
+            return std::make_shared<Flag>(world);
+        case EntityType::FlagGoalArea:
+            return std::make_shared<FlagGoalArea>(world);
+        case EntityType::Storm:
+            return std::make_shared<Storm>(world);
+        case EntityType::SkyLightTower:
+            return std::make_shared<SkyLightTower>(world);
         default:
             Logger::Error(format("Invalid entityType {0}", type));
             return nullptr;

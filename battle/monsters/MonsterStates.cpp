@@ -4,6 +4,9 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemSetBuffTable.h"
+#include "records/units/MonsterInfo.h"
 
 // What states do to their unit. The state manager has them.
 namespace game {
@@ -21,6 +24,15 @@ void Monster::hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const {
     buff += buffCount;
 }
 
+void Monster::EquipInfoBuffCheck() {
+    buffCount = 0;
+    const ItemSetBuffTable* const sets = Data::GetTable<ItemSetBuffTable>();
+    if (!sets || !info_->items) return;
+    for (const ItemSetBuffData* const row : sets->FindSetBuff(chrData(), *info_->items).rows()) {
+        if (row) ++buffCount;
+    }
+}
+
 MonsterState* Monster::getItemSkillState(int32_t buffType) const {
     return stateManager->getItemSkillState(buffType);
 }
@@ -31,6 +43,14 @@ bool Monster::addSkillState(const AbnormalStateInfo& info) {
 
 uint64_t Monster::addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime) {
     return stateManager->addItemSkillState(uid, data, keepTime);
+}
+
+bool Monster::addLegacyState(uint64_t stateUid, MonsterStateType type, bool isGood,
+                             const List<SkillBuffUnit>& units, float keepTime,
+                             std::shared_ptr<MonsterShield> shield) {
+    if (!stateManager->addLegacyState(stateUid, type, isGood, units, keepTime, shield)) return false;
+    events().fireAddLegacyState(*this, stateUid, type, isGood, units, keepTime, shield.get());
+    return true;
 }
 
 void Monster::removeState(const RaceType& raceType, int32_t skillType) {

@@ -33,4 +33,9 @@ public:
 // The steps of an operation on one target, joined by |.
 GAME_ENUM(OperationExecuteFlag, None, CalcOper, ProcOper, Effect = 4, All = 7)
 
+// Whether they share a step.
+constexpr bool operator&(OperationExecuteFlag a, OperationExecuteFlag b) {
+    return (static_cast<int32_t>(a) & static_cast<int32_t>(b)) != 0;
+}
+
 } // namespace game

@@ -142,11 +142,26 @@ public:
     void setProjectileCreated(int32_t timingNum);
 
 private:
+    void begin(int32_t runId, const SkillTarget& newTarget);
+    // Each tells whether one of its timings is still to come.
     bool updateRunningSkill(float deltaTime);
     bool updateRunningOperation(const SkillOperation* operation, List<bool>& flags, bool isSelf);
     bool updateRunningProjectile(const SkillProjectileFireData* fireData);
     void onOperationTiming(const SkillOperation& operation, bool isSelf, int32_t timingIdx);
     List<bool>& getOperTimings(int32_t operNum);
+
+    void hitWithOperations(Monster& caster, const SkillTarget& target, Projectile& projectile, bool toArea);
+    void DoProjectileHit(Monster& caster, const SkillTarget& target, Projectile& projectile,
+                         const SkillOperation& operation, bool toArea);
+    // What the results of all targets mean to the caster.
+    struct OnCaster {
+        float bloodSucking = 0;
+        float reflected = 0;
+        void add(const OperationResult* result);
+    };
+    // Runs the action while the operation's buffs count.
+    template <class Action>
+    void duringOperation(const SkillOperation& operation, Action action);
 
     Monster& body_;
     std::shared_ptr<const SkillData> skillData_;

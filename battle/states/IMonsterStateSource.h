@@ -24,7 +24,8 @@ public:
     virtual bool isGood() const = 0;
     virtual bool isAbnormal() const = 0;
     virtual const List<SkillBuffUnit>& units() const = 0;
-    virtual uint64_t caster() const = 0; // 0 for none
+    virtual void addUnit(const SkillBuffUnit& unit) = 0; // for this state alone
+    virtual uint64_t caster() const = 0;                 // 0 for none
 
     // What ends it, and what it outlives.
     virtual MonsterStateEventType eventType() const = 0;

@@ -60,7 +60,8 @@ public:
     bool updateEvent(MonsterStateEventType eventType, Monster* invoker);
 
     void SetKeepTime(float remainTime) { keepTime = remainTime; }
-    void AddUnit(const SkillBuffUnit& unit);
+    // Before its manager applies what it changes.
+    void AddUnit(const SkillBuffUnit& unit) { source->addUnit(unit); }
     // What a potion can still give of that amount, which it then has no longer.
     float checkRemainValue(float srcVal);
     bool CheckToBeRemoved(RemoveStateReason reason) const;
@@ -80,6 +81,10 @@ public:
     void AppendDesc(std::string&) const override {}
 
     void sync(ISynchronizer& s) override;
+
+private:
+    void start(uint64_t uid, std::shared_ptr<IMonsterStateSource> from, float seconds);
+    void findData();
 };
 
 } // namespace game

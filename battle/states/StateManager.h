@@ -29,7 +29,7 @@ public:
     MonsterState* getItemSkillStateByItemSkillId(int32_t itemSkillId) const;
     const States& getAllState() const { return states_; }
     void foreachState(const std::function<void(MonsterState& state)>& action) const;
-    // Adds to the counts of good and of abnormal states, without that of a flag's holder.
+    // Counts the good and the abnormal ones, without that of a flag's holder.
     void hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const;
     bool hasBadState() const;
 
@@ -56,21 +56,32 @@ public:
     void removeGoodBufs();
     void removeBadBufs();
     void removeAllShields();
-    // Shorten states by that part of their whole time, and end those that run out.
+    // Shorten abnormal or bad states by that part of their whole time, and end those that run out.
     void removeAbnormal(float reduceRate);
     void reduceDebuffTime(float reduceRate);
 
     // --- Run ---
 
-    void updateTime(float deltaTime); // each frame, in unscaled seconds
+    // Each frame, in unscaled seconds. In a client, states that are over stay until the server removes them.
+    void updateTime(float deltaTime);
     void updateEvent(MonsterStateEventType eventType, Monster* invoker);
     void refreshStateTypes();
 
     void sync(ISynchronizer& s) override;
 
 private:
+    template <class Match>
+    MonsterState* find(Match match) const;
+    void add(const std::shared_ptr<MonsterState>& state);
+    template <class Match>
+    void removeIf(Match match);
+    void remove(States ended);
+    void startPotion(MonsterState& state);
+    void endPotion(const MonsterState& state);
+
     Monster& body_;
     States states_;
+    std::vector<MonsterStateType> stateTypes_; // that are present, each once
 };
 
 } // namespace game

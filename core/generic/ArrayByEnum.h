@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <deque>
+#include <iterator>
 #include <type_traits>
 #include <unordered_map>
 #include <vector>
@@ -33,7 +34,9 @@ public:
         for (TValue& value : values_) value = factory();
     }
 
-    static int32_t Length() { return static_cast<int32_t>(IdxTable().size()); }
+    static int32_t Length() { return places().count; }
+    // Whether a member has that number.
+    static bool HasValue(auto key) { return places().find(static_cast<int32_t>(key)) >= 0; }
 
     // The key is a member or its number. These throw ArgumentException for a number that no member has.
     TValue& GetValue(auto key) { return values_[ToIdx(key)]; }
@@ -43,9 +46,9 @@ public:
     // The place in a walk.
     static int32_t ToIdx(TEnum value) { return ToIdx(static_cast<int32_t>(value)); }
     static int32_t ToIdx(int32_t value) {
-        const auto place = IdxTable().find(value);
-        if (place == IdxTable().end()) throw ArgumentException("No member has the value " + toText(value));
-        return place->second;
+        const int32_t place = places().find(value);
+        if (place < 0) throw ArgumentException("No member has the value " + toText(value));
+        return place;
     }
 
     auto begin() { return values_.begin(); }
@@ -54,15 +57,36 @@ public:
     auto end() const { return values_.end(); }
 
 private:
-    static const std::unordered_map<int32_t, int32_t>& IdxTable() {
-        static const auto table = [] {
-            std::unordered_map<int32_t, int32_t> places;
+    // Where the value of each number is. Small numbers have a table: battles ask for abilities all the time.
+    struct Places {
+        static constexpr int32_t nearEnd = 4096;
+
+        int32_t count = 0;
+        std::vector<int32_t> near;
+        std::unordered_map<int32_t, int32_t> others;
+
+        Places() {
             for (const TEnum member : EnumUtil<TEnum>::GetValues()) {
-                places.emplace(static_cast<int32_t>(member), static_cast<int32_t>(places.size()));
+                const int32_t value = static_cast<int32_t>(member);
+                if (find(value) >= 0) continue;
+                if (value < 0 || value >= nearEnd) {
+                    others[value] = count++;
+                    continue;
+                }
+                if (value >= std::ssize(near)) near.resize(value + 1, -1);
+                near[value] = count++;
             }
-            return places;
-        }();
-        return table;
+        }
+
+        int32_t find(int32_t value) const { // -1 for none
+            if (value >= 0 && value < std::ssize(near)) return near[value];
+            const auto place = others.find(value);
+            return place == others.end() ? -1 : place->second;
+        }
+    };
+    static const Places& places() {
+        static const Places found;
+        return found;
     }
 
     // The elements of a vector of bools are no bools.

@@ -1,9 +1,8 @@
 #include "data/abilities/AbilityDefinition.h"
 
-#include <map>
-#include <mutex>
+#include <memory>
 
-#include "core/generic/EnumUtil.h"
+#include "core/generic/ArrayByEnum.h"
 #include "data/abilities/AbilityDefinitionByRaceTypeTable.h"
 #include "data/abilities/AbilityDefinitionStaticTable.h"
 #include "data/framework/Data.h"
@@ -19,10 +18,15 @@ const IAbilityDefinition* findRow(MonsterAbilityType type) {
 }
 
 const IAbilityDefinition& single(MonsterAbilityType type) {
-    static std::mutex lock;
-    static std::map<MonsterAbilityType, AbilityDefinitionSingle> definitions;
-    const std::lock_guard guard(lock);
-    return definitions.try_emplace(type, type).first->second;
+    using Definitions = ArrayByEnum<MonsterAbilityType, std::unique_ptr<const AbilityDefinitionSingle>>;
+    static const Definitions definitions = [] {
+        Definitions made;
+        for (const MonsterAbilityType each : EnumUtil<MonsterAbilityType>::GetValues()) {
+            made.SetValue(each, std::make_unique<AbilityDefinitionSingle>(each));
+        }
+        return made;
+    }();
+    return *definitions.GetValue(Definitions::HasValue(type) ? type : MonsterAbilityType::None);
 }
 
 } // namespace

@@ -38,7 +38,7 @@ private:
 namespace AbilityDefinition {
 
 // From AbilityDefinitionStaticTable, else from AbilityDefinitionByRaceTypeTable. An ability that neither
-// defines stands for itself.
+// defines stands for itself, a number that is no ability for None.
 const IAbilityDefinition& GetDefinition(MonsterAbilityType type);
 
 } // namespace AbilityDefinition

@@ -152,4 +152,28 @@ InitialValueCalculators createInitialValueCalculators() {
     return calculators;
 }
 
+std::span<const MonsterAbilityType> abilitiesFrom(MonsterAbilityType base) {
+    using enum MonsterAbilityType;
+    static constexpr MonsterAbilityType strength[] = {PhysicalAttack, PhysicalDefense, CriticalChance};
+    static constexpr MonsterAbilityType intelligence[] = {MaxMp, MpRecover, MagicalAttack, MagicalDefense};
+    static constexpr MonsterAbilityType aggressive[] = {MpRecover, CriticalChance, AttackSpeed};
+    static constexpr MonsterAbilityType agility[] = {HpRecover,   MagicalDefense, CriticalChance,
+                                                     EvadeChance, MoveSpeed,      AttackSpeed};
+    static constexpr MonsterAbilityType stamina[] = {MaxHp, HpRecover, PhysicalDefense};
+    switch (base) {
+        case Strength:
+            return strength;
+        case Intelligence:
+            return intelligence;
+        case Aggressive:
+            return aggressive;
+        case Agility:
+            return agility;
+        case Stamina:
+            return stamina;
+        default:
+            return {};
+    }
+}
+
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "core/generic/ArrayByEnum.h"
 #include "data/abilities/MonsterAbilityType.h"
@@ -26,5 +27,8 @@ using InitialValueCalculator = float (*)(MonsterAbilityType type, const InitialV
 // Null for the abilities that begin at 0.
 using InitialValueCalculators = ArrayByEnum<MonsterAbilityType, InitialValueCalculator>;
 InitialValueCalculators createInitialValueCalculators();
+
+// The abilities that begin with another value when one of the current base abilities changes.
+std::span<const MonsterAbilityType> abilitiesFrom(MonsterAbilityType base);
 
 } // namespace game

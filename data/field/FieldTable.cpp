@@ -88,13 +88,20 @@ void FieldTable::Add(std::shared_ptr<FieldData> field) {
         if constexpr (std::same_as<Kind, InfTowerDungeonData>) typed->idx = static_cast<int32_t>(list.size());
         list.edit().push_back(std::move(typed));
     });
-    all_[field->id] = std::move(field);
+    std::shared_ptr<FieldData>& place = all_[field->id];
+    if (place) removed_.push_back(place);
+    place = std::move(field);
 }
 
 void FieldTable::Remove(std::string_view id) {
     eachList(*this, [&](BattleType, auto& list, const char*) {
-        std::erase_if(list.edit(), [&](const auto& field) { return field->id == id; });
+        std::erase_if(list.edit(), [&](const auto& field) {
+            if (field->id != id) return false;
+            removed_.push_back(field);
+            return true;
+        });
     });
+    if (const auto* const field = all_.find(id)) removed_.push_back(*field);
     all_.remove(id);
 }
 

@@ -83,6 +83,7 @@ private:
     void Error(std::string msg);
 
     Dictionary<std::string, std::shared_ptr<FieldData>> all_;
+    std::vector<std::shared_ptr<FieldData>> removed_; // battles may still be held there
 };
 
 } // namespace game

@@ -13,13 +13,17 @@ void AbnormalStateInfo::sync(ISynchronizer& s) {
     s.sync("keepTime", keepTime);
     s.sync("shield", shield);
     s.sync("caster", caster);
+    syncOperation(s, skillData, skillOperation);
+}
 
+void AbnormalStateInfo::syncOperation(ISynchronizer& s, std::shared_ptr<const SkillData>& skillData,
+                                      const SkillOperation*& oper) {
     std::string skillId;
     uint8_t operNum = 0;
     uint8_t skillLevel = 0;
     if (!s.reading() && skillData) {
         skillId = skillData->GetId();
-        operNum = skillData->getOperNum(skillOperation);
+        operNum = skillData->getOperNum(oper);
         skillLevel = skillData->_skillLevel;
     }
     s.sync("skillId", skillId);
@@ -28,8 +32,8 @@ void AbnormalStateInfo::sync(ISynchronizer& s) {
     if (!s.reading()) return;
     const auto* const skills = Data::GetTable<SkillTable>();
     skillData = SkillData::hold(skills ? skills->GetSkillByLevel(skillId, skillLevel) : nullptr);
-    skillOperation = skillData ? skillData->getOper(operNum) : nullptr;
-    if (!skillOperation) skillOperation = &SkillOperation::Null;
+    oper = skillData ? skillData->getOper(operNum) : nullptr;
+    if (!oper) oper = &SkillOperation::Null;
 }
 
 } // namespace game

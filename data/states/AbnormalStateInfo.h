@@ -23,6 +23,9 @@ public:
     uint64_t caster = 0;
 
     void sync(ISynchronizer& s);
+    // The two rows alone.
+    static void syncOperation(ISynchronizer& s, std::shared_ptr<const SkillData>& skillData,
+                              const SkillOperation*& oper);
 };
 
 } // namespace game

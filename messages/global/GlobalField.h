@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/params/GlobalFieldBattleParam.h"
 #include "data/items/ItemType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
@@ -9,7 +10,23 @@ namespace game::NetMsg {
 // The global field: its teams are the game servers. dungeonId is its field id.
 
 // Asks whether the player is in it, and for its battle.
-class GlobalField_GetState : public NetMsgBase {};
+class GlobalField_GetState : public NetMsgBase {
+public:
+    class Result;
+};
+
+class GlobalField_GetState::Result : public NetMsgResponse {
+public:
+    using NetMsgResponse::NetMsgResponse;
+
+    bool hasEntered = false;
+    std::shared_ptr<GlobalFieldBattleParam> globalFieldBattleParam;
+
+    void doSync(ISynchronizer& s) override {
+        s.sync("hasEntered", hasEntered);
+        s.sync("globalFieldBattleParam", globalFieldBattleParam);
+    }
+};
 
 // Keeps a place in the line before the field. Asked again and again until it is the player's turn.
 class GlobalField_EnterWaitingLine : public NetMsgBase {

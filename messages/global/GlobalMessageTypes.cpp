@@ -12,8 +12,9 @@ void bindGlobalMessages(SerializerBinder& binder) {
     binder.bind<AuthToGlobalServer, AuthToGlobalServer::Result>();
     binder.bind<GlobalField_EnterWaitingLine, GlobalField_EnterWaitingLine::Result>();
     binder.bind<GlobalField_LeaveWaitingLine, GlobalField_Enter, GlobalField_Enter::Result>();
-    binder.bind<GlobalField_GetState, GlobalField_BossKilledNotify>();
+    binder.bind<GlobalField_GetState, GlobalField_GetState::Result, GlobalField_BossKilledNotify>();
     binder.bind<GlobalMobaTowerDestroyNotify, GlobalMobaKillNotify, GlobalMobaMainSyncNotify>();
+    binder.bind<GlobalMobaResultNotify, GlobalMobaChangedNotify>();
     binder.bind<S2S_Serverinfo, D2G_GameServerInfo, S2S_GlobalChat>();
     binder.bind<G2D_EnterWaitingLine, G2D_EnterWaitingLine::Result, G2D_LeaveWaitingLine>();
     binder.bind<G2D_GlobalDungeonEnter, D2G_GlobalMoba_Enter, D2G_GlobalDungeonLeave>();

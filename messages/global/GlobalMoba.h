@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/params/GlobalMobaBattleParam.h"
 #include "messages/base/NetMsgResult.h"
 
 namespace game::NetMsg {
@@ -28,6 +29,26 @@ public:
         s.sync("killerUserId", killerId);
         s.sync("victimId", victimId);
     }
+};
+
+// The match is over, and these are its last parameters.
+class GlobalMobaResultNotify : public NetMsgResult {
+public:
+    int32_t winTeamFlag = 0;
+    std::shared_ptr<GlobalMobaBattleParam> param;
+
+    void doSync(ISynchronizer& s) override {
+        s.sync("winTeamFlag", winTeamFlag);
+        s.sync("param", param);
+    }
+};
+
+// The parameters as they are now, for GlobalMobaBattleParam::CopyFrom.
+class GlobalMobaChangedNotify : public NetMsgResult {
+public:
+    std::shared_ptr<GlobalMobaBattleParam> param;
+
+    void doSync(ISynchronizer& s) override { s.sync("param", param); }
 };
 
 // The HP of both main towers, -1 as long as they are unknown.

@@ -337,14 +337,14 @@ bool RewardInfoHelper::doAddSystemSupport(RewardInfo& target, std::string_view s
 }
 
 void RewardInfoHelper::addRewardPoint(RewardInfo& target, const BonusInfo& bonusInfo, RewardType type,
-                                      int32_t amount) {
+                                      int64_t amount) {
     if (amount < 1) return;
     if (type == RewardType::Exp) {
         Logger::Error("Exp reward should be used by AddExpReward()");
         return;
     }
     if (type == RewardType::Gold && bonusInfo.goldDropBonus > 0) {
-        amount += toInteger<int32_t>(bonusInfo.goldDropBonus * static_cast<float>(amount));
+        amount += toInteger<int64_t>(bonusInfo.goldDropBonus * static_cast<float>(amount));
     }
     target.points.edit().Add(type, amount);
 }
@@ -354,7 +354,7 @@ void RewardInfoHelper::addPointOrCrystal(RewardInfo& target, const BonusInfo& bo
     if (type == RewardType::Crystal) {
         target.SetCrystalReward(platform, amount, storeId);
     } else {
-        addRewardPoint(target, bonusInfo, type, static_cast<int32_t>(amount));
+        addRewardPoint(target, bonusInfo, type, amount);
     }
 }
 

@@ -69,7 +69,7 @@ bool doAddSystemSupport(RewardInfo& target, std::string_view supportType, int32_
 
 // Adds points of any kind but experience. An amount below 1 adds nothing.
 void addRewardPoint(RewardInfo& target, const RewardInfoCreator::BonusInfo& bonusInfo, RewardType type,
-                    int32_t amount);
+                    int64_t amount);
 // The same for crystals as well, which need to know their platform and what gave them.
 void addPointOrCrystal(RewardInfo& target, const RewardInfoCreator::BonusInfo& bonusInfo, RewardType type,
                        int64_t amount, std::string_view storeId, Platform platform = Platform::Character);

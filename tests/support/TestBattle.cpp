@@ -16,6 +16,13 @@ void addMissing(std::unique_ptr<Table> table = std::make_unique<Table>()) {
     if (!Data::GetTable<Table>()) Data::SetTable(typeid(Table), std::move(table));
 }
 
+// Units of no race have 1 HP.
+std::unique_ptr<AbilityCalcParameter> oneHp() {
+    auto table = std::make_unique<AbilityCalcParameter>();
+    table->args.HP_BASE = 2;
+    return table;
+}
+
 // Levels make no difference.
 std::unique_ptr<LevelDifferReduceTable> sameDamage() {
     auto row = std::make_unique<ReduceData>();
@@ -27,7 +34,7 @@ std::unique_ptr<LevelDifferReduceTable> sameDamage() {
 }
 
 const FieldData& withTables(const FieldData& field) {
-    addMissing<AbilityCalcParameter>();
+    addMissing(oneHp());
     addMissing<BattleParameter>();
     addMissing<LevelDifferPvPDamageTable>();
     addMissing(sameDamage());

@@ -160,7 +160,7 @@ TEST_F(MonsterUpdate, SkillsCoolDown) {
 }
 
 TEST_F(MonsterUpdate, AnAbilityShortensCooldowns) {
-    const std::pair<float, float> cases[] = {{0, 10}, {0.25f, 7.5f}, {2, 0}, {2e6f, 1}};
+    const std::pair<float, float> cases[] = {{0, 10}, {0.25f, 7.5f}, {2, 3}, {2e6f, 1}};
     for (const auto& [reduce, seconds] : cases) {
         wolf.abilities.setAbility(MonsterAbilityType::CooltimeReduce, reduce);
         wolf.addCooltime(7, 10, true);

@@ -67,6 +67,7 @@ TEST(FieldTable, ListsFieldsByTheirType) {
     table.Remove("floor1");
     EXPECT_THAT(idsOf(table.infTowers), ElementsAre("floor2", "floor3"));
     EXPECT_EQ(table.Get("floor1"), nullptr);
+    EXPECT_EQ(old->id, "floor1"); // for the battles that are still held there
 }
 
 TEST(FieldTable, ShowsTheFieldsOfAKindInTheirOrder) {
