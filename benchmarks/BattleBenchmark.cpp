@@ -2,6 +2,8 @@
 
 #include "battle/world/NavPath.h"
 #include "benchmarks/support/Allocations.h"
+#include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "tests/support/DrawnField.h"
 #include "tests/support/TestBattle.h"
 
@@ -12,6 +14,15 @@ namespace {
 constexpr float frame = 1 / 30.0f;
 
 // Allocations are counted for each frame.
+void measureFrames(benchmark::State& state, BattleWorld& world) {
+    int64_t now = 0;
+    world.update(frame, now);
+    const int64_t before = allocationCount();
+    for (auto _ : state) world.update(frame, now += 333'333);
+    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
+                                                       benchmark::Counter::kAvgIterations);
+}
+
 void BM_Frame(benchmark::State& state) {
     TestBattle battle;
     for (int64_t i = 0; i < state.range(0); ++i) {
@@ -19,12 +30,7 @@ void BM_Frame(benchmark::State& state) {
         unit.abilities.setAbility(MonsterAbilityType::MaxHp, 1000);
         unit.refreshParameter(); // wounded, so that it regenerates
     }
-    int64_t now = 0;
-    battle.world.update(frame, now);
-    const int64_t before = allocationCount();
-    for (auto _ : state) battle.world.update(frame, now += 333'333);
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
-                                                       benchmark::Counter::kAvgIterations);
+    measureFrames(state, battle.world);
 }
 BENCHMARK(BM_Frame)->Arg(500)->Unit(benchmark::kMicrosecond);
 
@@ -52,12 +58,37 @@ void BM_WalkingFrame(benchmark::State& state) {
     BattleWorld world(field.data);
     for (int64_t uid = 1; uid <= state.range(0); ++uid) world.addEntity(std::make_shared<Walker>(world, uid));
     for (int32_t i = 0; i < 100; ++i) world.update(frame, i);
-    const int64_t before = allocationCount();
-    for (auto _ : state) world.update(frame, 0);
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
-                                                       benchmark::Counter::kAvgIterations);
+    measureFrames(state, world);
 }
 BENCHMARK(BM_WalkingFrame)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+// Units that walk from one place to the next.
+void BM_WalkingUnits(benchmark::State& state) {
+    auto races = std::make_unique<ChrTable>();
+    auto wolf = std::make_unique<ChrData>();
+    wolf->id = RaceType("Wolf");
+    wolf->moveSpeed2 = 1;
+    races->Add(std::move(wolf));
+    Data::SetTable(typeid(ChrTable), std::move(races));
+    const std::string row(256, '0');
+    const DrawnField field(std::vector<std::string_view>(256, row));
+    TestBattle battle(field.data);
+    NavPath path;
+    path.paths.resize(1);
+    const auto walkOn = [&](Monster& unit) {
+        MersenneTwister& random = battle.world.getRandom();
+        path.paths[0] = {random.Next(0.0f, 256.0f), 0, random.Next(0.0f, 256.0f)};
+        unit.selectMoveToTarget(SkillTarget(path.paths[0]), 0, &path);
+    };
+    battle.world.events.onMonsterStop.add([&](Monster& unit, const Vector3&) { walkOn(unit); });
+    for (int64_t i = 0; i < state.range(0); ++i) {
+        Monster& unit = battle.add(Uid::AI, "Wolf");
+        unit.SetMoveSpeed(5);
+        walkOn(unit);
+    }
+    measureFrames(state, battle.world);
+}
+BENCHMARK(BM_WalkingUnits)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

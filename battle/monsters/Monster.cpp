@@ -13,6 +13,7 @@
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/IBrain.h"
 #include "battle/monsters/MonsterLink.h"
+#include "battle/projectiles/RelativePos.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterShield.h"
 #include "battle/states/StateManager.h"
@@ -206,6 +207,10 @@ float Monster::getRadius() const {
     return chrData().radius2();
 }
 
+Vector3 Monster::getCenterPos() const {
+    return getPos() + Vector3::up * (0.3f * chrData().hudHeight());
+}
+
 bool Monster::isPushable() const {
     return chrData().isPushable;
 }
@@ -227,6 +232,19 @@ float Monster::getHelpRange() const {
 const std::shared_ptr<MonsterLink>& Monster::getLink() {
     if (!link_) link_ = std::make_shared<MonsterLink>(MonsterLink{this});
     return link_;
+}
+
+void MonsterLink::Destroy() {
+    if (!monster) return;
+    lastPos = monster->getPos();
+    lastCenter = monster->getCenterPos();
+    lastRot = monster->getRot();
+    monster = nullptr;
+}
+
+std::shared_ptr<RelativePos> Monster::hitEffectPos() {
+    const auto proxy = getProxy<IMonsterProxy>();
+    return std::make_shared<RelativePos>(world, this, proxy ? proxy->getHitEffectPos() : Vector3::zero);
 }
 
 BattleWorldEvents& Monster::events() const {

@@ -112,6 +112,7 @@ public:
 
     float getSight() const;
     float getRadius() const;
+    Vector3 getCenterPos() const; // the middle of its body
     float getHelpRange() const;
     bool isPushable() const;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/math/Vector3.h"
+
 namespace game {
 
 class Monster;
@@ -8,8 +10,12 @@ class Monster;
 // it leaves the world.
 struct MonsterLink {
     Monster* monster = nullptr;
+    // Where it was when it left.
+    Vector3 lastPos;
+    Vector3 lastCenter;
+    float lastRot = 0;
 
-    void Destroy() { monster = nullptr; }
+    void Destroy();
 };
 
 // For links that may be missing.

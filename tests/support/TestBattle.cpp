@@ -47,6 +47,8 @@ TestBattle::TestBattle(BattleType type) : world(withTables(field)) {
     field.type = type;
 }
 
+TestBattle::TestBattle(const FieldData& ground, int32_t seed) : world(withTables(ground), seed) {}
+
 Monster& TestBattle::add(uint8_t kind, std::string_view race, int32_t level, int32_t teamFlag) {
     auto info = std::make_shared<MonsterInfo>();
     info->Id = Uid::genMon(kind);

@@ -14,8 +14,10 @@ namespace game {
 class TestBattle {
 public:
     explicit TestBattle(BattleType type = BattleType::None);
+    // In that field, which must outlive the battle.
+    explicit TestBattle(const FieldData& ground, int32_t seed = 0);
 
-    FieldData field;
+    FieldData field; // the empty one
     BattleWorld world;
 
     // A new unit that is in the world. The kind is a Uid::EntityIdFlag: Uid::PC for players.

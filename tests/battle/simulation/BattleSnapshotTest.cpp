@@ -1,0 +1,72 @@
+#include "battle/simulation/BattleSnapshot.h"
+
+#include "battle/commands/PlayerCmds.h"
+#include "battle/entities/Entity.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "data/field/FieldData.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestClock.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t second = 10'000'000;
+
+class BattleSnapshotTest : public testing::Test {
+protected:
+    BattleSnapshotTest() {
+        server.frameController = std::make_unique<TimeFrameController>(100 * second, 2);
+        server.frameController->start();
+    }
+    void wait(int64_t delay, uint64_t uid) {
+        const auto cmd = std::make_shared<ResetPosCmd>();
+        cmd->remainTick = delay;
+        cmd->monsterUid = uid;
+        server.addCmd(cmd);
+    }
+    std::string waiting(BattleSimulation& battle) {
+        const auto snapshot = battle.makeSnapshot();
+        std::string text;
+        for (const auto& cmd : snapshot->cmds) text += toHex(cmd->buf) + "|";
+        return text;
+    }
+
+    TestClock clock{DateTimeOffset{110 * second}};
+    const FieldData field;
+    BattleSimulation server{nullptr, field}, client{nullptr, field};
+};
+
+TEST_F(BattleSnapshotTest, AClientJoinsABattleThatRuns) {
+    wait(15 * second, 7);
+    wait(30 * second, 8);
+    server.pause(-1);
+    const std::string sent = waiting(server);
+    const auto snapshot = roundTrip(*server.makeSnapshot());
+    EXPECT_EQ(snapshot->timeScale, 2);
+    snapshot->addCmd(2, {}); // a number without a command
+    client.SetSnapshot(*snapshot);
+    EXPECT_EQ(waiting(client), sent);
+    EXPECT_TRUE(client.isPaused());
+
+    client.pauseUntil(0);
+    client.update(1);
+    EXPECT_EQ(client.frameController->getDeltatime(), 10) << "the whole age of the battle";
+    EXPECT_EQ(client.makeSnapshot()->cmds.size(), 2u);
+    clock.set({115 * second});
+    client.update(1);
+    EXPECT_EQ(client.makeSnapshot()->cmds.size(), 1u);
+}
+
+TEST_F(BattleSnapshotTest, ADamagedOneChangesNothing) {
+    wait(15 * second, 7);
+    const auto snapshot = server.makeSnapshot();
+    snapshot->addCmd(static_cast<int32_t>(CmdTypes::ResetPos), {1});
+    EXPECT_ANY_THROW(client.SetSnapshot(*snapshot));
+    EXPECT_EQ(client.frameController, nullptr);
+    client.addEntity(EntitySnapshot(), true);
+    EXPECT_EQ(client.world().getEntityCount(), 0);
+}
+
+} // namespace
+} // namespace game
