@@ -5,9 +5,9 @@
 #include "battle/skills/OperationSteps.h"
 #include "core/random/MersenneTwister.h"
 #include "data/combat/SpecialEffectInfo.h"
+#include "data/skills/projectiles/ProjectileData.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
-#include "data/skills/projectiles/ProjectileData.h"
 #include "tests/battle/skills/SkillBattle.h"
 
 namespace game {
