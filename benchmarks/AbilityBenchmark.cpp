@@ -4,6 +4,7 @@
 #include "benchmarks/support/Allocations.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/IMutableBuffDebuff.h"
+#include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestBattle.h"

@@ -2,11 +2,12 @@
 
 #include "battle/world/NavPath.h"
 #include "benchmarks/support/Allocations.h"
+#include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/DrawnField.h"
-#include "tests/support/SampleData.h"
 #include "tests/support/TestBattle.h"
 
 // Frames of a battle with many units.
@@ -60,34 +61,37 @@ void BM_WalkingFrame(benchmark::State& state) {
     BattleWorld world(field.data);
     for (int64_t uid = 1; uid <= state.range(0); ++uid) world.addEntity(std::make_shared<Walker>(world, uid));
     for (int32_t i = 0; i < 100; ++i) world.update(frame, i);
-    const int64_t before = allocationCount();
-    for (auto _ : state) world.update(frame, 0);
-    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
-                                                       benchmark::Counter::kAvgIterations);
+    measureFrames(state, world);
 }
 BENCHMARK(BM_WalkingFrame)->Arg(500)->Unit(benchmark::kMicrosecond);
 
-// Units that walk to a target far away, or in a direction. They slide along the walls at the edge.
-void BM_WalkingFrame(benchmark::State& state) {
-    const SampleData data;
-    const std::string row(64, '0');
-    const DrawnField field(std::vector<std::string_view>(64, row));
+// Units that walk from one place to the next.
+void BM_WalkingUnits(benchmark::State& state) {
+    auto races = std::make_unique<ChrTable>();
+    auto wolf = std::make_unique<ChrData>();
+    wolf->id = RaceType("Wolf");
+    wolf->moveSpeed2 = 1;
+    races->Add(std::move(wolf));
+    Data::SetTable(typeid(ChrTable), std::move(races));
+    const std::string row(256, '0');
+    const DrawnField field(std::vector<std::string_view>(256, row));
     TestBattle battle(field.data);
     NavPath path;
-    path.paths = {{60, 0, 1e6f}};
-    for (int32_t i = 0; i < 500; ++i) {
+    path.paths.resize(1);
+    const auto walkOn = [&](Monster& unit) {
+        MersenneTwister& random = battle.world.getRandom();
+        path.paths[0] = {random.Next(0.0f, 256.0f), 0, random.Next(0.0f, 256.0f)};
+        unit.selectMoveToTarget(SkillTarget(path.paths[0]), 0, &path);
+    };
+    battle.world.events.onMonsterStop.add([&](Monster& unit, const Vector3&) { walkOn(unit); });
+    for (int64_t i = 0; i < state.range(0); ++i) {
         Monster& unit = battle.add(Uid::AI, "Wolf");
-        unit.setPos({static_cast<float>(i % 60) + 0.5f, 0, static_cast<float>(i / 60) + 0.5f});
-        unit.SetMoveSpeed(2);
-        if (state.range(0) == 0) {
-            unit.selectMoveToTarget(SkillTarget(path.target()), 0, &path);
-        } else {
-            unit.setMoveDir(static_cast<int8_t>(i % 16));
-        }
+        unit.SetMoveSpeed(5);
+        walkOn(unit);
     }
     measureFrames(state, battle.world);
 }
-BENCHMARK(BM_WalkingFrame)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_WalkingUnits)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 // A unit with twenty skills and ten items.
 std::shared_ptr<MonsterInfo> hero() {

@@ -16,6 +16,9 @@ GAME_ENUM(CmdTypes, UseSkill, MoveToTarget, AddTeam, RemoveMonster, Targeting, S
 // A player's order to a unit, which waits until it is due and is then carried out once.
 class Cmd : public ISyncObject {
 public:
+    // What a host makes of a command that it received.
+    GAME_NESTED_ENUM(CheckResult, Success, Ignored, Invalid)
+
     int64_t remainTick = -1; // of battle time, in 100 ns; due at 0 or less
     uint64_t monsterUid = 0; // 0 for none
 

@@ -82,7 +82,10 @@ public:
     // The simulation is of no use afterwards.
     void destroy();
 
-    // Joining a battle that runs: see BattleSnapshot.
+    // Joining a battle that runs. The one that sends has its clock. The one that joins gets a new clock,
+    // whose first frame spans the whole age of the battle, and the commands that wait; their damage throws
+    // and changes nothing. The entities are for the host to add: one that is unreadable, or there already, is
+    // logged and left out.
     std::shared_ptr<BattleSnapshot> makeSnapshot();
     void SetSnapshot(const BattleSnapshot& snapshot);
     void addEntity(const EntitySnapshot& snapshot, bool spawned);

@@ -1,4 +1,4 @@
-// What skills and states do not do yet. Their own definitions take the place of these; this file then goes.
+// What skills do not do yet. Their own definitions take the place of these; this file then goes.
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"

@@ -7,6 +7,8 @@
 #include "battle/entities/Storm.h"
 #include "core/math/Vector2.h"
 #include "data/modes/GuildBattleFieldTable.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
@@ -34,7 +36,7 @@ protected:
     BattleWorld& world = battle.world;
 };
 
-TEST_F(FieldObjects, AFlagTellsWhoHasIt) {
+TEST_F(FieldObjects, AFlagGoesWithTheUnitThatMayCarryIt) {
     struct View : IFlagProxy {
         void OnHolderChanged(uint64_t from, uint64_t to) override { changes.emplace_back(from, to); }
         std::vector<std::pair<uint64_t, uint64_t>> changes;
@@ -50,7 +52,11 @@ TEST_F(FieldObjects, AFlagTellsWhoHasIt) {
     flag.update(0.1f, 0);
     EXPECT_EQ(flag.getPos(), Vector3::zero) << "the carrier may not take it along";
     EXPECT_EQ(sent(flag)->holder(), uid);
+    carrier.addLegacyState(5, MonsterStateType::FlagHolder, true, {}, 60, nullptr);
+    flag.update(0.1f, 0);
+    EXPECT_EQ(flag.getPos(), Vector3(3, 0, 3));
     flag.Hold(7);
+    EXPECT_FALSE(carrier.checkState(MonsterStateType::FlagHolder));
     flag.Drop({1, 0, 2});
     flag.update(0.1f, 0);
     EXPECT_EQ(flag.getPos(), Vector3(1, 0, 2));

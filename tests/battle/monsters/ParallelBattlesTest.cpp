@@ -5,13 +5,16 @@
 #include "battle/skills/Skill.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/Dot.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
 namespace {
 
-// Twenty units that hit and poison each other: what is left of them after ten seconds.
+// Twenty units that hit and poison each other and grow stronger by it: what is left of them after ten
+// seconds.
 std::vector<float> fight(bool server) {
     const ServerFlag::OnThisThread side(server);
     TestBattle battle;
@@ -36,6 +39,10 @@ std::vector<float> fight(bool server) {
         venom.interval = 0.5f;
         venom.count = 5;
         target.addDot(&attacker, venom);
+        SkillBuffUnit strength;
+        strength.abilityType = MonsterAbilityType::AllDamRate;
+        strength.amount = Amount::Point(random.Next(0.1f, 0.5f));
+        attacker.addLegacyState(frame, MonsterStateType::Growth, true, std::vector{strength}, 1, nullptr);
         battle.world.update(1 / 30.0f, frame);
     }
     std::vector<float> left;

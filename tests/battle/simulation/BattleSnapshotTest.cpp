@@ -1,10 +1,11 @@
 #include "battle/simulation/BattleSnapshot.h"
 
 #include "battle/commands/PlayerCmds.h"
-#include "battle/entities/Entity.h"
+#include "battle/entities/Flag.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "data/field/FieldData.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
 
@@ -66,6 +67,26 @@ TEST_F(BattleSnapshotTest, ADamagedOneChangesNothing) {
     EXPECT_EQ(client.frameController, nullptr);
     client.addEntity(EntitySnapshot(), true);
     EXPECT_EQ(client.world().getEntityCount(), 0);
+}
+
+// One that is there already is not replaced.
+TEST_F(BattleSnapshotTest, EntitiesJoinOnce) {
+    const auto flag = std::make_shared<Flag>(1, server.world()),
+               other = std::make_shared<Flag>(1, server.world());
+    client.addEntity(*roundTrip(EntitySnapshot(flag)), true);
+    flag->setPos({2, 0, 0});
+    const LogCapture log;
+    client.addEntity(EntitySnapshot(flag), true);
+    EXPECT_EQ(client.world().findEntity(flag->getUid())->getPos(), Vector3());
+    EXPECT_EQ(log.lines(), std::vector{format("Entity dup {0} Flag", flag->getUid())});
+
+    const auto filter = BattleSimulation::filterAddEntity;
+    BattleSimulation::filterAddEntity = [](const Entity&) { return true; };
+    client.addEntity(EntitySnapshot(other), true);
+    BattleSimulation::filterAddEntity = filter;
+    EXPECT_EQ(client.world().getEntityCount(), 1);
+    client.addEntity(EntitySnapshot(other), true);
+    EXPECT_EQ(client.world().getEntityCount(), 2);
 }
 
 } // namespace

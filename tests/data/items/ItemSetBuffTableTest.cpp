@@ -17,7 +17,7 @@ TEST(ItemSetBuffTable, ALevelMayBeTheNameOfAGrade) {
     ItemSetBuffData row;
     EXPECT_TRUE(row.Set(line.reader));
     EXPECT_EQ(row.GetId(), 205);
-    EXPECT_EQ(csvOf(row), "Grade,5,MaxHp,5%,,,,,,,,\n");
+    EXPECT_EQ(csvOf(row), "Grade,5,MaxHp,5%");
     ItemSetBuffData copy;
     copy.SetId(412);
     EXPECT_EQ(copy.type, ItemSetBuffData::Type::CashAcc);

@@ -11,7 +11,7 @@ namespace {
 
 TEST(ItemSkillTable, HealsOverTheDurationOfABuff) {
     const auto row =
-        csvRoundTrip<ItemSkillData>("3,10,drink,ui/potion.png,5,10,true,,ears,HpHeal,500,MaxHp,5%\n");
+        csvRoundTrip<ItemSkillData>("3,10,drink,ui/potion.png,5,10,TRUE,FALSE,ears,HpHeal,500,MaxHp,5%");
     EXPECT_EQ(row->effPath, EffectPath::createItemSkill(3));
     EXPECT_EQ(row->getBuffs()[0].amount, Amount::Point(50));
     EXPECT_EQ(row->getBuffs()[1].amount, Amount::Rate(0.05f));
