@@ -17,7 +17,7 @@
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
 #include "data/abilities/BonusAbility.h"
-#include "data/items/EquipInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/states/SkillBuffUnit.h"
 

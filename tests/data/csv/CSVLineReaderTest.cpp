@@ -13,7 +13,7 @@
 #include "data/abilities/BonusAbility.h"
 #include "data/abilities/MonsterAbilityType.h"
 #include "data/csv/CSVTableHelper.h"
-#include "data/items/EquipInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/states/SkillBuffUnit.h"
 #include "tests/support/CSVLines.h"
