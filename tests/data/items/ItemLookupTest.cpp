@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "core/generic/EnumUtil.h"
 #include "data/items/ItemTable.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"

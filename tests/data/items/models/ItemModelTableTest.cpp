@@ -18,7 +18,7 @@ using testing::ElementsAre;
 TEST(ItemModelTable, AnItemHasALineForEachOfItsLooks) {
     TestRegistry registry;
     loadItemTypes("Hat,1");
-    const auto& loader = registry.add<Data::CsvMultiLineLoader<ItemModelTable>>("ItemModelTable");
+    auto& loader = registry.add<Data::CsvMultiLineLoader<ItemModelTable>>("ItemModelTable");
     registry.write("ItemModelTable.csv",
                    "id,races,armors,heroes,icon1,icon2,extra,part1,model1,at1,child1,pos1,rot1,scale1,part2\n"
                    "Hat,old,Cloth;Plate,H_M,ui/hat,,Weapon;Face,,,,,,,,Weapon,hats/big,Head;Neck,TRUE,1;2;3\n"
@@ -78,7 +78,7 @@ TEST_F(WornItems, GoByTheClassAndItsLevel) {
 
     const ItemData& coat = item("WornPlateCoat");
     EXPECT_THAT(coat.getAvailableRaces().get(), ElementsAre(crusader));
-    EXPECT_EQ(coat.getEquip(crusader)->at(0).partType, PartType::Body);
+    EXPECT_EQ(coat.getEquip(crusader)->get().at(0).partType, PartType::Body);
     EXPECT_EQ(coat.getEquip(wizard), nullptr);
     EXPECT_TRUE(coat.ExistArmorType());
     EXPECT_FALSE(item("WornShield_C").ExistArmorType());
