@@ -2,6 +2,8 @@
 
 #include "core/random/RandomSelector.h"
 #include "data/csv/CSVCells.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemUpgradeTable.h"
 #include "records/team/items/ItemSchemaBase.h"
 #include "sync/ISynchronizer.h"
 
@@ -27,6 +29,11 @@ void ItemOptionListData::sync(ISynchronizer& s) {
     s.sync("grade", grade);
     s.sync("gradeColor", gradeColor);
     s.sync("probability", probability);
+}
+
+Color ItemOptionListData::getColor(int32_t /*idx*/) const {
+    const ItemUpgradeTable* const upgrades = Data::GetTable<ItemUpgradeTable>();
+    return upgrades ? upgrades->getOptionColor(gradeColor) : Color{1, 1, 1, 1};
 }
 
 void ItemOptionListUnit::insertNewData(const ItemOptionListData& newData) {
@@ -59,6 +66,11 @@ const ItemOptionListData* ItemOptionListTable::getItemOptionDataByRandom(ItemTyp
 int32_t ItemOptionListTable::getGrade(int32_t option) const {
     const ItemOptionListData* const row = Get(option);
     return row ? row->grade : 0;
+}
+
+Color ItemOptionListTable::getOptionColor(int32_t option) const {
+    const ItemOptionListData* const row = Get(option);
+    return row ? row->getColor() : Color{1, 1, 1, 1};
 }
 
 int32_t ItemOptionListTable::getGradeTotal(const ItemSchemaBase& item) const {

@@ -5,6 +5,7 @@
 
 #include "core/containers/Dictionary.h"
 #include "core/values/Amount.h"
+#include "core/values/Color.h"
 #include "data/abilities/MonsterAbilityType.h"
 #include "data/csv/CSVTableData.h"
 #include "data/framework/DataTable.h"
@@ -22,8 +23,11 @@ public:
     MonsterAbilityType abilType = MonsterAbilityType::None;
     Amount value;
     int32_t grade = 0;
-    int32_t gradeColor = 0;
-    float probability = 0; // its weight among those of the stone
+    int32_t gradeColor = 0; // see getColor
+    float probability = 0;  // its weight among those of the stone
+
+    // The colour of its text. The index does not matter.
+    Color getColor(int32_t idx = 0) const;
 
     int32_t GetId() const override { return id; }
     void SetId(int32_t value) override { id = value; }
@@ -58,6 +62,8 @@ public:
     int32_t getGrade(int32_t option) const;
     // Of all options of an item.
     int32_t getGradeTotal(const ItemSchemaBase& item) const;
+    // White for an id without a row.
+    Color getOptionColor(int32_t option) const;
 
 private:
     Dictionary<ItemType, ItemOptionListUnit> itemDic_;

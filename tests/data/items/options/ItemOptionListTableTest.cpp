@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/items/ItemTable.h"
+#include "data/items/ItemUpgradeTable.h"
 #include "data/items/options/SlotAddProbTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/CSVLines.h"
@@ -43,6 +44,16 @@ TEST(ItemOptionListTable, EachStoneGivesItsOwnOptions) {
     item.option2 = 2;
     item.option3 = 99;
     EXPECT_EQ(table.getGradeTotal(item), 5);
+}
+
+TEST(ItemOptionListTable, AnOptionHasTheColourOfItsGrade) {
+    TestRegistry registry;
+    registry.addTable<ItemUpgradeTable>().optionColors = {"#FF0000", "#0F08", "#12", "#00000G"};
+    ItemOptionListTable table;
+    for (int32_t id = 1; id <= 5; ++id) addRow(table, id).gradeColor = id - 1;
+    EXPECT_EQ(table.getOptionColor(1), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(table.getOptionColor(2), (Color{0, 1, 0, 8 / 15.0f}));
+    for (int32_t id = 3; id <= 6; ++id) EXPECT_EQ(table.getOptionColor(id), (Color{1, 1, 1, 1})) << id;
 }
 
 TEST(SlotAddProbTable, AnExpansionItemMultipliesTheChanceOfTheNextSlot) {
