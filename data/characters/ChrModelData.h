@@ -8,9 +8,9 @@
 #include "data/csv/CSVTableData.h"
 #include "data/framework/IData.h"
 #include "data/items/ArmorType.h"
-#include "data/items/EquipInfo.h"
 #include "data/items/HeroType.h"
 #include "data/items/WeaponType2.h"
+#include "data/items/models/EquipInfo.h"
 
 namespace game {
 

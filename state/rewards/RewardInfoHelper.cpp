@@ -13,7 +13,7 @@
 #include "data/characters/LevelTable.h"
 #include "data/items/ItemTable.h"
 #include "data/items/ItemTierProbByGotchaTable.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"

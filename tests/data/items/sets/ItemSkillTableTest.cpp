@@ -1,4 +1,4 @@
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "data/items/EquipInfo.h"
+#include "data/items/models/EquipInfo.h"
 
 #include "sync/ISynchronizer.h"
 

@@ -1,4 +1,4 @@
-#include "data/items/ItemSetBuffTable.h"
+#include "data/items/sets/ItemSetBuffTable.h"
 
 #include <gtest/gtest.h>
 

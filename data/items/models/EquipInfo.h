@@ -3,7 +3,7 @@
 #include "core/assets/AssetPath.h"
 #include "core/containers/Maybe.h"
 #include "core/math/Vector3.h"
-#include "data/items/PartType.h"
+#include "data/items/models/PartType.h"
 
 namespace game {
 

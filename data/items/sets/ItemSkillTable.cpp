@@ -1,4 +1,4 @@
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
