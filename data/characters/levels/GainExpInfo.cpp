@@ -1,4 +1,4 @@
-#include "data/characters/GainExpInfo.h"
+#include "data/characters/levels/GainExpInfo.h"
 
 #include "sync/ISynchronizer.h"
 

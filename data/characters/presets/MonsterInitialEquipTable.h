@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/characters/MonsterInitialItemTable.h"
+#include "data/characters/presets/MonsterInitialItemTable.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "data/characters/Seq.h"
+#include "data/characters/looks/Seq.h"
 
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"

@@ -1,6 +1,6 @@
-#include "data/characters/LevelInfo.h"
+#include "data/characters/levels/LevelInfo.h"
 
-#include "data/characters/LevelTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "sync/ISynchronizer.h"
 

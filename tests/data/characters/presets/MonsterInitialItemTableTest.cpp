@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "data/characters/MonsterInitialCostumeTable.h"
-#include "data/characters/MonsterInitialEquipTable.h"
+#include "data/characters/presets/MonsterInitialCostumeTable.h"
+#include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

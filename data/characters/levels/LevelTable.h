@@ -2,9 +2,9 @@
 
 #include <string_view>
 
-#include "data/characters/GainExpInfo.h"
-#include "data/characters/LevelData.h"
-#include "data/characters/LevelInfo.h"
+#include "data/characters/levels/GainExpInfo.h"
+#include "data/characters/levels/LevelData.h"
+#include "data/characters/levels/LevelInfo.h"
 #include "data/framework/DataTable.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "data/characters/LevelTable.h"
+#include "data/characters/levels/LevelTable.h"
 
 #include <algorithm>
 

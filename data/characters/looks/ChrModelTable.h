@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/characters/ChrModelData.h"
+#include "data/characters/looks/ChrModelData.h"
 #include "data/framework/DataTable.h"
 
 namespace game {

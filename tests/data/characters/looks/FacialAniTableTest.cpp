@@ -1,4 +1,4 @@
-#include "data/characters/FacialAniTable.h"
+#include "data/characters/looks/FacialAniTable.h"
 
 #include <gmock/gmock.h>
 

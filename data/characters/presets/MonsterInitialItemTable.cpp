@@ -1,4 +1,4 @@
-#include "data/characters/MonsterInitialItemTable.h"
+#include "data/characters/presets/MonsterInitialItemTable.h"
 
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"

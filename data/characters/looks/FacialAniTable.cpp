@@ -1,4 +1,4 @@
-#include "data/characters/FacialAniTable.h"
+#include "data/characters/looks/FacialAniTable.h"
 
 #include "core/text/TextUtil.h"
 #include "data/csv/CSVCells.h"

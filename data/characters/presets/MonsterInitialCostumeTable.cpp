@@ -1,4 +1,4 @@
-#include "data/characters/MonsterInitialCostumeTable.h"
+#include "data/characters/presets/MonsterInitialCostumeTable.h"
 
 #include <algorithm>
 

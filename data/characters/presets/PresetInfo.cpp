@@ -1,4 +1,4 @@
-#include "data/characters/PresetInfo.h"
+#include "data/characters/presets/PresetInfo.h"
 
 #include "core/containers/ContainerExtention.h"
 #include "sync/ISynchronizer.h"

@@ -1,4 +1,4 @@
-#include "data/characters/MonsterLevelExpTable.h"
+#include "data/characters/levels/MonsterLevelExpTable.h"
 
 #include "core/definitions/MonsterRaceTypeUtil.h"
 #include "data/csv/CSVLineReader.h"

@@ -1,4 +1,4 @@
-#include "data/characters/LevelData.h"
+#include "data/characters/levels/LevelData.h"
 
 #include <algorithm>
 

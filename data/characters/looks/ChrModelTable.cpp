@@ -1,4 +1,4 @@
-#include "data/characters/ChrModelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 
 namespace game {
 

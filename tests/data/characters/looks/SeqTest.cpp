@@ -1,4 +1,4 @@
-#include "data/characters/Seq.h"
+#include "data/characters/looks/Seq.h"
 
 #include "core/values/RaceType.h"
 #include "data/csv/CSVWriter.h"

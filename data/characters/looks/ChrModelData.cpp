@@ -1,4 +1,4 @@
-#include "data/characters/ChrModelData.h"
+#include "data/characters/looks/ChrModelData.h"
 
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
