@@ -24,7 +24,7 @@ TEST(FamilyTable, ARelationGivesItsBuffsAsOftenAsItIsNamed) {
     table.ApplyStaticBuffs(unit, {});
     EXPECT_TRUE(unit.staticBufs.empty());
     table.ApplyStaticBuffs(unit, {3, 99, 3});
-    EXPECT_THAT(unit.staticBufs, ElementsAre(SkillBuffUnit{MaxHp, Amount::Point(20)},
+    EXPECT_THAT(unit.staticBufs.get(), ElementsAre(SkillBuffUnit{MaxHp, Amount::Point(20)},
                                              SkillBuffUnit{Strength, Amount::Rate(1)}));
 }
 

@@ -50,7 +50,7 @@ TEST(DatingTable, KeepsItsDefaultsWhereTheTextSaysNothing) {
     EXPECT_EQ(table.duration, 60);
     EXPECT_EQ(table.recommendationCooltime, 5);
     ASSERT_EQ(table.datingBuffs.size(), 2u);
-    EXPECT_THAT(table.datingBuffs[1].units,
+    EXPECT_THAT(table.datingBuffs[1].units.get(),
                 ElementsAre(SkillBuffUnit{MonsterAbilityType::AttackSpeed, Amount::Point(3)}));
 
     const auto loaded = loader.loadBinary(loader.saveBinary(table));
