@@ -4,6 +4,9 @@
 #include "benchmarks/support/Allocations.h"
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/DrawnField.h"
 #include "tests/support/TestBattle.h"
 
@@ -89,6 +92,40 @@ void BM_WalkingUnits(benchmark::State& state) {
     measureFrames(state, battle.world);
 }
 BENCHMARK(BM_WalkingUnits)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+// A unit with twenty skills and ten items.
+std::shared_ptr<MonsterInfo> hero() {
+    auto info = std::make_shared<MonsterInfo>();
+    info->Id = Uid::genMon(Uid::PC);
+    info->level = 50;
+    for (int32_t i = 0; i < 20; ++i) {
+        MonsterSkillInfo skill;
+        skill.skillType = i;
+        info->skillInfos.edit().push_back(skill);
+    }
+    info->items = std::make_shared<MonsterInfo::Items>();
+    for (uint64_t id = 1; id <= 10; ++id) {
+        auto item = std::make_shared<ItemSchema>();
+        item->id = id;
+        info->items->push_back(std::move(item));
+    }
+    return info;
+}
+
+// A whole unit, against its description alone.
+void BM_WriteUnit(benchmark::State& state) {
+    TestBattle battle;
+    Monster unit(battle.world);
+    unit.init(hero(), 0, {}, 0);
+    for (auto _ : state) benchmark::DoNotOptimize(Entity::Write(unit));
+}
+BENCHMARK(BM_WriteUnit);
+
+void BM_WriteDescription(benchmark::State& state) {
+    const auto info = hero();
+    for (auto _ : state) benchmark::DoNotOptimize(SynchronizerMem::Save(*info));
+}
+BENCHMARK(BM_WriteDescription);
 
 } // namespace
 } // namespace game

@@ -434,9 +434,4 @@ void Monster::setDir(const Vector3& dir) {
     if (!brain_ || brain_->isRotatable()) Entity::setDir(dir);
 }
 
-// Written by those who write the wire form.
-void Monster::sync(ISynchronizer&) {
-    throw NotImplementedException();
-}
-
 } // namespace game

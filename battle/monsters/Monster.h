@@ -426,6 +426,9 @@ private:
     void updateCooltimes();
     void regenerate(float deltaTime);
 
+    void syncInfo(ISynchronizer& s);
+    void syncCmds(ISynchronizer& s);
+
     void doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReaction, bool byServer);
     void onDead(Monster* killer);
     void invalidateSkillChecker();

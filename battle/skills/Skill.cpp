@@ -175,8 +175,9 @@ bool Skill::updateRunningSkill(float deltaTime) {
 }
 
 void Skill::updateTrigger(float deltaTimeOri, float) {
+    if (!trigger || body_.IsDead()) return;
     int64_t remainTick = 0, totalTick = 0;
-    if (!trigger || body_.getCooltime(getSkillType(), remainTick, totalTick)) return;
+    if (body_.getCooltime(getSkillType(), remainTick, totalTick)) return;
     trigger->update(body_, deltaTimeOri);
 }
 

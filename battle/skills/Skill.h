@@ -28,7 +28,7 @@ struct OperationExecution;
 
 // A skill of one unit in a battle. One use of it at a time runs, under the id of that run: its projectiles
 // fly and its operations execute at the times that its row lists.
-class Skill {
+class Skill : public std::enable_shared_from_this<Skill> {
 public:
     static constexpr int32_t MaxTargetNum = 20;
     static inline ServerFlag server;

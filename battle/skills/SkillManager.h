@@ -110,6 +110,15 @@ public:
     void sync(ISynchronizer& s) override;
 
 private:
+    // Each frame, in unscaled seconds.
+    void advanceProjectiles(float deltaTimeOri);
+    void destroyProjectile(Projectile& projectile, bool hit);
+    void destroyAllProjectiles(bool hit);
+    // An empty one, to be read. Null when the unit has no such skill, or nothing is known of its projectile.
+    std::shared_ptr<Projectile> makeProjectile(int32_t skillType);
+    void readProjectiles(ISynchronizer& s);
+    void writeProjectiles(ISynchronizer& s);
+
     Monster& body_;
     Dictionary<int32_t, std::shared_ptr<Skill>> skills_; // all, by their types
     Skills defaultSkills_;                               // the steps of the plain attack

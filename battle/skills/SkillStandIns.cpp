@@ -5,7 +5,6 @@
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/StateManager.h"
-#include "battle/triggers/TriggerFactory.h"
 #include "core/generic/Exception.h"
 #include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
@@ -22,24 +21,10 @@ namespace game {
     throw NotImplementedException();
 }
 
-[[gnu::weak]] void SkillManager::addAttackTrigger(std::shared_ptr<IAttackTrigger>) {}
-[[gnu::weak]] void SkillManager::onPreExecuteOperation(Skill&, const SkillOperation&) {}
-[[gnu::weak]] void SkillManager::onExecuteOperation(Skill&, const SkillOperation&, const Skill::Targets&) {}
-[[gnu::weak]] void SkillManager::onDoExecuteOperation(OperationExecution&, Skill&,
-                                                      std::shared_ptr<OperationResult>&) {}
-[[gnu::weak]] void SkillManager::onPostExecuteOperation(Skill&, const SkillOperation&) {}
-[[gnu::weak]] SkillManager::Projectiles SkillManager::createProjectile(Skill&, const SkillProjectileFireData&,
-                                                                       const SkillTarget&, int32_t, int32_t) {
-    return {};
-}
-[[gnu::weak]] void SkillManager::fireProjectile(Skill&, const SkillProjectileFireData&, const SkillTarget&,
-                                                int32_t, int32_t) {}
-[[gnu::weak]] void SkillManager::destroyProjectilesUnfired(const Skill&, int32_t) {}
-
 // Remove these when the real ones come: the linker names them.
 
-std::shared_ptr<ITrigger> TriggerFactory::createTriger(Monster&, Skill&) {
-    return nullptr;
+bool Skill::isValidTarget(const Monster& unit) const {
+    return !unit.isInvalidTarget();
 }
 Vector3 Skill::getRangePivotPos(int32_t, const Vector3& firstTargetPos) const {
     return firstTargetPos;
@@ -53,11 +38,9 @@ void Skill::getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, 
                                int32_t, Targets& list) {
     getSkillTargetMobs(caster, firstTarget, Vector3(), includeDisappear, list);
 }
-void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* result, bool byServer) {
-    if (result->selfDmg) takeDamage(skillExecuter, *result->selfDmg, false, byServer);
-    if (result->dmgInfo && !result->dmgInfo->miss)
-        takeDamage(skillExecuter, *result->dmgInfo, true, byServer);
-    if (result->healAmount > 0) Heal(result->healAmount);
+void Skill::getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, bool includeDisappear,
+                               int32_t timingNum, int32_t, Targets& list) {
+    getSkillTargetMobs(caster, firstTarget, includeDisappear, timingNum, list);
 }
 
 } // namespace game

@@ -4,10 +4,6 @@
 
 namespace game {
 
-void SkyLightTowerInfo::sync(ISynchronizer& s) {
-    s.sync("count", count);
-}
-
 void GuildBattleFieldTable::doSync(ISynchronizer& s) {
     s.sync("SkyLightTowerInfos", SkyLightTowerInfos);
     s.sync("SkyLightTowerDuration", SkyLightTowerDuration);

@@ -7,16 +7,9 @@
 #include "core/containers/Dictionary.h"
 #include "core/json/JsonMembers.h"
 #include "data/framework/KeyValueTable.h"
+#include "data/guild/SkyLightTowerInfo.h"
 
 namespace game {
-
-class SkyLightTowerInfo {
-public:
-    int32_t count = 0; // how often it can be captured
-    JSON_MEMBERS(count)
-
-    void sync(ISynchronizer& s);
-};
 
 // The field in which guilds fight for the sky-light towers. Times are in seconds.
 class GuildBattleFieldTable : public KeyValueTable {

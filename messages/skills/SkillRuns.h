@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/projectiles/ProjSyncData.h"
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/SkillTarget.h"
 #include "data/field/points/PosRot.h"
@@ -77,12 +78,7 @@ public:
 // The projectiles that one step of a skill fires.
 class ProjectileCreateNotify : public NetMsgResult {
 public:
-    class ProjSyncData : public ISyncObjectNullable {
-    public:
-        List<uint8_t> buf; // what the sync of the projectile writes
-
-        void sync(ISynchronizer& s) override { s.syncbytes("buf", buf); }
-    };
+    using ProjSyncData = game::ProjSyncData;
 
     uint64_t monsterUid = 0;
     int32_t timingNum = 0; // the number of the step

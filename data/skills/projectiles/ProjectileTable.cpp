@@ -6,8 +6,6 @@
 
 namespace game {
 
-std::map<std::string, ProjectileTable::Creator, std::less<>> ProjectileTable::creators;
-
 std::shared_ptr<Projectile> ProjectileTable::create(const ProjectileData& data, Monster& shooter,
                                                     Skill& skill, const SkillProjectileFireData& proj) {
     const ProjectileData::ExtData* const ext = ProjectileKinds::Factory::get(data);

@@ -20,8 +20,7 @@ public:
     static std::shared_ptr<Projectile> create(const ProjectileData& data, Monster& shooter, Skill& skill,
                                               const SkillProjectileFireData& proj);
 
-    // What makes the projectiles of each kind, by its type name, and the plain ones as "Normal". The battle
-    // adds them before it begins.
+    // What makes the projectiles of each kind, by its type name, and the plain ones as "Normal".
     using Creator = std::function<std::shared_ptr<Projectile>(const ProjectileData&, Monster&, Skill&,
                                                               const SkillProjectileFireData&)>;
     static std::map<std::string, Creator, std::less<>> creators;

@@ -1,10 +1,11 @@
 #include <limits>
 
-#include "battle/projectiles/Projectile.h"
+#include "battle/projectiles/DirectProjectiles.h"
 #include "battle/skills/OperationExecution.h"
 #include "battle/skills/OperationSteps.h"
 #include "core/random/MersenneTwister.h"
 #include "data/combat/SpecialEffectInfo.h"
+#include "data/skills/projectiles/ProjectileData.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
 #include "tests/battle/skills/SkillBattle.h"
@@ -289,8 +290,9 @@ TEST_F(OperationTest, TakesOnlyWhomItIsFor) {
 // --- Projectiles ---
 
 TEST_F(OperationTest, AProjectileBringsTheOperationsThatHaveNoTimes) {
-    struct Arrow : Projectile {};
-    Arrow arrow;
+    const ProjectileData data;
+    const SkillProjectileFireData firedata;
+    Projectile_Normal arrow(data, wolf, skill, firedata);
     row->oper0 = operation({0.5f});
     row->oper0->healOp = heal(1);
     row->oper1 = operation({});

@@ -3,7 +3,6 @@
 #include "data/field/CollisionData.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
-#include "data/loading/FieldLoader.h"
 #include "data/paths/PathFinder.h"
 #include "tests/support/SampleData.h"
 
@@ -12,8 +11,7 @@ namespace {
 
 TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
     const SampleData data;
-    const auto table = Data::FieldLoader<FieldTable>("FieldTable").loadFromRawFiles();
-    const auto& fields = dynamic_cast<const FieldTable&>(*table);
+    const FieldTable& fields = *Data::FieldTable();
     for (const char* id : {"Village", "WolfMeadow", "GoblinCamp", "OgreDen"}) {
         SCOPED_TRACE(id);
         const FieldData* const field = fields.Get(id);

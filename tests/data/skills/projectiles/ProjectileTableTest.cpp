@@ -40,7 +40,7 @@ TEST(ProjectileTable, MakesProjectilesByKind) {
     const TestRegistry registry;
     TestBattle battle;
     Monster& shooter = battle.add();
-    Skill skill(shooter, nullptr);
+    Skill skill(shooter, std::make_shared<SkillData>());
     const auto create = [&](const char* name, const char* kind) {
         ProjectileData data;
         data.name = name;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/triggers/SkillTrigger.h"
+
+// They watch which part of its hit points the unit has, from 0 to 1.
+namespace game {
+
+// In each frame in which it lies between two limits.
+class HpTrigger : public SkillTrigger {
+public:
+    using SkillTrigger::SkillTrigger;
+    void update(Monster& unit, float deltaTime) override;
+
+protected:
+    bool isInside(const Monster& unit) const;
+
+private:
+    const float minCondition_ = subInfo(0, 0);
+    const float maxCondition_ = subInfo(1, 1);
+};
+
+// The skill is to run as long as it lies between them.
+class HpTriggerOnOff : public HpTrigger {
+public:
+    using HpTrigger::HpTrigger;
+    void update(Monster& unit, float deltaTime) override;
+};
+
+// In each frame in which it is below a limit. The unit's death offers the skill too, without this.
+class LowHpOrDeadTrigger : public SkillTrigger {
+public:
+    using SkillTrigger::SkillTrigger;
+    void update(Monster& unit, float deltaTime) override;
+
+private:
+    const float minCondition_ = subInfo(0, 0);
+};
+
+} // namespace game
