@@ -25,7 +25,7 @@ TEST(FamilyTable, ARelationGivesItsBuffsAsOftenAsItIsNamed) {
     EXPECT_TRUE(unit.staticBufs.empty());
     table.ApplyStaticBuffs(unit, {3, 99, 3});
     EXPECT_THAT(unit.staticBufs.get(), ElementsAre(SkillBuffUnit{MaxHp, Amount::Point(20)},
-                                             SkillBuffUnit{Strength, Amount::Rate(1)}));
+                                                   SkillBuffUnit{Strength, Amount::Rate(1)}));
 }
 
 TEST(FamilyData, TheSecondBuffMayStandAlone) {

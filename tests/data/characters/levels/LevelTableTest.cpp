@@ -159,13 +159,15 @@ TEST_F(LevelTables, ACurveThatIsNotThereIsAnError) {
 }
 
 TEST_F(LevelTables, ALevelWithoutAPlaceEndsTheReading) {
-    registry.write("LevelTable.csv", "id,level,C\npet\n,1,5\n,0,6\n,2,7\njob\n,1,7\n");
-    const LogCapture log;
-    Data::loadTable<LevelTable>();
-    EXPECT_FALSE(log.lines().empty());
-    const auto& table = dynamic_cast<const LevelTable&>(*Data::GetTable(typeid(LevelTable)));
-    EXPECT_THAT(table.getIds(), ElementsAre("pet"));
-    EXPECT_EQ(table.GetMaxLevel("pet"), 1);
+    for (const std::string level : {"0", "-1", "30001"}) {
+        registry.write("LevelTable.csv", "id,level,C\npet\n,1,5\n," + level + ",6\n,2,7\njob\n,1,7\n");
+        const LogCapture log;
+        Data::loadTable<LevelTable>();
+        EXPECT_FALSE(log.lines().empty()) << level;
+        const auto& table = dynamic_cast<const LevelTable&>(*Data::GetTable(typeid(LevelTable)));
+        EXPECT_THAT(table.getIds(), ElementsAre("pet"));
+        EXPECT_EQ(table.GetMaxLevel("pet"), 1) << level;
+    }
 }
 
 } // namespace
