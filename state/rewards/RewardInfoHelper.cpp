@@ -10,7 +10,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/abilities/AbilityCalcParameter.h"
-#include "data/characters/LevelTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemTable.h"
 #include "data/items/ItemTierProbByGotchaTable.h"
 #include "data/items/options/OptionSlotNum.h"
