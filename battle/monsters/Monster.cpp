@@ -374,6 +374,11 @@ Skill* Monster::findSkill(int32_t skillType) const {
     return skillMgr->findSkill(skillType);
 }
 
+bool Monster::selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Monster* invoker,
+                                            AttributeType attr) {
+    return skillMgr->selectAndExecuteReactionSkill(trigger, invoker, attr);
+}
+
 int32_t Monster::getDefaultSkillNum() const {
     return skillMgr->getDefaultSkillNum();
 }

@@ -19,10 +19,13 @@ protected:
         data.movePath.moveType = MovePath::MoveType::Direct;
     }
 
+    ProjectileKinds::ExtData* become(std::string_view name) {
+        ProjectileKinds::Factory::destroy(data);
+        return ProjectileKinds::Factory::create(data, name);
+    }
     template <class Ext>
     Ext& kind() {
-        auto* const ext = ProjectileKinds::Factory::create(data, Ext().GetTypeName());
-        return static_cast<Ext&>(*ext);
+        return static_cast<Ext&>(*become(Ext().GetTypeName()));
     }
 
     Monster& enemyAt(const Vector3& pos) {
