@@ -1,6 +1,6 @@
 #include "battle/world/ClientMonsterList.h"
 
-#include "data/characters/ChrModelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/characters/ChrTable.h"
 #include "tests/battle/skills/SkillBattle.h"
 
