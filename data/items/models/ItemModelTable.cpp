@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/characters/ChrModelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
