@@ -54,8 +54,9 @@ protected:
         info->raceType = RaceType("Archer");
         info->level = 1;
         for (const int32_t type : types) {
-            info->skillInfos.edit().push_back(type < 0 ? Maybe<MonsterSkillInfo>()
-                                                       : MonsterSkillInfo{type, 1});
+            Maybe<MonsterSkillInfo> skillInfo;
+            if (type >= 0) skillInfo = MonsterSkillInfo{type, 1};
+            info->skillInfos.edit().push_back(skillInfo);
         }
         return info;
     }
