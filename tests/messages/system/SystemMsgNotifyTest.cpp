@@ -37,12 +37,13 @@ TEST(SystemMsgNotify, CarriesEveryKindOfMessage) {
 }
 
 TEST(SystemMsgNotify, IsEmptyWhenItsKindIsUnknown) {
-    SystemMsgNotify read;
-    SynchronizerMem s(SynchronizerMem::Save(Visit{[](ISynchronizer& s) {
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(Visit{[](ISynchronizer& s) {
         NetMsgResult().sync(s);
         Text type = "getitem";
         s.sync("type", type);
-    }}));
+    }});
+    SynchronizerMem s(bytes);
+    SystemMsgNotify read;
     read.sync(s);
     EXPECT_FALSE(read.msg);
 }
