@@ -10,6 +10,9 @@ namespace game::NetMsg {
 // The server sends the Result of a chat message to all who read it, the sender among them. emotion is the
 // emote that goes with the text.
 
+// What a line of chat belongs to. It does not travel.
+GAME_ENUM(ChatLinkType, Normal, Guild, Party)
+
 // Whom a public message reaches from now on.
 class ChatChannelNotify : public NetMsgResult {
 public:

@@ -14,7 +14,7 @@ public:
     class Result_EventData;
     class Result;
 
-    static constexpr int32_t MaxSize = 8000;
+    static constexpr int32_t MaxSize = 8000; // only servers use it
 };
 
 class GetEventDataList::Result_EventData : public NetMsgResult {

@@ -63,7 +63,7 @@ public:
 // Changes of data tables.
 class TablePatchNotify : public NetMsgResult {
 public:
-    List<uint8_t> buf; // as TablePatcher reads it
+    List<uint8_t> buf; // for TablePatchCreator::ParsePatch
 
     void doSync(ISynchronizer& s) override { s.syncbytes("buf", buf); }
 };

@@ -20,7 +20,7 @@ public:
 
     int32_t searchClass = 0; // a category of the market
     ItemType itemType = ItemType::None;
-    RaceType raceType;
+    RaceType raceType; // the class that can use it, none for all
     int32_t strengthenMin = 0;
     int32_t strengthenMax = 0;
     GradeType gradeMin = GradeType::None;

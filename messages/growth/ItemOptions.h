@@ -63,11 +63,11 @@ public:
     class ResultElem;
     class Result;
 
-    int32_t slotAddMaterialType = 0; // an ItemType
+    int32_t sloatAddMaterialType = 0; // an ItemType
     List<uint64_t> itemIds;
 
     void doSync(ISynchronizer& s) override {
-        s.sync("sloatAddMaterialType", slotAddMaterialType);
+        s.sync("sloatAddMaterialType", sloatAddMaterialType);
         s.sync("itemIds", itemIds);
     }
 };
@@ -83,11 +83,11 @@ class ItemSlotAdds::Result : public NetMsgResponse {
 public:
     using NetMsgResponse::NetMsgResponse;
 
-    int32_t slotAddMaterialCount = 0; // spent
+    int32_t slotaddMaterialCount = 0; // spent
     List<std::shared_ptr<ResultElem>> results;
 
     void doSync(ISynchronizer& s) override {
-        s.sync("slotaddMaterialCount", slotAddMaterialCount);
+        s.sync("slotaddMaterialCount", slotaddMaterialCount);
         s.sync("results", results);
     }
 };

@@ -7,6 +7,7 @@
 
 namespace game::NetMsg {
 
+// A damaged item may be broken. Max is only the bound.
 GAME_ENUM(ItemStrengthenResult, Success, Failed, Downgraded, Destroyed, Damaged, Max)
 
 class StrengthenItem : public NetMsgBase {

@@ -34,12 +34,12 @@ public:
 
     std::shared_ptr<RewardInfo> reward;
 
-    std::map<RewardType, int64_t> point; // what the server has counted; does not travel
+    std::map<RewardType, int64_t> point; // does not travel
 
     void doSync(ISynchronizer& s) override { s.sync("reward", reward); }
 };
 
-// The client destroys what the player has chosen to be destroyed at once.
+// The client destroys an unwanted item by itself.
 class AutoDestroyItem : public NetMsgBase {
 public:
     class Result;

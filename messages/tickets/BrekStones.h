@@ -6,7 +6,7 @@
 
 namespace game::NetMsg {
 
-// Stones that a character collects. Each has some abilities, the better the higher their index.
+// Stones that a character collects. Each has an ability at several levels: abilityIdx is the level, from 0.
 
 class BrekStoneComplete : public NetMsgBase {
 public:
@@ -40,13 +40,13 @@ public:
     }
 };
 
-// Completes all stones of one ability.
+// Completes all stones at one level.
 class AllBrekStoneComplete : public NetMsgBase {
 public:
     class CompleteData;
     class Result;
 
-    int32_t abilityIdx = 0;
+    int32_t abilityIdx = 0; // -1 when the chosen level was the last
 
     void doSync(ISynchronizer& s) override { s.sync("abilityIdx", abilityIdx); }
 };
