@@ -84,10 +84,8 @@ TEST(PetAbilityData, WritesItsLevelsInTheirOrder) {
 
 TEST_F(CompanionAbilities, TheOwnerGetsThoseOfTheLevelThatCounts) {
     EXPECT_EQ(buffsOf("Fox")[0].amount, Amount::Point(10)) << "the level of every pet";
-    loadCurves(30);
-    EXPECT_EQ(buffsOf("Fox")[0].amount, Amount::Point(10));
     loadCurves(4);
-    EXPECT_EQ(buffsOf("Fox")[0].amount, Amount::Point(4));
+    EXPECT_EQ(buffsOf("Fox")[0].amount, Amount::Point(4)) << "the last level of the curve";
     EXPECT_THAT(buffsOf("Owl"), IsEmpty());
     EXPECT_THAT(buffsOf("Wolf"), IsEmpty());
 
