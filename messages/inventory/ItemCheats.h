@@ -2,7 +2,7 @@
 
 #include "core/settings/Platform.h"
 #include "data/items/ItemType.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 #include "data/rewards/RewardType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/characters/GainExpInfo.h"
+#include "data/characters/levels/GainExpInfo.h"
 #include "data/items/ItemType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"

@@ -6,7 +6,7 @@
 #include "battle/world/ClientMonsterList.h"
 #include "core/text/Format.h"
 #include "core/time/DefaultTickProvider.h"
-#include "data/characters/GainExpInfo.h"
+#include "data/characters/levels/GainExpInfo.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
