@@ -1,4 +1,5 @@
 #include "battle/world/ClientMonsterList.h"
+#include "data/states/AbnormalStateInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/battle/skills/SkillBattle.h"
 
@@ -16,7 +17,6 @@ protected:
         battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
         wolf.getInfo()->partyId = 5;
         bear.setPos({0, 0, 4});
-        row->targetType = TargetType::Nearest;
     }
 
     Monster& unitAt(const Vector3& pos, bool enemy) {
@@ -189,7 +189,12 @@ TEST_F(SkillTargetsTest, KeepsSkillsForTheRightMoment) {
     EXPECT_TRUE(skill.inValidSituation(wolf, aim));
     row->triggerType = MonsterSkillTriggerType::OnCC;
     EXPECT_FALSE(skill.inValidSituation(wolf, aim));
-    give(wolf, MonsterStateType::Stun);
+    AbnormalStateInfo stun;
+    row->oper0->abnormalStateOp.edit().abnormalStateType2 = MonsterStateType::Stun;
+    stun.skillData = row;
+    stun.skillOperation = row->oper0.get();
+    stun.keepTime = 10;
+    wolf.addSkillState(stun);
     EXPECT_TRUE(skill.inValidSituation(wolf, aim));
 }
 
