@@ -106,7 +106,7 @@ std::shared_ptr<MonsterInfo> hero() {
     info->items = std::make_shared<MonsterInfo::Items>();
     for (uint64_t id = 1; id <= 10; ++id) {
         auto item = std::make_shared<ItemSchema>();
-        item->id = id;
+        item->Id = id;
         info->items->push_back(std::move(item));
     }
     return info;

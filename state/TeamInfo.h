@@ -360,6 +360,8 @@ public:
     void setInfTowerScore(int32_t highScore);
 
 private:
+    std::shared_ptr<TicketSchema> findOrAddTicket(ContentType contentType, int32_t currentDay);
+
     CachedData<RaceType, ChrData> chrData_;
 };
 

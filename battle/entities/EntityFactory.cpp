@@ -30,6 +30,18 @@ std::shared_ptr<Entity> EntityFactory::Create(EntityType type, BattleWorld& worl
     }
 }
 
+namespace {
+
+// Bytes that are left over mean that the reader's tables know less of the entity than the writer's.
+void readWhole(Entity& entity, SynchronizerMem& s, std::span<const uint8_t> buf) {
+    entity.sync(s);
+    if (s.position() != std::ssize(buf)) {
+        throw InvalidOperationException(format("{0} bytes of {1}", s.position(), std::ssize(buf)));
+    }
+}
+
+} // namespace
+
 std::vector<uint8_t> Entity::Write(Entity& entity, SyncChecker* checker) {
     SynchronizerMem s(4096);
     s.syncChecker = checker;
@@ -45,7 +57,7 @@ std::shared_ptr<Entity> Entity::Read(std::span<const uint8_t> buf, BattleWorld& 
         EntityType type = EntityType::None;
         s.syncenum("entityType", type);
         std::shared_ptr<Entity> entity = EntityFactory::Create(type, world);
-        if (entity) entity->sync(s);
+        if (entity) readWhole(*entity, s, buf);
         return entity;
     } catch (const std::exception& e) {
         Logger::Exception(e);
@@ -63,7 +75,7 @@ bool Entity::Sync(Entity& entity, std::span<const uint8_t> buf) {
                 format("EntityType is diffenent {0} {1} {2}", entity.getUid(), entity.entityType(), type));
             return false;
         }
-        entity.sync(s);
+        readWhole(entity, s, buf);
         return true;
     } catch (const std::exception& e) {
         Logger::Exception(e);

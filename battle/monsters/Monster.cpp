@@ -24,6 +24,7 @@
 
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/ids/Uid.h"
+#include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
@@ -57,10 +58,9 @@ Monster::~Monster() {
 }
 
 bool Monster::init(std::shared_ptr<MonsterInfo> info, int32_t team, const Vector3& pos, float rot) {
-    info_ = std::move(info);
+    setInfo(std::move(info));
     teamFlag = team;
     initPosRot(pos, rot);
-    abilities.Init(info_);
     comboNum_ = 0;
     buildSkills();
     setCurHp(maxHp_);
@@ -78,8 +78,7 @@ bool Monster::init(const Monster& other, const Vector3& pos, float rot) {
 void Monster::resetInfo(std::shared_ptr<MonsterInfo> info) {
     const float hp = curHp_, mp = curMp_;
     skillMgr->deactivateStaticPassiveSkill();
-    info_ = std::move(info);
-    abilities.Init(info_);
+    setInfo(std::move(info));
     abilities.addMutableBuffDebuff(getAllState());
     buildSkills();
     setCurHp(std::min(hp, maxHp_));
@@ -95,8 +94,16 @@ void Monster::reset(const Vector3& pos) {
     buildSkills();
 }
 
+void Monster::setInfo(std::shared_ptr<MonsterInfo> info) {
+    info_ = std::move(info);
+    radius_ = chrData().radius2();
+    abilities.Init(info_);
+}
+
 void Monster::buildSkills() {
-    skillMgr->resetInfo(info_->skillInfos);
+    if (!skillMgr->resetInfo(info_->skillInfos)) {
+        Logger::Error(format("{0} has skills that are unknown here", ToString()));
+    }
     skillMgr->executeStaticPassiveSkill();
     refreshParameter();
 }
@@ -203,10 +210,6 @@ float Monster::getSight() const {
     return chrData().sight;
 }
 
-float Monster::getRadius() const {
-    return chrData().radius2();
-}
-
 Vector3 Monster::getCenterPos() const {
     return getPos() + Vector3::up * (0.3f * chrData().hudHeight());
 }
@@ -269,9 +272,10 @@ bool Monster::isEnemy(const Monster* unit) const {
     return getRelation(unit) == Relation::Enemy;
 }
 
-bool Monster::isInvalidTarget() const {
+bool Monster::isInvalidTarget(bool includeDisappear) const {
     return isPet() || IsDead() || shouldDespawn() || teamFlag == MonsterTeamFlagType::Observer ||
-           checkState(MonsterStateType::Disappear) || checkState(MonsterStateType::CheatHide);
+           (!includeDisappear && checkState(MonsterStateType::Disappear)) ||
+           checkState(MonsterStateType::CheatHide);
 }
 
 Monster* Monster::livingTarget(uint64_t& uid) const {
@@ -368,6 +372,11 @@ void Monster::removeState(MonsterStateType type) {
 
 Skill* Monster::findSkill(int32_t skillType) const {
     return skillMgr->findSkill(skillType);
+}
+
+bool Monster::selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Monster* invoker,
+                                            AttributeType attr) {
+    return skillMgr->selectAndExecuteReactionSkill(trigger, invoker, attr);
 }
 
 int32_t Monster::getDefaultSkillNum() const {

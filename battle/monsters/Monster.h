@@ -111,7 +111,7 @@ public:
     bool controlOwner_Move() const;
 
     float getSight() const;
-    float getRadius() const;
+    float getRadius() const { return radius_; }
     Vector3 getCenterPos() const; // the middle of its body
     float getHelpRange() const;
     bool isPushable() const;
@@ -120,7 +120,8 @@ public:
     int32_t getEnemyTeamFlag() const;
     Relation getRelation(const Monster* other) const; // Neutral to null
     bool isEnemy(const Monster* unit) const;
-    bool isInvalidTarget() const; // nobody may aim at it
+    // Nobody may aim at it. What is aimed already still reaches one that has only vanished.
+    bool isInvalidTarget(bool includeDisappear = false) const;
 
     // Leads here as long as the unit is in the world.
     const std::shared_ptr<MonsterLink>& getLink();
@@ -410,6 +411,7 @@ public:
     void sync(ISynchronizer& s) override;
 
 private:
+    void setInfo(std::shared_ptr<MonsterInfo> info);
     void buildSkills();
     const ChrData& chrData() const; // an empty row for a race that the tables lack
     Monster* livingTarget(uint64_t& uid) const;
@@ -433,6 +435,7 @@ private:
     void onDead(Monster* killer);
     void invalidateSkillChecker();
 
+    float radius_ = 0; // of its race
     std::shared_ptr<MonsterInfo> info_;
     std::shared_ptr<MonsterLink> link_;
     uint64_t owner_ = 0;

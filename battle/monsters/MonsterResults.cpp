@@ -39,8 +39,8 @@ void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* re
     }
     if (DamageInfo* const dmgInfo = result->dmgInfo.get()) {
         if (dmgInfo->miss) {
-            selectAndExecuteReactionSkill(MonsterSkillTriggerType::OnEvade, skillExecuter,
-                                          AttributeType::None);
+            skillMgr->selectAndExecuteReactionSkill(MonsterSkillTriggerType::OnEvade, skillExecuter,
+                                                    AttributeType::None);
             missDamage(skillExecuter, *dmgInfo);
         } else if (skillExecuter != this) {
             takeDamage(skillExecuter, *dmgInfo, true, byServer);

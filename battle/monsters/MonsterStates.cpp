@@ -5,7 +5,7 @@
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemSetBuffTable.h"
+#include "data/items/sets/ItemSetBuffTable.h"
 #include "records/units/MonsterInfo.h"
 
 // What states do to their unit. The state manager has them.

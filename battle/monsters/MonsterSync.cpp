@@ -13,6 +13,8 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/RectBoundCollider.h"
+#include "core/generic/Exception.h"
+#include "core/text/Format.h"
 #include "data/pets/VehicleData.h"
 #include "data/states/Dot.h"
 #include "records/units/MonsterInfo.h"
@@ -80,7 +82,10 @@ void Monster::sync(ISynchronizer& s) {
     check(s);
     syncCmds(s);
 
-    if (s.reading()) skillMgr->resetInfo(info_->skillInfos);
+    // Where the runs of a skill that is unknown here end in the bytes, nobody can tell.
+    if (s.reading() && !skillMgr->resetInfo(info_->skillInfos)) {
+        throw InvalidOperationException(format("{0} has skills that are unknown here", ToString()));
+    }
     s.syncstr("_stateManager", *stateManager);
     check(s);
     s.syncstr("_skillManager", *skillMgr);
@@ -104,9 +109,8 @@ void Monster::syncInfo(ISynchronizer& s) {
     std::shared_ptr<MonsterInfo> info;
     s.sync("_info", info);
     if (!info) throw InvalidOperationException("A unit has no description");
-    if (info_) skillMgr->deactivateStaticPassiveSkill();
-    info_ = std::move(info);
-    abilities.Init(info_);
+    skillMgr->deactivatePassiveSkills();
+    setInfo(std::move(info));
 }
 
 // What is read comes behind the commands that wait already.

@@ -4,7 +4,7 @@
 
 #include "battle/params/BattleParam.h"
 #include "battle/params/MobaTurretState.h"
-#include "data/characters/PresetInfo.h"
+#include "data/characters/presets/PresetInfo.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "battle/params/BattleParam.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/time/TimeUtil.h"
-#include "data/characters/PresetInfo.h"
+#include "data/characters/presets/PresetInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -108,13 +108,17 @@ public:
     bool hasEnemyInRangeNow(Monster& caster, const SkillTarget& firstTarget);
 
     Vector3 getRangePivotPos(int32_t timingNum, const Vector3& firstTargetPos) const;
-    // Fills the list with the units in the area: around that pivot, or where the area lies at a timing.
+    // Fills the list with the units in the area: around that pivot, or where the area lies at a timing. A
+    // single target that has vanished belongs to it only with includeDisappear.
     void getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, const Vector3& pivot,
                             bool includeDisappear, Targets& list);
     void getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, bool includeDisappear,
                             int32_t timingNum, Targets& list);
     void getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, bool includeDisappear,
                             int32_t timingNum, int32_t maxTargets, Targets& list);
+    // The same for the area of another row.
+    void getSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, bool includeDisappear,
+                            const SkillData& row, int32_t timingNum, int32_t maxTargets, Targets& list);
     // The thread's own list for searches whose result nobody keeps.
     static Targets& allocTmpTargetList();
 
@@ -142,6 +146,9 @@ public:
     void setProjectileCreated(int32_t timingNum);
 
 private:
+    void doGetSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget, bool includeDisappear,
+                              const SkillData& row, int32_t maxTargets, Targets& list, const Vector3& pivot);
+
     void begin(int32_t runId, const SkillTarget& newTarget);
     // Each tells whether one of its timings is still to come.
     bool updateRunningSkill(float deltaTime);

@@ -16,6 +16,7 @@ class IAttackTrigger;
 class ISkillModifier;
 class ProjSyncData;
 class ProjectileData;
+class RaceType;
 enum class AttributeType : int32_t;
 enum class MonsterSkillTriggerType : int32_t;
 
@@ -26,12 +27,20 @@ public:
 
     using Skills = std::vector<std::shared_ptr<Skill>>;
     using Projectiles = std::vector<std::shared_ptr<Projectile>>;
+    using SkillModifiers = std::vector<std::unique_ptr<ISkillModifier>>;
+    using OnDamage = Event<Monster*, const DamageInfo&>; // the attacker may be null
 
     explicit SkillManager(Monster& body);
     ~SkillManager() override;
 
-    // Makes the skills anew, from the unit's description.
-    void resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos);
+    // Makes the skills anew, from the unit's description. Passive runs end, other runs go on to their end.
+    // False when the tables lack one of the skills, which the unit then does without.
+    bool resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos);
+    // The row for a skill, null when the tables lack it. What modifiers may change is a copy.
+    static std::shared_ptr<const SkillData> buildSkillData(const RaceType& raceType,
+                                                           const MonsterSkillInfo& skillInfo,
+                                                           const SkillModifiers& modifiers);
+    static bool isReactionSkill(const SkillData& skillData);
 
     // --- Look ---
 
@@ -53,9 +62,13 @@ public:
     void activatePassive(Skill& skill, const SkillTarget& target, int32_t skillRunId);
     void deactivate(Skill& skill, bool terminated) { skill.deactivate(terminated); }
 
+    // A passive skill that was triggered. Those of the dead take effect at once, without a run.
     void executePassive(Skill& skill, const SkillTarget& target, int32_t skillRunId, Monster* invoker);
+    // The skills that run from the beginning of a battle.
+    static constexpr int32_t staticPassiveRunId = -1;
     void executeStaticPassiveSkill();
     void deactivateStaticPassiveSkill();
+    void deactivatePassiveSkills(); // all of them
     // Offers an event to the reactions. True when one of them was chosen.
     bool selectAndExecuteReactionSkill(MonsterSkillTriggerType triggerType, Monster* invoker,
                                        AttributeType attrType);
@@ -65,15 +78,17 @@ public:
     // One run, with its projectiles.
     void Stop(int32_t skillType, int32_t skillRunId);
 
+    // Seconds after a use in which the unit cannot act. The other one lets them begin.
     float CalcActionDelay(const Skill& skill) const;
     void applySkillDelays(const Skill& skill);
+    // The speed at which an action delay would really last that long.
     static float EstimateAttackSpeed(float actionDelay, float realDelay, float attackSpd,
                                      float globalSkillDelay);
 
     // --- Triggers ---
 
-    Event<Monster*, const DamageInfo&> onDamage; // the attacker may be null
-    void fireOnDamage(Monster* attacker, const DamageInfo& dmgInfo) { onDamage(attacker, dmgInfo); }
+    OnDamage& onDamage() const { return *onDamage_; }
+    void fireOnDamage(Monster* attacker, const DamageInfo& dmgInfo);
     void addAttackTrigger(std::shared_ptr<IAttackTrigger> trigger);
 
     // Around every operation. Its buffs count from the first of these calls to the last.
@@ -110,10 +125,26 @@ public:
     void sync(ISynchronizer& s) override;
 
 private:
+    SkillModifiers buildSkillModifiers() const;
+    void add(const std::shared_ptr<const SkillData>& row);
+    void executeSkill_internal(Skill& skill, const SkillTarget& target);
+    void startCooltime(const Skill& skill);
+    void addRunning(const std::shared_ptr<Skill>& skill);
+    // False when there is nobody in its area.
+    bool executeAtOnce(Skill& skill, const SkillTarget& target, int32_t skillRunId, Monster* invoker);
+    float delayAfter(float seconds) const;
+    // Ends those runs that match, also of skills that were replaced.
+    template <class Match>
+    void endRuns(Match match);
+    template <class Action>
+    void forAttackTriggers(Action action);
+
+    void updateRuns(float deltaTimeOri, float deltaTime);
     // Each frame, in unscaled seconds.
     void advanceProjectiles(float deltaTimeOri);
     void destroyProjectile(Projectile& projectile, bool hit);
     void destroyAllProjectiles(bool hit);
+    void destroyProjectiles(int32_t skillType, int32_t skillRunId, bool onlyUnfired);
     // An empty one, to be read. Null when the unit has no such skill, or nothing is known of its projectile.
     std::shared_ptr<Projectile> makeProjectile(int32_t skillType);
     void readProjectiles(ISynchronizer& s);
@@ -127,6 +158,7 @@ private:
     Skills runningSkills_;                               // in the order in which they were started
     Projectiles projectiles_;
     std::vector<std::shared_ptr<IAttackTrigger>> attackTriggers_;
+    std::shared_ptr<OnDamage> onDamage_ = std::make_shared<OnDamage>(); // of the present skills
 };
 
 } // namespace game

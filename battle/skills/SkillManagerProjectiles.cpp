@@ -194,11 +194,15 @@ void SkillManager::destroyProjectile(Projectile& projectile, bool hit) {
 }
 
 void SkillManager::destroyProjectilesUnfired(const Skill& skill, int32_t skillRunId) {
+    destroyProjectiles(skill.getSkillType(), skillRunId, true);
+}
+
+void SkillManager::destroyProjectiles(int32_t skillType, int32_t skillRunId, bool onlyUnfired) {
     ListPooled<std::shared_ptr<Projectile>> known;
     known.AddRange(projectiles_);
     for (const auto& projectile : known.GetList()) {
-        if (!projectile->fired() && projectile->skillRunId() == skillRunId &&
-            projectile->skill().getSkillType() == skill.getSkillType()) {
+        if (projectile->skillRunId() == skillRunId && projectile->skill().getSkillType() == skillType &&
+            !(onlyUnfired && projectile->fired())) {
             destroyProjectile(*projectile, false);
         }
     }

@@ -24,7 +24,10 @@ void SkillManager::sync(ISynchronizer& s) {
 }
 
 void SkillManager::writeProjectiles(ISynchronizer& s) {
-    const auto travels = [](const auto& projectile) { return projectile->firedata().needSync(); };
+    // A reader could not make those of a skill that the unit has lost meanwhile.
+    const auto travels = [this](const auto& projectile) {
+        return projectile->firedata().needSync() && findSkill(projectile->skill().getSkillType());
+    };
     auto count = static_cast<int32_t>(std::ranges::count_if(projectiles_, travels));
     s.sync("cnt", count);
     for (const auto& projectile : projectiles_) {

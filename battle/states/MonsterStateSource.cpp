@@ -5,7 +5,7 @@
 #include "core/text/NumberText.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"

@@ -6,7 +6,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/states/PotionAbsoluteValue.h"
 #include "data/items/BuffItemSlotType.h"
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "sync/ISynchronizer.h"

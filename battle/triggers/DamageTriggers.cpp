@@ -11,7 +11,7 @@ namespace game {
 
 void DamageTrigger::listen(const std::shared_ptr<DamageTrigger>& trigger) {
     const std::weak_ptr<DamageTrigger> listener = trigger;
-    trigger->skill().skillMgr().onDamage.add([listener](Monster* attacker, const DamageInfo& dmgInfo) {
+    trigger->skill().skillMgr().onDamage().add([listener](Monster* attacker, const DamageInfo& dmgInfo) {
         if (const auto held = listener.lock()) held->onDamage(attacker, dmgInfo);
     });
 }

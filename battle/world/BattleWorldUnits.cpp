@@ -1,5 +1,7 @@
 // The units of BattleWorld.
 #include "battle/monsters/Monster.h"
+#include "battle/projectiles/Projectile.h"
+#include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
 #include "data/combat/DamageInfo.h"
 
@@ -31,6 +33,11 @@ Monster* BattleWorld::findMyPet(uint64_t owner) const {
 bool BattleWorld::isAlive(const Monster& monster) const {
     const Monster* const found = findMonster(monster.getUid());
     return found && !found->IsDead();
+}
+
+bool BattleWorld::isAlive(const Projectile& projectile) const {
+    const Monster& shooter = projectile.shooter();
+    return isAlive(shooter) && shooter.skillMgr->isProjectileAlive(projectile);
 }
 
 bool BattleWorld::isAllDead(int32_t teamFlag) const {

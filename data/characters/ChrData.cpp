@@ -1,6 +1,6 @@
 #include "data/characters/ChrData.h"
 
-#include "data/characters/ChrModelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 

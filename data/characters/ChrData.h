@@ -6,8 +6,8 @@
 #include "data/abilities/AttributeType.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "data/abilities/BonusAbility.h"
-#include "data/characters/ChrModelData.h"
 #include "data/characters/MonsterRaceGroupType.h"
+#include "data/characters/looks/ChrModelData.h"
 #include "data/framework/CachedData.h"
 
 namespace game {

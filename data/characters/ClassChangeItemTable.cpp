@@ -1,5 +1,8 @@
 #include "data/characters/ClassChangeItemTable.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/containers/ContainerExtention.h"
 #include "core/math/ToInteger.h"
 #include "data/csv/CSVLineReader.h"
@@ -8,6 +11,10 @@
 #include "sync/ISynchronizer.h"
 
 namespace game {
+
+namespace {
+constexpr int32_t highestPrice = std::numeric_limits<int32_t>::max();
+}
 
 bool ClassChangeItemData::Set(CSVLineReader& reader) {
     key = reader.Next();
@@ -30,17 +37,17 @@ int32_t ClassChangeItemTable::GetMaxCount() const {
 }
 
 int32_t ClassChangeItemTable::GetPrice(int32_t rank, GradeType grade, int32_t str) const {
-    return toInteger<int32_t>(GetRankValue("Rank", rank) * GetGradeValue("Grade", grade) *
-                              GetStrValue("Str", str));
+    const float price = GetRankValue("Rank", rank) * GetGradeValue("Grade", grade) * GetStrValue("Str", str);
+    return toInteger<int32_t>(std::min<double>(price, highestPrice));
 }
 
 int32_t ClassChangeItemTable::GetTotalPrice(const List<std::shared_ptr<ItemSchema>>& items) const {
-    int32_t total = 0;
+    int64_t total = 0;
     for (const auto& item : items) {
         const ItemData* const data = item->data();
         if (data) total += GetPrice(data->rank, data->grade, item->strengthen);
     }
-    return total;
+    return static_cast<int32_t>(std::min<int64_t>(total, highestPrice));
 }
 
 } // namespace game

@@ -44,6 +44,7 @@ public:
     // The most items in one change.
     int32_t GetMaxCount() const;
     static constexpr RewardType GetPriceType() { return RewardType::Crystal; }
+    // Both end at the largest int32.
     int32_t GetPrice(int32_t rank, GradeType grade, int32_t str) const;
     int32_t GetTotalPrice(const List<std::shared_ptr<ItemSchema>>& items) const;
 

@@ -8,7 +8,7 @@
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/DataTable.h"
 #include "data/items/GradeType.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 #include "data/locks/ILockableData.h"
 #include "data/states/SkillBuffUnit.h"
 

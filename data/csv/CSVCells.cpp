@@ -7,8 +7,8 @@
 #include "core/time/DateTimeOffset.h"
 #include "core/time/TimeUtil.h"
 #include "data/abilities/BonusAbility.h"
-#include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
 
 namespace game {

@@ -14,8 +14,8 @@
 #include "core/values/Vec3.h"
 #include "data/abilities/BonusAbility.h"
 #include "data/csv/CsvParser.h"
-#include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/containers/RandomPicks.h"
+#include "core/definitions/MonsterRaceTypeUtil.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
@@ -12,6 +13,7 @@
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemRankProbTable.h"
 #include "data/items/ItemUpgradeTable.h"
+#include "data/items/models/ItemModelTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -168,7 +170,64 @@ ApplyResult ItemData::canApplyByRace(const ChrData& chrData) const {
     if (!isEquip() && !isCostume()) return ApplyResult::Err_NotEquip;
     if (isWeapon() && weaponType2 != chrData.weaponType2()) return ApplyResult::Err_WeaponType;
     if (isShield() && !chrData.needShield()) return ApplyResult::Err_NoShieldCharacter;
-    return ApplyResult::Success; // there are no models of items yet, which would bind them to classes
+    const ItemModelData* const found = kindType == ItemKindType::Accessory ? nullptr : model();
+    if (!found || found->equipInfos.empty()) return ApplyResult::Success;
+    const auto worn = [&](const ItemEquipInfo& info) { return info.isWornBy(chrData.id); };
+    return std::ranges::any_of(found->equipInfos, worn) ? ApplyResult::Success : ApplyResult::Err_RaceType;
+}
+
+ApplyResult ItemData::canApplyByRace(const RaceType& race) const {
+    if (const ChrData* const chrData = Data::GetChrData(race)) return canApplyByRace(*chrData);
+    return isEquip() || isCostume() ? ApplyResult::Err_RaceType : ApplyResult::Err_NotEquip;
+}
+
+ApplyResult ItemData::canApply(const RaceType& raceType, int32_t level, bool isGotcha) const {
+    const ApplyResult byRace = canApplyByRace(raceType);
+    if (byRace != ApplyResult::Success || isGotcha) return byRace;
+    if (level < reqLvMin) return ApplyResult::Err_NeedMoreLevel;
+    return level > reqLvMax ? ApplyResult::Err_NeedLowerLevel : ApplyResult::Success;
+}
+
+ApplyResult ItemData::canAbleLevel(int32_t level) const {
+    const bool able = level >= reqLvMin && level <= reqLvMax;
+    return able ? ApplyResult::Success : ApplyResult::Err_NeedMoreLevel;
+}
+
+const ItemModelData* ItemData::model() const {
+    const ItemModelTable* const models = Data::GetTable<ItemModelTable>();
+    return models ? models->Get(GetModelId()) : nullptr;
+}
+
+const List<EquipInfo>* ItemData::getEquip(const RaceType& raceType) const {
+    const ItemModelData* const found = model();
+    return found ? found->getEquip(raceType) : nullptr;
+}
+
+bool ItemData::ExistArmorType() const {
+    const ItemModelData* const found = model();
+    return found && std::ranges::any_of(found->equipInfos,
+                                        [](const ItemEquipInfo& info) { return !info.armors.empty(); });
+}
+
+List<RaceType> ItemData::getAvailableRaces() const {
+    const ItemModelData* const found = model();
+    if (!found || found->equipInfos.empty()) return {};
+    std::vector<RaceType> races;
+    for (const ItemEquipInfo& info : found->equipInfos) {
+        for (const RaceType& race : info.Races()) {
+            const ChrData* const chrData = Data::GetChrData(race);
+            const bool known = std::ranges::find(races, race) != races.end();
+            if (chrData && chrData->hero() && !known) races.push_back(race);
+        }
+    }
+    return races;
+}
+
+uint32_t ItemData::getAvailableRacesFlag() const {
+    if (kindType == ItemKindType::Accessory || isStackable()) return ~0u;
+    uint32_t flags = 0;
+    for (const RaceType& race : getAvailableRaces()) flags |= MonsterRaceTypeUtil::GetHeroFlag(race);
+    return flags;
 }
 
 void ItemData::SetFlag(ItemFlag f, bool val) {

@@ -8,6 +8,7 @@
 
 #include "core/containers/Maybe.h"
 #include "core/values/Amount.h"
+#include "core/values/RaceType.h"
 #include "data/csv/CSVTableData.h"
 #include "data/framework/IData.h"
 #include "data/items/GradeType.h"
@@ -24,6 +25,8 @@
 namespace game {
 
 class ChrData;
+class EquipInfo;
+class ItemModelData;
 class MersenneTwister;
 enum class ApplyResult : int32_t;
 
@@ -96,8 +99,26 @@ public:
     bool canUse() const;
     bool canUsePotion() const;
     bool canDonateToGuild() const { return kindType == ItemKindType::GuildRaidStone; }
-    // Whether characters of a class can wear it. Nobody wears what stacks.
+
+    // The item whose model it shows, and that model; null for none.
+    ItemType GetModelId() const { return modelId == ItemType::None ? id : modelId; }
+    const ItemModelData* model() const;
+    // The parts that a class wears, or null.
+    const List<EquipInfo>* getEquip(const RaceType& raceType) const;
+    bool ExistArmorType() const; // its model is for some kinds of armour only
+
+    // Whether characters of a class can wear it. Nobody wears what stacks. A class without a row wears
+    // nothing that goes by class.
     ApplyResult canApplyByRace(const ChrData& chrData) const;
+    ApplyResult canApplyByRace(const RaceType& race) const;
+    // The same for a level as well, which does not matter for lottery items.
+    ApplyResult canApply(const RaceType& raceType, int32_t level, bool isGotcha) const;
+    // Success or Err_NeedMoreLevel, also for a level that is too high.
+    ApplyResult canAbleLevel(int32_t level) const;
+    // The classes of players that its model is made for; absent without a model.
+    List<RaceType> getAvailableRaces() const;
+    // The same as MonsterRaceTypeUtil::GetHeroFlag bits; all bits for accessories and what stacks.
+    uint32_t getAvailableRacesFlag() const;
 
     // The item's level, 0 for what is no equipment.
     int32_t equipLevel() const { return isEquip() ? level : 0; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/values/ColorText.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -39,6 +40,13 @@ std::vector<ItemType> ItemUpgradeTable::defaultSortOrder() {
         ItemType{6288}, // event_StrengthenStone_Acc_02
         ItemType{5641}, // th_event_StrengthenStone_Acc_02
     };
+}
+
+Color ItemUpgradeTable::getOptionColor(int32_t idx) const {
+    constexpr Color white{1, 1, 1, 1};
+    if (idx < 0 || idx >= std::ssize(optionColors.get())) return white;
+    const Maybe<Color> color = parseColor(optionColors[idx]);
+    return color.present() ? *color : white;
 }
 
 bool ItemUpgradeTable::IsInheritTicket(ItemType id) const {

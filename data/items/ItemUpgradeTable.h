@@ -6,6 +6,7 @@
 #include "core/assets/AssetPath.h"
 #include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
+#include "core/values/Color.h"
 #include "data/framework/KeyValueTable.h"
 #include "data/items/ItemType.h"
 
@@ -64,6 +65,9 @@ public:
                  optionColors, growthItemSprite, restoreStone, restoreStoneByStrengthen, restoreStoneByOption,
                  restoreStone2, restoreStoneByStrengthen2, restoreStoneByOption2, identifyPrice_normal,
                  identifyPrice_highclass, inheritTickets, StrengthenStoneSortOrder)
+
+    // White for an index without a colour.
+    Color getOptionColor(int32_t idx) const;
 
     // Whether the item raises the chances of an inheritance.
     bool IsInheritTicket(ItemType id) const;

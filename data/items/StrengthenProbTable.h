@@ -7,7 +7,7 @@
 #include "data/csv/CSVTableData.h"
 #include "data/framework/DataTable.h"
 #include "data/items/GradeUtil.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 
 namespace game {
 

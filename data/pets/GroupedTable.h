@@ -45,6 +45,12 @@ public:
         }
     }
 
+protected:
+    // Whether a row of the same grade is in some group. Not for no row.
+    bool hasOtherOfGrade(const Row* row) const {
+        return row && !getListByGrade(row->grade, true, row).empty();
+    }
+
 private:
     Dictionary<std::string, std::vector<const Row*>> groupList_;
 };

@@ -5,6 +5,15 @@
 
 namespace game {
 
-class PetTable : public GroupedTable<PetData> {};
+class MonsterInfo;
+class PetSchemaBase;
+
+class PetTable : public GroupedTable<PetData> {
+public:
+    // Whether an exchange can give another pet: one of the same grade is in some group.
+    bool IsReboughtable(const PetSchemaBase& pet) const;
+    // Gives the owner what its selected pet does for it. No pet does nothing.
+    static void ApplyStaticBuffs(MonsterInfo& monsterInfo, const PetSchemaBase* pet);
+};
 
 } // namespace game

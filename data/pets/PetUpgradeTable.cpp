@@ -1,6 +1,12 @@
 #include "data/pets/PetUpgradeTable.h"
 
+#include <cmath>
+
 #include "core/containers/ContainerExtention.h"
+#include "core/math/ToInteger.h"
+#include "core/random/MersenneTwister.h"
+#include "data/pets/PetData.h"
+#include "records/team/pets/PetSchemaBase.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -34,6 +40,17 @@ int32_t PetUpgradeTable::getSummonLevel(std::string_view storeId) const {
 
 float PetUpgradeTable::getAbilityRateByLevel(int32_t level) const {
     return ContainerExtention::Get(abilityRateByLevel, level);
+}
+
+bool PetUpgradeTable::CanLevelUp(const PetSchemaBase& pet) const {
+    return pet.GetLevel() < MaxLevel;
+}
+
+int32_t PetUpgradeTable::getSearchRewardCount(const PetSchemaBase& pet, MersenneTwister& random) const {
+    const PetData* const data = pet.data();
+    if (!data) return 0;
+    const float most = getAbilityRateByLevel(pet.GetLevel()) * data->search * 0.5f;
+    return toInteger<int32_t>(std::nearbyint(random.Next(0.0f, most) * 0.1f)); // halves to the even neighbour
 }
 
 void PetUpgradeTable::doSync(ISynchronizer& s) {

@@ -11,12 +11,15 @@
 
 namespace game {
 
+class MersenneTwister;
+class PetSchemaBase;
+
 // The settings that all pets share.
 class PetUpgradeTable : public KeyValueTable {
 public:
     static constexpr int32_t maxGrade = 5; // the best that is offered
 
-    int32_t MaxLevel = 30;
+    int32_t MaxLevel = 30; // below which a pet can rise
     // By the grade that a caller asks for.
     std::vector<std::string> summonRewardIds = {"Shop_Pet_summon_1", "Shop_Pet_summon_2",
                                                 "Shop_Pet_summon_3"};
@@ -37,6 +40,10 @@ public:
     int32_t getSummonLevel(std::string_view storeId) const;
     // 0 for a level outside the list.
     float getAbilityRateByLevel(int32_t level) const;
+
+    bool CanLevelUp(const PetSchemaBase& pet) const;
+    // How many rewards a search brings. None for a pet without a row.
+    int32_t getSearchRewardCount(const PetSchemaBase& pet, MersenneTwister& random) const;
 
 protected:
     void doSync(ISynchronizer& s) override;

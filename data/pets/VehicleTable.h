@@ -5,6 +5,15 @@
 
 namespace game {
 
-class VehicleTable : public GroupedTable<VehicleData> {};
+class MonsterInfo;
+class VehicleSchema;
+
+class VehicleTable : public GroupedTable<VehicleData> {
+public:
+    // Whether an exchange can give another vehicle: one of the same grade is in some group.
+    bool IsReboughtable(const VehicleSchema& vehicle) const;
+    // Gives the rider what its selected vehicle does for it. No vehicle does nothing.
+    static void ApplyStaticBuffs(MonsterInfo& monsterInfo, const VehicleSchema* selectedVehicle);
+};
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "data/characters/PresetInfo.h"
+#include "data/characters/presets/PresetInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

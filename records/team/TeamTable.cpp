@@ -1,7 +1,7 @@
 #include "records/team/TeamTable.h"
 
-#include "data/characters/LevelTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/DbTable.h"

@@ -10,7 +10,7 @@
 #include "data/abilities/BaseAbilityClassType.h"
 #include "data/characters/ChaoGrade.h"
 #include "data/characters/MonsterRaceGroupType.h"
-#include "data/characters/PresetInfo.h"
+#include "data/characters/presets/PresetInfo.h"
 #include "data/framework/CachedData.h"
 #include "data/items/ItemSlotType.h"
 #include "data/skills/MonsterSkillInfo.h"

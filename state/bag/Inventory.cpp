@@ -2,6 +2,7 @@
 
 #include "data/collections/CollectionMaterial.h"
 #include "data/items/ItemTable.h"
+#include "data/items/options/ItemOptionListTable.h"
 #include "records/base/SyncRows.h"
 #include "state/bag/BagRows.h"
 
@@ -130,6 +131,11 @@ void Inventory::addTestEquip(ItemType itemType, ItemSlotType slot) {
     const auto item = ItemSchema::createTmp(static_cast<int32_t>(itemType));
     item->strengthen = 10;
     item->tier = 4;
+    const auto* const options = Data::ItemOptionListTable();
+    if (options && options->Count() > 0) {
+        const int32_t option = (*options->GetAll().begin())->id;
+        for (int32_t i = 0; i < 4; ++i) item->setOption(i, option);
+    }
     const ItemData* const data = item->data();
     equip(item, slot == ItemSlotType::None && data ? data->slot : slot);
 }

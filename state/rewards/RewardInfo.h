@@ -5,7 +5,7 @@
 
 #include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
-#include "data/characters/GainExpInfo.h"
+#include "data/characters/levels/GainExpInfo.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "data/rewards/PointReward.h"

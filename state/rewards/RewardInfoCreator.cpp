@@ -8,7 +8,7 @@
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 #include "data/production/FishingJobTable.h"
 #include "data/rewards/RewardData.h"
 #include "records/team/pets/PetSchema.h"

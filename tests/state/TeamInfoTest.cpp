@@ -1,53 +1,144 @@
 #include "state/TeamInfo.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "records/competition/WorldBossPersonalSchema.h"
+#include "data/items/ItemType.h"
+#include "data/tutorials/TutorialInfoType.h"
+#include "records/events/EventDataSchema.h"
+#include "records/team/TeamGenerator.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
-#include "tests/support/RecordBytes.h"
+#include "records/team/skills/ShortcutSchema.h"
+#include "records/tickets/TicketSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "state/TeamRows.h"
+#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
 
-TEST(TeamInfo, TravelsWithItsParts) {
-    TeamInfo sent;
-    sent.team.raceType = "Knight";
-    sent.cash.cash_free = 7;
-    sent.platform = Platform::iOS;
-    sent.quest.completeds.add(12);
-    sent.inventory.teamId = 5;
-    sent.collection.AddCollected(30, 1, 0);
-    sent.blockUserInfo.Add(8, "Bob");
-    sent.worldBoss = {std::make_shared<WorldBossPersonalSchema>(2, 5)};
-    sent.dating.edit().target = 6;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
 
-    const auto received = roundTrip(sent);
-    EXPECT_EQ(received->raceType(), RaceType("Knight"));
-    EXPECT_EQ(received->platform, Platform::iOS);
-    EXPECT_TRUE(received->quest.completeds.contains(12));
-    EXPECT_EQ(received->inventory.teamId, 5u);
-    EXPECT_TRUE(received->isCollectionCompleted(30));
-    EXPECT_TRUE(received->blockUserInfo.isBlock(8));
-    EXPECT_EQ(received->worldBoss.size(), 1u);
-    EXPECT_EQ(received->dating->target, 6u);
-    EXPECT_TRUE(received->arena.absent());
-
-    received->cashInfo.Add(Platform::Free, 3);
-    EXPECT_EQ(received->cash.cash_free, 10);
-    EXPECT_EQ(received->GetTotalCrystal(), 10);
+TeamRows rowsOf(TeamGenerator::InitialTeam initial) {
+    TeamRows rows;
+    rows.team = std::move(initial.team);
+    rows.items = std::move(initial.items);
+    rows.materials = std::move(initial.materials);
+    rows.shortcuts = std::move(initial.shortcuts);
+    return rows;
 }
 
-TEST(TeamInfo, LeavesOutAbsentRows) {
-    TeamInfo sent;
-    sent.petList = {nullptr, std::make_shared<PetSchema>(3, 5, "Fox"), nullptr};
-    sent.worldBoss = {nullptr};
-    const std::vector<uint8_t> bytes = SynchronizerMem::Save(sent);
-    TeamInfo received;
-    SynchronizerMem s(bytes);
-    received.sync(s);
-    ASSERT_EQ(received.petList.size(), 1u);
-    EXPECT_EQ(received.petList[0]->type, "Fox");
-    EXPECT_TRUE(received.worldBoss.empty());
+class TeamInfoTest : public testing::Test {
+protected:
+    SampleData data;
+    TeamRows rows = rowsOf(TeamGenerator::generateInitialTeam(7, "Hero", RaceType("Crusader"), 5));
+};
+
+TEST_F(TeamInfoTest, IsMadeFromItsRows) {
+    const auto unknown = std::make_shared<ItemSchema>(1, 7), waiting = std::make_shared<ItemSchema>(2, 7);
+    unknown->type = 123'456;
+    waiting->type = rows.items.at(0)->type;
+    waiting->expiredTick = 2;
+    const auto worn = rows.items;
+    rows.items.push_back(unknown);
+    rows.items.push_back(waiting);
+
+    const TeamInfo team(std::move(rows));
+    EXPECT_EQ(team.findItem(1, true), nullptr);
+    EXPECT_EQ(team.findItem(2), nullptr);
+    EXPECT_EQ(team.findItem(2, true), waiting);
+    EXPECT_EQ(team.findItem(worn.at(0)->Id), worn[0]);
+    EXPECT_EQ(team.showDownSingle.teamId, 7);
+    EXPECT_EQ(team.cashInfo.GetUnifiedTotalCash(), 0);
+}
+
+TEST_F(TeamInfoTest, ItsHeroWearsWhatItWears) {
+    TeamInfo team(std::move(rows));
+    const auto hero = team.CreateHero();
+    EXPECT_EQ(hero->Id, 7);
+    EXPECT_EQ(hero->level, 5);
+    EXPECT_EQ(hero->items, team.inventory.equips);
+    EXPECT_FALSE(hero->skillInfos.empty());
+    EXPECT_GT(team.getBattlePower(), 0);
+
+    team.team.raceType = "Nobody";
+    EXPECT_EQ(team.chrData()->GetId(), RaceType("Crusader")); // as it was when this was first asked
+}
+
+TEST_F(TeamInfoTest, OnlyTheSelectedPetHelps) {
+    TeamInfo team(std::move(rows));
+    const auto first = std::make_shared<PetSchema>(1, 7, "Owl"),
+               second = std::make_shared<PetSchema>(2, 7, "Owl");
+    team.addPet(first);
+    team.addPet(second);
+    EXPECT_EQ(team.getSelectedPet(), nullptr);
+    EXPECT_EQ(team.getSelectedPetOrDefault(), first);
+    EXPECT_TRUE(team.isBetterThanCurPet(*second));
+
+    team.team.selectedPetId = 2;
+    EXPECT_EQ(team.getSelectedPetOrDefault(), second);
+    EXPECT_FALSE(team.isBetterThanCurPet(*first));
+    EXPECT_EQ(team.removePet(2), second);
+    EXPECT_EQ(team.team.selectedPetId, 0);
+    EXPECT_EQ(team.removePet(2), nullptr);
+}
+
+TEST_F(TeamInfoTest, TicketsAreMadeWhenTheyAreUsed) {
+    TeamInfo team(std::move(rows));
+    constexpr auto tower = ContentType::InfTower;
+    const int32_t free = team.GetTicketRemain(tower, 100);
+    EXPECT_THAT(team.tickets, IsEmpty());
+    team.AddTicketPaid(tower, 100, 3);
+    team.UseSimpleTicket(tower, 100, free + 1);
+    EXPECT_THAT(team.tickets, SizeIs(1));
+    EXPECT_EQ(team.GetTicketRemain(tower, 100), 2);
+    EXPECT_EQ(team.GetTicketRemain(tower, 101), free + 2);
+
+    const auto news = std::make_shared<TicketSchema>(7, tower, 101);
+    news->remainPaid = 9;
+    team.SetTicket(news);
+    EXPECT_THAT(team.tickets, SizeIs(1));
+    EXPECT_EQ(team.FindTicket(tower)->remainPaid, 9);
+    EXPECT_NE(team.FindTicket(tower), news);
+}
+
+TEST_F(TeamInfoTest, ASkillLeavesTheSlotsOfOnePreset) {
+    TeamInfo team(std::move(rows));
+    team.shortcuts.clear();
+    team.addShortcutSlot(ShortcutSlotIdx::SkillSlot_1_0, 10, false);
+    team.addShortcutSlot(ShortcutSlotIdx::SkillSlot_1_2, 10, false);
+    team.addShortcutSlot(ShortcutSlotIdx::SkillSlot_2_0, 10, false);
+    team.addShortcutSlot(ShortcutSlotIdx::QuickSlot0, 10, true);
+    EXPECT_THAT(team.removeShortcutSlotsBySkill(0, 10),
+                ElementsAre(ShortcutSlotIdx::SkillSlot_1_0, ShortcutSlotIdx::SkillSlot_1_2));
+    EXPECT_THAT(team.shortcuts, SizeIs(2));
+}
+
+TEST_F(TeamInfoTest, TakesOverTheProgressOfAnEvent) {
+    TeamInfo team(std::move(rows));
+    const auto first = std::make_shared<EventDataSchema>(7, 30, 1),
+               next = std::make_shared<EventDataSchema>(7, 30, 1);
+    next->day = 2;
+    next->progressValues[27] = 5;
+    EXPECT_EQ(team.updateEventDataSchema(nullptr), nullptr);
+    EXPECT_EQ(team.updateEventDataSchema(first), first);
+    EXPECT_EQ(team.updateEventDataSchema(next), first);
+    EXPECT_EQ(first->day, 2);
+    EXPECT_EQ(first->progressValues[27], 5);
+}
+
+TEST_F(TeamInfoTest, PointsAndMarksComeFromItsRow) {
+    rows.team.level = 34;
+    rows.team.tutorialState = 1;
+    const TeamInfo team(std::move(rows));
+    EXPECT_EQ(team.getSkillPoint(), 34);
+    EXPECT_EQ(team.getMasteryPoint(), 6);
+    EXPECT_TRUE(team.IsTutorialPassed(TutorialInfoType::IntroScene));
+    EXPECT_FALSE(team.IsTutorialPassed(TutorialInfoType::Info_01));
+    EXPECT_FALSE(team.IsTutorialPassed(TutorialInfoType::None));
 }
 
 } // namespace

@@ -75,30 +75,43 @@ TEST_F(MonsterSyncTest, ReadingReplacesWhatRunsAndFlies) {
     ASSERT_EQ(unit.skillMgr->getProjectiles().size(), 1u);
     EXPECT_EQ(unit.skillMgr->getProjectiles()[0]->target().getMonster(battle.world), &bear);
     EXPECT_EQ(unit.findSkill(7)->SkillRunId(), 5);
+    unit.SetAttackSpeed(1);
+    const float before = unit.findSkill(7)->ElapsedTime();
     unit.skillMgr->update(0.25f, 0.25f);
-    EXPECT_EQ(unit.findSkill(7)->ElapsedTime(), 0.5f) << "one run, not one for each reading";
+    EXPECT_EQ(unit.findSkill(7)->ElapsedTime(), before + 0.25f) << "one run, not one for each reading";
 }
 
 TEST_F(MonsterSyncTest, ReadCommandsComeBehindTheWaitingOnes) {
+    const auto order = std::make_shared<UsePotionCmd>();
     Monster& unit = archer();
-    const std::size_t without = bytesFrom(unit).size();
-    unit.addCmd(std::make_shared<UsePotionCmd>());
+    unit.addCmd(order);
     const std::vector<uint8_t> one = bytesFrom(unit);
-    EXPECT_TRUE(Entity::Sync(unit, one));
-    EXPECT_TRUE(Entity::Sync(unit, one));
-    EXPECT_EQ(bytesFrom(unit).size() - without, 3 * (one.size() - without));
+    const auto copy = std::dynamic_pointer_cast<Monster>(Entity::Read(one, battle.world));
+    for (int32_t i = 0; i < 2; ++i) {
+        EXPECT_TRUE(Entity::Sync(unit, one));
+        copy->addCmd(order);
+    }
+    EXPECT_EQ(bytesFrom(unit), bytesFrom(*copy));
+    EXPECT_GT(bytesFrom(unit).size(), one.size());
 }
 
-TEST_F(MonsterSyncTest, AUnitWhoseProjectilesAreUnknownIsRefused) {
+TEST_F(MonsterSyncTest, AUnitWhoseSkillsAreUnknownIsRefused) {
     known->projectile->fireToMulti = true;
     Monster& unit = archer();
-    Skill& running = *unit.findSkill(7);
-    unit.skillMgr->createProjectile(running, *running.getData().projectile, SkillTarget(bear), 1, 0);
+    Skill& skill = *unit.findSkill(7);
+    unit.skillMgr->createProjectile(skill, *skill.getData().projectile, SkillTarget(bear), 1, 0);
     const std::vector<uint8_t> bytes = bytesFrom(unit);
+    auto unskilled = describe(unit.getUid());
+    unskilled->skillInfos = {};
+    unit.resetInfo(unskilled);
+    EXPECT_TRUE(Entity::Read(bytesFrom(unit), battle.world)) << "without the projectile of a lost skill";
+
     registry.addTable<SkillTable>();
+    TableHolder<SkillTable>::instance().tbl = nullptr; // look it up again
     const LogCapture log;
     EXPECT_FALSE(Entity::Read(bytes, battle.world));
-    EXPECT_EQ(log.lines().size(), 1u);
+    EXPECT_FALSE(Entity::Sync(unit, bytes));
+    EXPECT_EQ(log.lines().size(), 2u);
 }
 
 // --- What skills did ---

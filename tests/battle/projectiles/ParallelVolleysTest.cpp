@@ -2,6 +2,7 @@
 
 #include "battle/projectiles/Projectile.h"
 #include "battle/skills/SkillManager.h"
+#include "battle/world/ClientMonsterList.h"
 #include "core/random/MersenneTwister.h"
 #include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
@@ -9,7 +10,6 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/NearUnits.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
 
@@ -23,7 +23,7 @@ std::vector<uint8_t> fight(uint64_t firstUid, int32_t seed) {
     MersenneTwister::instance.Initialize(seed);
     TestBattle battle;
     battle.world.resetSeed(seed);
-    battle.world.setMonsterList(std::make_shared<NearUnits>(battle.world));
+    battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
     std::vector<std::unique_ptr<Skill>> skills;
     for (const auto& [kind, creator] : ProjectileTable::creators) {
         const auto number = static_cast<int32_t>(skills.size());

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "battle/projectiles/Projectile.h"
+#include "battle/world/ClientMonsterList.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "tests/battle/skills/SkillBattle.h"
-#include "tests/support/NearUnits.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ namespace game {
 class ProjectileBattle : public SkillBattle {
 protected:
     ProjectileBattle() {
-        battle.world.setMonsterList(std::make_shared<NearUnits>(battle.world));
+        battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
         battle.world.events.addEventCallback(heard);
         bear.setPos({0, 0, 8});
         data.name = "Arrow";
@@ -19,10 +19,13 @@ protected:
         data.movePath.moveType = MovePath::MoveType::Direct;
     }
 
+    ProjectileKinds::ExtData* become(std::string_view name) {
+        ProjectileKinds::Factory::destroy(data);
+        return ProjectileKinds::Factory::create(data, name);
+    }
     template <class Ext>
     Ext& kind() {
-        auto* const ext = ProjectileKinds::Factory::create(data, Ext().GetTypeName());
-        return static_cast<Ext&>(*ext);
+        return static_cast<Ext&>(*become(Ext().GetTypeName()));
     }
 
     Monster& enemyAt(const Vector3& pos) {

@@ -108,7 +108,7 @@ TEST_F(ProjectileTest, TravelsOnItsWay) {
     enemyAt({1, 0, 7});
     enemyAt({2, 0, 7});
     for (const auto& [name, creator] : ProjectileTable::creators) {
-        ProjectileKinds::Factory::create(data, name);
+        become(name);
         const auto original = shoot();
         fly(*original, 0.5f);
         const std::vector<uint8_t> bytes = original->Write();
@@ -126,7 +126,7 @@ TEST_F(ProjectileTest, TravelsOnItsWay) {
 TEST_F(ProjectileTest, TheServersWordEndsSomeKinds) {
     const std::set<std::string> ended{"Normal", "Mine", "TimeBomb"}, announced{"Mine", "TimeBomb"};
     for (const auto& [name, creator] : ProjectileTable::creators) {
-        ProjectileKinds::Factory::create(data, name);
+        become(name);
         const auto projectile = shoot();
         projectile->executedByServer();
         EXPECT_EQ(projectile->isDone(), ended.contains(name)) << name;

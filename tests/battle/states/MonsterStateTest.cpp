@@ -6,7 +6,7 @@
 #include "core/effects/EffectId.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "tests/support/SampleData.h"

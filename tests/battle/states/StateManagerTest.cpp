@@ -7,7 +7,7 @@
 #include "battle/states/PotionAbsoluteValue.h"
 #include "data/combat/DamageInfo.h"
 #include "data/items/BuffItemSlotType.h"
-#include "data/items/ItemSkillTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"

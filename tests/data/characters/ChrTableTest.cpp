@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
-#include "data/characters/ChrModelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"

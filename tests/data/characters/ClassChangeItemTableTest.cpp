@@ -34,5 +34,25 @@ TEST(ClassChangeItemTable, MultipliesTheFactorsOfAnItem) {
     EXPECT_EQ(table.GetTotalPrice({sword, sword, unknown}), 56);
 }
 
+TEST(ClassChangeItemTable, APriceNeverTurnsNegative) {
+    loadItemTypes("Sword,1");
+    TestRegistry registry;
+    registry.add<Data::CsvLoader<ItemTable>>("ItemTable");
+    registry.write("ItemTable.csv",
+                   "id,off,grade,slots,category,kind,strengthen,groups,same,rank\nSword,,C,,,,,,,1\n");
+    Data::loadTable<ItemTable>();
+    ClassChangeItemTable table;
+    auto ranks = std::make_unique<ClassChangeItemData>();
+    ranks->key = "Rank";
+    ranks->values = {1.5e9f, 3e9f};
+    table.Add(std::move(ranks));
+    EXPECT_EQ(table.GetPrice(2, GradeType::C, 0), INT32_MAX);
+
+    const auto sword = std::make_shared<ItemSchema>(5, 9);
+    sword->type = 1;
+    EXPECT_EQ(table.GetTotalPrice({sword}), 1500000000);
+    EXPECT_EQ(table.GetTotalPrice({sword, sword}), INT32_MAX);
+}
+
 } // namespace
 } // namespace game

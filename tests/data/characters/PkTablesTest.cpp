@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "data/characters/ChaoTable.h"
-#include "data/characters/MonsterLevelExpTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
+#include "data/characters/levels/MonsterLevelExpTable.h"
 #include "data/loading/CsvLoader.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/TestRegistry.h"

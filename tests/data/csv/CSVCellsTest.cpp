@@ -3,7 +3,7 @@
 #include "core/time/DateTimeOffset.h"
 #include "data/csv/CSVTableDataMultiLine.h"
 #include "data/csv/JsonCell.h"
-#include "data/items/EquipInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "tests/support/CSVLines.h"
 
 namespace game {

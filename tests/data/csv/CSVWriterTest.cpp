@@ -7,8 +7,8 @@
 #include "data/abilities/BonusAbility.h"
 #include "data/csv/CSVTableData.h"
 #include "data/csv/JsonCell.h"
-#include "data/items/EquipInfo.h"
 #include "data/items/ItemBuffOpInfo.h"
+#include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
 #include "tests/support/CSVLines.h"
 

@@ -5,7 +5,7 @@
 #include <random>
 #include <thread>
 
-#include "data/characters/LevelTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/framework/CachedData.h"
 #include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
-#include "data/characters/MonsterInitialEquipTable.h"
+#include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/framework/IDataTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
-#include "data/characters/ChrModelTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/items/ItemRankProbTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/rewards/RewardTable.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
-#include "data/characters/LevelTable.h"
-#include "data/characters/MonsterInitialEquipTable.h"
+#include "data/characters/levels/LevelTable.h"
+#include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"

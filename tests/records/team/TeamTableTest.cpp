@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "data/characters/LevelTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/DbTable.h"

@@ -4,6 +4,7 @@
 #include "data/collections/CollectionTable.h"
 #include "tests/state/bag/BagWorld.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
@@ -63,6 +64,16 @@ TEST_F(InventoryTest, WearsThings) {
     EXPECT_FALSE(cap->equiped());
     EXPECT_THAT(ids(bag.costumes), ElementsAre(3));
     EXPECT_THAT(takenOff, ElementsAre(3));
+}
+
+TEST(Inventory, ATestItemHasTheFirstOptionInEverySlot) {
+    const SampleData data;
+    Inventory bag;
+    bag.addTestEquip(ItemType{1}, ItemSlotType::None);
+    const auto item = bag.getEquipItem(ItemSlotType::Equip_Weapon);
+    ASSERT_NE(item, nullptr);
+    EXPECT_EQ(item->getCurOptionCount(), 4);
+    EXPECT_EQ(item->option3, 1);
 }
 
 TEST_F(InventoryTest, AWornThingOnlyChangesItsSlot) {

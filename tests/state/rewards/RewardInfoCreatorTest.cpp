@@ -1,7 +1,7 @@
 #include "state/rewards/RewardInfoCreator.h"
 
 #include "core/random/MersenneTwister.h"
-#include "data/items/OptionSlotNum.h"
+#include "data/items/options/OptionSlotNum.h"
 #include "data/production/FishingJobTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"

@@ -2,9 +2,9 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
-#include "data/characters/ChrModelTable.h"
 #include "data/characters/ChrTable.h"
-#include "data/characters/LevelTable.h"
+#include "data/characters/levels/LevelTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/items/ItemSchema.h"

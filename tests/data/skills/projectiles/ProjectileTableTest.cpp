@@ -4,6 +4,7 @@
 
 #include "battle/skills/Skill.h"
 #include "data/loading/CsvLoader.h"
+#include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestBattle.h"

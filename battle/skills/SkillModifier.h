@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/values/Amount.h"
+
+namespace game {
+
+class Monster;
+class SkillData;
+class SkillOperation;
+
+class ISkillModifier {
+public:
+    virtual ~ISkillModifier() = default;
+    // The row must be the unit's own copy.
+    virtual void applySkill(SkillData& row) const = 0;
+};
+
+// Adjusts the skills of one unit by a strength, which is that of the moment at which the modifier is made.
+class SkillModifier : public ISkillModifier {
+public:
+    const Amount ability;
+
+    // Whether it has nothing to adjust.
+    virtual bool isNotAvail() const = 0;
+    void applySkill(SkillData& row) const override;
+
+protected:
+    SkillModifier(const Monster& self, const Amount& ability) : ability(ability), self_(self) {}
+    const Monster& self() const { return self_; }
+    // What the damage of an operation is multiplied with.
+    virtual float damageFactor(const SkillOperation& operation) const = 0;
+
+private:
+    const Monster& self_;
+};
+
+// For players' characters.
+class HeroSkillModify : public SkillModifier {
+public:
+    explicit HeroSkillModify(const Monster& self);
+    bool isNotAvail() const override;
+
+protected:
+    float damageFactor(const SkillOperation& operation) const override;
+};
+
+// Lets a pet strike with the attack of its owner, as far as its level allows.
+class PetSkillModify : public SkillModifier {
+public:
+    explicit PetSkillModify(const Monster& self);
+    bool isNotAvail() const override;
+
+protected:
+    float damageFactor(const SkillOperation& operation) const override;
+};
+
+} // namespace game

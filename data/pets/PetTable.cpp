@@ -1,0 +1,19 @@
+#include "data/pets/PetTable.h"
+
+#include "data/framework/Data.h"
+#include "data/pets/PetAbilityTable.h"
+#include "records/team/pets/PetSchemaBase.h"
+
+namespace game {
+
+bool PetTable::IsReboughtable(const PetSchemaBase& pet) const {
+    return hasOtherOfGrade(pet.data());
+}
+
+void PetTable::ApplyStaticBuffs(MonsterInfo& monsterInfo, const PetSchemaBase* pet) {
+    const PetAbilityTable* const abilities = Data::PetAbilityTable();
+    const PetAbilityData* const ability = pet && abilities ? abilities->Get(pet->type) : nullptr;
+    if (ability) ability->ApplyStaticBuffs(monsterInfo, "pet", pet->GetLevel());
+}
+
+} // namespace game

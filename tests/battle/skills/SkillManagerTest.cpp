@@ -1,0 +1,257 @@
+#include "battle/skills/SkillManager.h"
+
+#include "battle/world/ClientMonsterList.h"
+#include "core/random/MersenneTwister.h"
+#include "data/characters/ChrTable.h"
+#include "data/skills/SkillTable.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/battle/skills/SkillBattle.h"
+#include "tests/support/LogCapture.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Trigger = MonsterSkillTriggerType;
+
+// An archer with the skills that the test describes. It stands at the origin, the bear 4 m beside it.
+class SkillManagerTest : public SkillBattle {
+protected:
+    SkillManagerTest() {
+        battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
+        addRow(registry.addTable<ChrTable>(), RaceType("Archer"));
+        bear.setPos({4, 0, 0});
+        battle.world.events.onSkillActivated.add(
+            [&](Monster&, int32_t type, const SkillTarget&, int32_t run) {
+                runs.push_back(format("{0} begins {1}", type, run));
+            });
+        battle.world.events.onSkillDeactivated.add([&](Monster&, Skill& skill, int32_t run, bool) {
+            runs.push_back(format("{0} ends {1}", skill.getSkillType(), run));
+        });
+        battle.world.events.onPassiveTriggered.add(
+            [&](Monster&, Skill& skill, const SkillTarget&, Monster*, bool) {
+                runs.push_back(format("{0} triggered", skill.getSkillType()));
+            });
+    }
+
+    SkillData& describe(int32_t type, Trigger trigger = Trigger::Normal) {
+        auto described = std::make_unique<SkillData>();
+        described->raceType = RaceType("Archer");
+        described->skillType = type;
+        described->triggerType = trigger;
+        described->mana = Amount::Point(0);
+        described->oper0 = operation({});
+        described->targetType = MonsterSkillTargetType::Nearest;
+        described->maxDist = 10;
+        rows.push_back(std::move(described));
+        return *rows.back();
+    }
+
+    static std::shared_ptr<MonsterInfo> infoWith(uint64_t uid, const std::vector<int32_t>& types) {
+        auto info = std::make_shared<MonsterInfo>();
+        info->Id = uid;
+        info->raceType = RaceType("Archer");
+        info->level = 1;
+        for (const int32_t type : types) {
+            info->skillInfos.edit().push_back(type < 0 ? Maybe<MonsterSkillInfo>()
+                                                       : MonsterSkillInfo{type, 1});
+        }
+        return info;
+    }
+
+    // With these skills, -1 for an empty slot.
+    Monster& archer(const std::vector<int32_t>& types, uint8_t kind = Uid::AI) {
+        if (!rows.empty()) {
+            auto& table = registry.addTable<SkillTable>();
+            for (auto& described : rows) table.Add(std::move(described));
+            rows.clear();
+            table.OnPostLoadData(true);
+        }
+        Monster& unit = battle.add(kind, "Archer");
+        unit.resetInfo(infoWith(unit.getUid(), types));
+        prepare(unit);
+        unit.setCurHp(1000);
+        unit.setCurMp(100);
+        return unit;
+    }
+
+    std::vector<std::unique_ptr<SkillData>> rows;
+    std::vector<std::string> runs;
+};
+
+TEST_F(SkillManagerTest, SortsTheSkillsOfItsDescription) {
+    describe(0).isDefault = true;
+    describe(2).useChance = 0.9f;
+    describe(3).useChance = 0.5f;
+    describe(4, Trigger::OnDamaged);
+    const auto active = [](const Monster& unit) {
+        std::vector<int32_t> types;
+        for (const auto& skill : unit.skillMgr->getActiveSkills()) types.push_back(skill->getSkillType());
+        return types;
+    };
+    const std::vector<int32_t> types{-1, 2, 0, 4, 2, 3};
+    const Monster& unit = archer(types);
+    EXPECT_THAT(active(unit), ElementsAre(3, 2)) << "the rarest first";
+    EXPECT_THAT(active(archer(types, Uid::PC)), ElementsAre(2, 3)) << "as the player put them";
+    EXPECT_EQ(unit.skillMgr->getDefaultSkill(0), unit.findSkill(0));
+    EXPECT_EQ(unit.skillMgr->getDefaultSkill(1), nullptr);
+    EXPECT_TRUE(unit.findSkill(4));
+
+    const LogCapture log;
+    EXPECT_THAT(active(archer({3, 99, 2})), ElementsAre(3, 2)) << "without what no table knows";
+    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("unknown")));
+}
+
+TEST_F(SkillManagerTest, PetsHaveRowsOfTheirOwn) {
+    describe(7);
+    const Monster& unit = archer({7});
+    Monster& pet = battle.add(Uid::AI, "Archer");
+    const auto info = infoWith(pet.getUid(), {7});
+    info->monsterType = MonsterType::Pet;
+    pet.resetInfo(info);
+    EXPECT_EQ(&unit.findSkill(7)->getData(), &archer({7}).findSkill(7)->getData());
+    EXPECT_NE(&unit.findSkill(7)->getData(), &pet.findSkill(7)->getData());
+}
+
+TEST_F(SkillManagerTest, AUseIsPaidAndDelaysTheNext) {
+    SkillData& shot = describe(7);
+    shot.mana = Amount::Point(30);
+    shot.cooltime = 5;
+    shot.postActionDelay = 1;
+    shot.postMoveDelay = 0.5f;
+    shot.oper0 = operation({0.25f});
+    shot.oper0->damageOp = damage(1);
+    describe(8).postMoveDelay = 9;
+    Monster& unit = archer({7, 8});
+    const struct {
+        float speed, actionDelay, moveDelay;
+    } cases[] = {{1, 1, 0.5f}, {2, 0.5f, 0.25f}, {0, 1, 0.5f}};
+    for (const auto& [speed, actionDelay, moveDelay] : cases) {
+        unit.clearActionDelay();
+        unit.clearMoveDelay();
+        unit.SetAttackSpeed(speed);
+        unit.skillMgr->applySkillDelays(*unit.findSkill(7));
+        EXPECT_EQ(unit.getActionDelay(), actionDelay) << speed;
+        EXPECT_EQ(unit.getMoveDelay(), moveDelay) << speed;
+    }
+    unit.setActionDelay(3);
+    unit.SetAttackSpeed(1);
+    unit.executeSkill(*unit.findSkill(7), SkillTarget(bear), 5);
+    EXPECT_EQ(unit.getCurMp(), 70);
+    EXPECT_EQ(unit.getRot(), 90);
+    EXPECT_EQ(unit.findSkill(7)->isReady(), -1);
+    EXPECT_EQ(unit.getActionDelay(), 3) << "delays only grow";
+    unit.skillMgr->update(0.25f, 0.25f);
+    EXPECT_EQ(bear.getCurHp(), 700);
+    unit.skillMgr->applySkillDelays(*unit.findSkill(8));
+    EXPECT_EQ(unit.getMoveDelay(), 0.5f) << "none without one to act";
+
+    const ServerFlag::OnThisThread client(false);
+    unit.executeSkill(*unit.findSkill(8), SkillTarget::None, 6);
+    EXPECT_THAT(runs, ElementsAre("7 begins 5")) << "the server tells of the runs of others";
+    EXPECT_EQ(unit.getRot(), 90) << "no target is no place";
+}
+
+TEST_F(SkillManagerTest, StoppingReachesRunsOfReplacedSkills) {
+    describe(7).oper0 = operation({9});
+    describe(8).oper0 = operation({9});
+    Monster& unit = archer({7, 8});
+    const auto use = [&](int32_t type, int32_t run) {
+        unit.skillMgr->activate(*unit.findSkill(type), SkillTarget(bear), run);
+    };
+    use(7, 1);
+    use(8, 2);
+    unit.reset({});
+    use(7, 3);
+    runs.clear();
+    unit.skillMgr->Stop(7, 9);
+    EXPECT_THAT(runs, ElementsAre());
+    unit.skillMgr->Stop(7, 1);
+    EXPECT_THAT(runs, ElementsAre("7 ends 1"));
+    unit.skillMgr->StopAll();
+    EXPECT_THAT(runs, ElementsAre("7 ends 1", "7 ends 3", "8 ends 2"));
+}
+
+TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
+    for (const auto& [type, trigger] : {std::pair(7, Trigger::OnBattleStarted), {8, Trigger::OnDamaged}}) {
+        SkillData& passive = describe(type, trigger);
+        passive.targetType = MonsterSkillTargetType::Self;
+        passive.oper0->timings = std::vector<float>();
+        SkillAbnormalStateOpData& state = passive.oper0->abnormalStateOp.edit();
+        state.abnormalStateType2 = MonsterStateType::None;
+        state.successChance = 1;
+        state.keepTime = -1;
+        state.isGood = true;
+        state.units = std::vector{SkillBuffUnit{MonsterAbilityType::MoveSpeed, Amount::Point(1)}};
+    }
+    Monster& unit = archer({7, 8});
+    EXPECT_EQ(unit.getAllState().size(), 1u);
+    const std::function<void()> rebuilds[] = {[&] { unit.reset({}); },
+                                              [&] {
+                                                  unit.resetInfo(infoWith(unit.getUid(), {7, 8}));
+                                              },
+                                              [&] { EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit))); }};
+    for (const auto& rebuild : rebuilds) {
+        unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
+        ASSERT_EQ(unit.getAllState().size(), 2u);
+        runs.clear();
+        const LogCapture log;
+        rebuild();
+        EXPECT_THAT(runs, testing::IsSupersetOf({"7 ends -1", "8 ends 4", "7 begins -1"}));
+        EXPECT_THAT(log.lines(), ElementsAre());
+    }
+    unit.resetInfo(infoWith(unit.getUid(), {}));
+    EXPECT_TRUE(unit.getAllState().empty());
+}
+
+TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {
+    SkillData& revenge = describe(7, Trigger::OnDead);
+    revenge.cooltime = 5;
+    revenge.oper0->damageOp = damage(1);
+    revenge.oper1 = operation({9});
+    revenge.oper1->damageOp = damage(1);
+    Monster& unit = archer({7});
+    Skill& skill = *unit.findSkill(7);
+    unit.skillMgr->executePassive(skill, SkillTarget::None, 1, &bear);
+    EXPECT_EQ(skill.isReady(), 0);
+    unit.skillMgr->executePassive(skill, SkillTarget(bear), 1, &bear);
+    EXPECT_EQ(bear.getCurHp(), 400);
+    EXPECT_EQ(skill.isReady(), -1);
+    EXPECT_THAT(runs, ElementsAre());
+}
+
+TEST_F(SkillManagerTest, ReactionsAreDrawnInTheirOrder) {
+    describe(1, Trigger::OnEvade).useChance = 1;
+    describe(2, Trigger::OnDamaged).useChance = 0;
+    SkillData& near = describe(3, Trigger::OnDamaged);
+    near.useChance = 1;
+    near.maxDist = 1;
+    SkillData& far = describe(4, Trigger::OnDamaged);
+    far.useChance = 1;
+    far.cooltime = 5;
+    Monster& unit = archer({1, 2, 3, 4});
+    const auto offer = [&] {
+        return unit.selectAndExecuteReactionSkill(Trigger::OnDamaged, &bear, AttributeType::Physical);
+    };
+    battle.world.resetSeed(1);
+    EXPECT_TRUE(offer());
+    EXPECT_FALSE(offer()) << "it cools down";
+    EXPECT_THAT(runs, ElementsAre("4 triggered"));
+    MersenneTwister same(1);
+    for (int32_t draw = 0; draw < 3 + 2; ++draw) same.NextDouble();
+    EXPECT_EQ(battle.world.getRandom().NextDouble(), same.NextDouble()) << "a draw for each that was ready";
+}
+
+TEST_F(SkillManagerTest, AHitMayMakeTheSkillsAnew) {
+    describe(7, Trigger::EveryDamage).triggerSubInfo = std::vector{1.0f};
+    Monster& unit = archer({7});
+    battle.world.events.onPassiveTriggered.add(
+        [&](Monster& self, Skill&, const SkillTarget&, Monster*, bool) { self.reset({}); });
+    const DamageInfo hit(AttributeType::Physical, 1, false, false);
+    for (int32_t i = 0; i < 2; ++i) unit.skillMgr->fireOnDamage(&bear, hit);
+    EXPECT_THAT(runs, ElementsAre("7 triggered", "7 triggered")) << "the old triggers hear no more";
+}
+
+} // namespace
+} // namespace game
