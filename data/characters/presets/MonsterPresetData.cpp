@@ -11,7 +11,6 @@
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
-#include "records/team/skills/ShortcutSlotIdx.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
 

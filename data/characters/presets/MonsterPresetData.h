@@ -12,6 +12,7 @@
 #include "data/items/ItemType.h"
 #include "data/quests/ContentType.h"
 #include "data/skills/MonsterSkillInfo.h"
+#include "data/skills/ShortcutSlotIdx.h"
 #include "data/states/SkillBuffUnit.h"
 
 namespace game {
@@ -19,7 +20,6 @@ namespace game {
 class GuildJoinStateSchema;
 class MonsterInfo;
 class TeamInfo;
-enum class ShortcutSlotIdx : int32_t;
 
 // An item that a ready-made character wears.
 class MonsterItemPreset {
@@ -35,7 +35,7 @@ public:
 // An item in one of its quick slots.
 class MonsterShortcutPreset {
 public:
-    ShortcutSlotIdx slot{};
+    ShortcutSlotIdx slot = ShortcutSlotIdx::QuickSlot0;
     ItemType itemType = ItemType::None;
     int32_t count = 0;
     JSON_MEMBERS(slot, itemType, count)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/skills/ShortcutSlotIdx.h"
 #include "records/base/TeamCombinedElementSchemaBase.h"
-#include "records/team/skills/ShortcutSlotIdx.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 #include "data/items/ItemTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
-#include "records/team/skills/ShortcutSlotIdx.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
 #include "tests/support/LogCapture.h"

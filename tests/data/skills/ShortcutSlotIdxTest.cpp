@@ -1,4 +1,4 @@
-#include "records/team/skills/ShortcutSlotIdx.h"
+#include "data/skills/ShortcutSlotIdx.h"
 
 #include <gtest/gtest.h>
 
