@@ -77,8 +77,8 @@ bool QuestTable::HasQuestsByCategory(QuestCategory category) const {
 }
 
 int32_t QuestTable::getSpecialQuestFirst(int32_t chapter) const {
-    const auto first = firstSpecialQuests_.find(chapter);
-    return first == firstSpecialQuests_.end() ? 0 : first->second;
+    const auto first = firstSpecialQuests.find(chapter);
+    return first == firstSpecialQuests.end() ? 0 : first->second;
 }
 
 void QuestTable::sync(ISynchronizer& s) {
@@ -97,11 +97,11 @@ void QuestTable::OnPostLoadData(bool loadFromTable) {
     initQuests_Weekly.clear();
     initQuests_Scroll.clear();
     nextQuestTable = {};
-    firstSpecialQuests_.clear();
+    firstSpecialQuests.clear();
     for (const QuestData* quest : GetAll()) {
         addToChain(*quest);
         if (quest->category != QuestCategory::Special) continue;
-        int32_t& first = firstSpecialQuests_.try_emplace(quest->chapter, quest->id).first->second;
+        int32_t& first = firstSpecialQuests.try_emplace(quest->chapter, quest->id).first->second;
         first = std::min(first, quest->id);
     }
     DataTable::OnPostLoadData(loadFromTable);

@@ -51,8 +51,8 @@ private:
     std::vector<int32_t> initQuests_Daily;
     std::vector<int32_t> initQuests_Weekly;
     std::vector<int32_t> initQuests_Scroll;
-    Dictionary<int32_t, int32_t> nextQuestTable;              // from a quest to the next
-    std::unordered_map<int32_t, int32_t> firstSpecialQuests_; // by chapter
+    Dictionary<int32_t, int32_t> nextQuestTable;             // from a quest to the next
+    std::unordered_map<int32_t, int32_t> firstSpecialQuests; // by chapter
 };
 
 } // namespace game

@@ -38,17 +38,18 @@ void QuestTotalInfo::initQuest() {
     if (first) quests.push_back(std::make_shared<QuestInfo>(*first));
 }
 
-int32_t QuestTotalInfo::mainQuestId() const {
-    int32_t id = 0;
+std::shared_ptr<QuestInfo> QuestTotalInfo::mainQuest() const {
+    std::shared_ptr<QuestInfo> latest;
     for (const auto& quest : quests) {
-        if (quest->category() == QuestCategory::Main) id = std::max(id, quest->questId);
+        if (quest->category() != QuestCategory::Main) continue;
+        if (!latest || quest->questId > latest->questId) latest = quest;
     }
-    return id;
+    return latest;
 }
 
-std::shared_ptr<QuestInfo> QuestTotalInfo::mainQuest() const {
-    const int32_t id = mainQuestId();
-    return id == 0 ? nullptr : findQuest(id);
+int32_t QuestTotalInfo::mainQuestId() const {
+    const std::shared_ptr<QuestInfo> quest = mainQuest();
+    return quest ? quest->questId : 0;
 }
 
 std::shared_ptr<QuestInfo> QuestTotalInfo::findQuest(int32_t id) const {

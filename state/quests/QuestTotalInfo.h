@@ -30,9 +30,9 @@ public:
     // Leaves only the beginning of the story.
     void initQuest();
 
-    // The main quest that it has come to. 0 for none.
-    int32_t mainQuestId() const;
+    // The main quest that it has come to.
     std::shared_ptr<QuestInfo> mainQuest() const;
+    int32_t mainQuestId() const; // 0 for none
     std::shared_ptr<QuestInfo> findQuest(int32_t id) const;
     std::shared_ptr<QuestInfo> findQuest(int32_t id, int32_t taskIdx) const;
     // The special quest of a chapter that it has come to. 0 for none.

@@ -8,7 +8,7 @@ namespace {
 
 TEST(QuestChapterTable, FindsTheChaptersOfAField) {
     QuestChapterTable table;
-    for (const char* const line : {"3,Meadow,Gold", "50000,Den,", "50001,Meadow,"}) {
+    for (const char* const line : {"3,Meadow,Gold", "50000,Den", "50001,Meadow"}) {
         table.Add(std::make_unique<QuestChapterData>(*roundTrip(*csvRoundTrip<QuestChapterData>(line))));
     }
     const auto chapters = table.getChaptersByField("Meadow");
