@@ -3,6 +3,8 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/ClientMonsterList.h"
 #include "benchmarks/support/Allocations.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
 #include "tests/support/TestBattle.h"
 
@@ -12,10 +14,12 @@ namespace {
 
 struct Crowd {
     Crowd() {
+        Data::SetTable(typeid(FieldInfoTable), std::make_unique<FieldInfoTable>());
         battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
         for (int32_t i = 0; i < 500; ++i) {
             units.push_back(&battle.add(Uid::AI, "", 1, i % 2));
-            units.back()->setPos({static_cast<float>(i * 37 % 100), 0, static_cast<float>(i * 61 % 100)});
+            units.back()->setCurHp(100);
+            units.back()->setPos({static_cast<float>(i % 25 * 4), 0, static_cast<float>(i / 25 * 5)});
         }
     }
     TestBattle battle;

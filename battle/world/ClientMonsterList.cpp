@@ -5,6 +5,7 @@
 
 #include "battle/world/BattleWorld.h"
 #include "battle/world/DistDirEval.h"
+#include "core/math/OrientedBox.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/pools/ListPooled.h"
 #include "data/field/FieldData.h"
@@ -32,10 +33,8 @@ auto inArc(const Vector3& pos, const Vector3& dir, float range, float angle) {
 }
 
 auto inBox(const Vector3& pos, const Vector3& dir, float width, float height, bool pivotIsCenter) {
-    return [=](const Monster& unit) {
-        const float margin = unit.getRadius();
-        if (MathHelper::IsFarFrom(unit.getPos(), pos, height + width + 2 * margin)) return false; // the most
-        return MathHelper::pointInObb(dir, unit.getPos(), pos, width, height, margin, pivotIsCenter);
+    return [box = OrientedBox(dir, pos, width, height, pivotIsCenter)](const Monster& unit) {
+        return box.contains(unit.getPos(), unit.getRadius());
     };
 }
 

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "core/ids/GridPos.h"
+#include "core/math/OrientedBox.h"
 #include "core/math/Ray.h"
 #include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
@@ -53,17 +54,7 @@ bool IsIntersectingCircle(const Vector3& circlePos, float circleRad, const Vecto
 
 bool pointInObb(const Vector3& ddir, const Vector3& my, const Vector3& center, float width, float height,
                 float margin, bool pivotIsCenter) {
-    const Vector3 dir = Vector3::Normalize({ddir.x, 0, ddir.z});
-    const double angle = dir.z > 0 ? -std::acos(double{dir.x}) : std::acos(double{dir.x});
-    const double cosine = std::cos(angle), sine = std::sin(angle);
-    const float dx = my.x - center.x, dz = my.z - center.z;
-    const double along = cosine * dx - sine * dz;
-    const double across = sine * dx + cosine * dz;
-
-    const float nearEnd = pivotIsCenter ? -height * 0.5f - margin : -margin;
-    const float farEnd = pivotIsCenter ? height * 0.5f + margin : height + margin;
-    const float side = width * 0.5f + margin;
-    return along > nearEnd && along < farEnd && across > -side && across < side;
+    return OrientedBox(ddir, center, width, height, pivotIsCenter).contains(my, margin);
 }
 
 Vector2 RotateVector(const Vector2& v, float angle) {

@@ -3,7 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/items/ItemType.h"
+#include "data/characters/ChrData.h"
+#include "data/quests/ContentType.h"
 #include "data/tutorials/TutorialInfoType.h"
 #include "records/events/EventDataSchema.h"
 #include "records/team/TeamGenerator.h"
@@ -88,7 +89,7 @@ TEST_F(TeamInfoTest, OnlyTheSelectedPetHelps) {
 
 TEST_F(TeamInfoTest, TicketsAreMadeWhenTheyAreUsed) {
     TeamInfo team(std::move(rows));
-    constexpr auto tower = ContentType::InfTower;
+    constexpr auto tower = ContentType::Battle_InfTower;
     const int32_t free = team.GetTicketRemain(tower, 100);
     EXPECT_THAT(team.tickets, IsEmpty());
     team.AddTicketPaid(tower, 100, 3);

@@ -81,9 +81,10 @@ TEST_F(MonsterGeneratorTest, OnlySomePointsHaveAnNpc) {
     EXPECT_EQ(npc(NpcType::Operate, ""), "nobody");
     EXPECT_EQ(npc(NpcType::MobaTurretPoint, "Wolf"), "Wolf 6 with skills");
     EXPECT_EQ(npc(NpcType::Blocker, "Wolf"), "nobody");
+    EXPECT_EQ(npc(NpcType::WarpPointIn, "Wolf"), "WarpPoint 1 without skills") << "a race of its own";
     EXPECT_TRUE(log.lines().empty());
-    EXPECT_EQ(npc(NpcType::WarpPointIn, "Wolf"), "nobody");
-    EXPECT_THAT(log.lines(), ElementsAre("ChrData doesn't exist WarpPoint")) << "a race of its own";
+    EXPECT_EQ(npc(NpcType::Normal, "Ghost"), "nobody");
+    EXPECT_THAT(log.lines(), ElementsAre("ChrData doesn't exist Ghost"));
 }
 
 TEST_F(MonsterGeneratorTest, CompanionsKeepTheIdOfTheirRow) {

@@ -1,6 +1,7 @@
 #include "battle/projectiles/Projectile.h"
 
 #include "battle/projectiles/RelativePos.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "tests/battle/projectiles/ProjectileBattle.h"
 #include "tests/support/LogCapture.h"

@@ -12,6 +12,7 @@ std::vector<float> fight(int32_t seed) {
     const ServerFlag::OnThisThread server(true);
     TestBattle battle;
     const auto row = std::make_shared<SkillData>();
+    row->targetType = MonsterSkillTargetType::Nearest;
     row->oper0 = std::make_shared<SkillOperation>();
     row->oper0->timings = std::vector{0.1f, 0.2f};
     row->oper0->damageOp.edit().attrType = AttributeType::Physical;

@@ -26,6 +26,7 @@ protected:
         }
         row->skillType = 7;
         row->mana = Amount::Point(0);
+        row->targetType = MonsterSkillTargetType::Nearest;
         row->oper0 = std::make_shared<SkillOperation>();
         battle.world.events.addEventCallback(told);
     }

@@ -20,7 +20,7 @@ class SkillManagerTest : public SkillBattle {
 protected:
     SkillManagerTest() {
         battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
-        addRow(registry.addTable<ChrTable>(), RaceType("Archer"));
+        addRow(registry.addTable<ChrTable>(), RaceType("Archer")).globalSkillDelay = 0.25f;
         bear.setPos({4, 0, 0});
         battle.world.events.onSkillActivated.add(
             [&](Monster&, int32_t type, const SkillTarget&, int32_t run) {
@@ -54,8 +54,9 @@ protected:
         info->raceType = RaceType("Archer");
         info->level = 1;
         for (const int32_t type : types) {
-            info->skillInfos.edit().push_back(type < 0 ? Maybe<MonsterSkillInfo>()
-                                                       : MonsterSkillInfo{type, 1});
+            Maybe<MonsterSkillInfo> skillInfo;
+            if (type >= 0) skillInfo = MonsterSkillInfo{type, 1};
+            info->skillInfos.edit().push_back(skillInfo);
         }
         return info;
     }
@@ -126,7 +127,7 @@ TEST_F(SkillManagerTest, AUseIsPaidAndDelaysTheNext) {
     Monster& unit = archer({7, 8});
     const struct {
         float speed, actionDelay, moveDelay;
-    } cases[] = {{1, 1, 0.5f}, {2, 0.5f, 0.25f}, {0, 1, 0.5f}};
+    } cases[] = {{1, 1.25f, 0.75f}, {2, 0.75f, 0.5f}, {0, 1.25f, 0.75f}};
     for (const auto& [speed, actionDelay, moveDelay] : cases) {
         unit.clearActionDelay();
         unit.clearMoveDelay();
@@ -145,7 +146,7 @@ TEST_F(SkillManagerTest, AUseIsPaidAndDelaysTheNext) {
     unit.skillMgr->update(0.25f, 0.25f);
     EXPECT_EQ(bear.getCurHp(), 700);
     unit.skillMgr->applySkillDelays(*unit.findSkill(8));
-    EXPECT_EQ(unit.getMoveDelay(), 0.5f) << "none without one to act";
+    EXPECT_EQ(unit.getMoveDelay(), 0.75f) << "none without one to act";
 
     const ServerFlag::OnThisThread client(false);
     unit.executeSkill(*unit.findSkill(8), SkillTarget::None, 6);

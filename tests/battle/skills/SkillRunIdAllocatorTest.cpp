@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 TEST(ParallelSkillRunIds, SixteenOfASecondDiffer) {
-    const TestClock clock(TestClock::local(2024, 12, 31, 23, 59, 58), "KST-9");
+    const TestClock clock(TestClock::utc(2024, 12, 31, 14, 59, 58), "KST-9");
     SkillRunIdAllocator client;
     EXPECT_EQ(client.Alloc(), 1 << 26 | 12 << 22 | 31 << 17 | 23 << 12 | 59 << 6 | 58);
 

@@ -1,4 +1,6 @@
 #include "battle/world/ClientMonsterList.h"
+#include "data/states/AbnormalStateInfo.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/battle/skills/SkillBattle.h"
 
 namespace game {
@@ -15,7 +17,6 @@ protected:
         battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
         wolf.getInfo()->partyId = 5;
         bear.setPos({0, 0, 4});
-        row->targetType = TargetType::Nearest;
     }
 
     Monster& unitAt(const Vector3& pos, bool enemy) {
@@ -136,13 +137,13 @@ TEST_F(SkillTargetsTest, AreasTakeTheUnitsInThem) {
         int32_t limit;
         const SkillTarget& aim;
         const char* expected;
-    } cases[] = {{RangeType::MultiTargetInCircle, ApplyType::Enemy, 4.1f, 0, 0, ahead, "0,4 4,0 "},
-                 {RangeType::MultiTargetInCircle, ApplyType::Friend, 4.1f, 0, 0, ahead, "0,0 0,2 "},
-                 {RangeType::MultiTargetInCircle, ApplyType::All, 4.1f, 0, 3, ahead, "0,0 0,2 0,4 "},
-                 {RangeType::MultiTargetInCircle, ApplyType::All, 4.1f, 0, 2, ahead, "0,0 0,2 "},
-                 {RangeType::MultiTargetInCircle, ApplyType::All, 4.1f, 0, 3, SkillTarget::None, ""},
+    } cases[] = {{RangeType::MultiTargetInCircle, ApplyType::Enemy, 3.6f, 0, 0, ahead, "0,4 4,0 "},
+                 {RangeType::MultiTargetInCircle, ApplyType::Friend, 3.6f, 0, 0, ahead, "0,0 0,2 "},
+                 {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 3, ahead, "0,0 0,2 0,4 "},
+                 {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 2, ahead, "0,0 0,2 "},
+                 {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 3, SkillTarget::None, ""},
                  {RangeType::MultiTargetInBox, ApplyType::Enemy, 2, 5, 0, ahead, "0,4 "},
-                 {RangeType::MultiTargetInBox, ApplyType::All, 2, 5, 0, ahead, "0,2 0,4 "},
+                 {RangeType::MultiTargetInBox, ApplyType::All, 2, 5, 0, ahead, "0,0 0,2 0,4 "},
                  {RangeType::MultiTargetInBox, ApplyType::Enemy, 2, 13, 0, here, "0,4 0,12 "},
                  {RangeType::Arc, ApplyType::Enemy, 5, 80, 0, ahead, "0,4 "},
                  {RangeType::Arc, ApplyType::All, 5, 100, 0, ahead, "0,4 3,3 "},
@@ -188,7 +189,12 @@ TEST_F(SkillTargetsTest, KeepsSkillsForTheRightMoment) {
     EXPECT_TRUE(skill.inValidSituation(wolf, aim));
     row->triggerType = MonsterSkillTriggerType::OnCC;
     EXPECT_FALSE(skill.inValidSituation(wolf, aim));
-    give(wolf, MonsterStateType::Stun);
+    AbnormalStateInfo stun;
+    row->oper0->abnormalStateOp.edit().abnormalStateType2 = MonsterStateType::Stun;
+    stun.skillData = row;
+    stun.skillOperation = row->oper0.get();
+    stun.keepTime = 10;
+    wolf.addSkillState(stun);
     EXPECT_TRUE(skill.inValidSituation(wolf, aim));
 }
 

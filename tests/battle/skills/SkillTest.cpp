@@ -170,6 +170,7 @@ TEST_F(SkillTest, TravelsWhileItRuns) {
     skill.update(0.75f, 0.75f);
 
     const auto longer = std::make_shared<SkillData>();
+    longer->targetType = row->targetType;
     longer->oper0 = operation({0.5f, 1, 1.25f});
     longer->oper0->healOp = heal(1);
     Skill copy(wolf, longer);

@@ -1,7 +1,7 @@
 #include "battle/world/ClientMonsterList.h"
 
-#include "data/characters/ChrModelTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/characters/looks/ChrModelTable.h"
 #include "tests/battle/skills/SkillBattle.h"
 
 namespace game {
