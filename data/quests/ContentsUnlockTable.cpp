@@ -2,8 +2,14 @@
 
 #include <algorithm>
 
+#include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
 #include "data/csv/CSVCells.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestData.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "state/TeamInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -13,6 +19,31 @@ namespace {
 constexpr int32_t paramCount = 3;
 constexpr int32_t defaultAttackSlot = 99;
 constexpr int32_t neverOpens = 999;
+
+// The condition that does not hold, or None.
+UnlockParamType findLocked(const UnlockParam& condition, const TeamInfo& team,
+                           const GuildJoinStateSchema* guildJoinState) {
+    const auto lockedUnless = [&](bool holds) { return holds ? UnlockParamType::None : condition.type; };
+    switch (condition.type) {
+        case UnlockParamType::Level:
+            return lockedUnless(team.level() >= condition.getInt());
+        case UnlockParamType::HasGuild:
+        case UnlockParamType::HasRaid: // comes with a guild
+            return GuildJoinStateSchema::hasJoinedGuild(guildJoinState, GuildSchema::MemberType::Member)
+                       ? UnlockParamType::None
+                       : UnlockParamType::HasGuild;
+        case UnlockParamType::QuestChapter: {
+            const std::shared_ptr<QuestInfo> quest = team.quest.mainQuest();
+            return lockedUnless((quest ? quest->data()->chapter : 0) >= condition.getInt());
+        }
+        case UnlockParamType::Quest:
+            return lockedUnless(team.quest.mainQuestId() >= condition.getInt());
+        case UnlockParamType::AdultOnly:
+            return lockedUnless(team.isAdult);
+        default:
+            return condition.type; // closed for all
+    }
+}
 
 } // namespace
 
@@ -95,6 +126,37 @@ int32_t ContentsUnlockTable::GetRechargeableTime(ContentType contentType) const 
 bool ContentsUnlockTable::IsEntranceTicketType(ContentType contentType) const {
     const ContentsUnlockData* const data = Get(contentType);
     return data && data->ticketType == TicketType::Entrance;
+}
+
+const ContentsUnlockData* ContentsUnlockTable::GetByFieldId(std::string_view fieldId) const {
+    const FieldTable* const fields = Data::FieldTable();
+    const FieldData* const field = fields ? fields->Get(fieldId) : nullptr;
+    return field ? Get(field->GetContentType()) : nullptr;
+}
+
+bool ContentsUnlockTable::checkState(const TeamInfo& teamInfo, const GuildJoinStateSchema* guildJoinState,
+                                     const ContentsUnlockData* data, UnlockParamType& lockedType) {
+    lockedType = UnlockParamType::None;
+    if (!data) return true;
+    for (const UnlockParam& condition : data->param) {
+        if (condition.type == UnlockParamType::None) continue;
+        // One that this program does not know opens the content, whatever else it asks for.
+        if (!EnumUtil<UnlockParamType>::IsValid(static_cast<int32_t>(condition.type))) return true;
+        lockedType = findLocked(condition, teamInfo, guildJoinState);
+        if (lockedType != UnlockParamType::None) return false;
+    }
+    return true;
+}
+
+std::pair<bool, UnlockParamType> ContentsUnlockTable::getSkillPresetUnlock(const TeamInfo& teamInfo) const {
+    const ContentsUnlockData* const data = Get(ContentType::SkillSlotPanel2);
+    if (data) {
+        const auto level = std::ranges::find(data->param, UnlockParamType::Level, &UnlockParam::type);
+        if (level != data->param.end()) {
+            return {teamInfo.level() >= level->getInt(), UnlockParamType::Level};
+        }
+    }
+    return {false, UnlockParamType::UnderDevelop};
 }
 
 } // namespace game

@@ -1,7 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
+#include <string_view>
+#include <utility>
 
 #include "core/assets/AssetPath.h"
 #include "data/csv/CSVTableData.h"
@@ -10,6 +11,9 @@
 #include "data/quests/ContentType.h"
 
 namespace game {
+
+class GuildJoinStateSchema;
+class TeamInfo;
 
 // What a character needs for a content. The numbers are levels, chapters and quests of the main story.
 GAME_ENUM(UnlockParamType, None, Level, Maintenance, UnderDevelop, HasGuild = 11, HasRaid, QuestChapter = 21,
@@ -66,6 +70,17 @@ public:
     int32_t GetDefaultTicket(ContentType contentType) const;
     int32_t GetRechargeableTime(ContentType contentType) const;
     bool IsEntranceTicketType(ContentType contentType) const;
+    // The content that a field belongs to. Null for none.
+    const ContentsUnlockData* GetByFieldId(std::string_view fieldId) const;
+
+    // Whether a content is open for a character. If it is not, lockedType tells which condition does not
+    // hold. The row is the table's or one that the server sent instead; without one the content is open.
+    // guildJoinState is null for a character without a guild. Throws FormatException for a condition whose
+    // value should be a number.
+    static bool checkState(const TeamInfo& teamInfo, const GuildJoinStateSchema* guildJoinState,
+                           const ContentsUnlockData* data, UnlockParamType& lockedType);
+    // Whether the second set of skill slots is open, and the condition that decides.
+    std::pair<bool, UnlockParamType> getSkillPresetUnlock(const TeamInfo& teamInfo) const;
 };
 
 } // namespace game

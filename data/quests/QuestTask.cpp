@@ -1,8 +1,41 @@
 #include "data/quests/QuestTask.h"
 
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
+
+bool QuestTask::needProgress() const {
+    switch (type) {
+        case QuestTaskType::HuntMonster:
+        case QuestTaskType::HuntMonsterItem:
+        case QuestTaskType::HuntMonsterParty:
+        case QuestTaskType::HuntMonsterItemParty:
+        case QuestTaskType::Resource:
+        case QuestTaskType::CollectItem:
+            return true;
+        default:
+            return false;
+    }
+}
+
+bool QuestTask::cells(CSVCells& c) {
+    c(type);
+    if (type == QuestTaskType::None) return false;
+    c(raceTypes);
+    c(icon);
+    c(reqValue, 1);
+    c(fieldId);
+    c(npcId);
+    c(dlg);
+    c(dungeonId);
+    c(probability, 1);
+    c(extraNpcs);
+    c(resourceId);
+    c(path);
+    c(failtoast);
+    return true;
+}
 
 void QuestTask::sync(ISynchronizer& s) {
     s.syncenum("type", type);

@@ -12,6 +12,8 @@
 
 namespace game {
 
+class CSVCells;
+
 // One step of a quest.
 class QuestTask : public ISyncObjectNullable {
 public:
@@ -29,6 +31,11 @@ public:
     List<Vector3> path; // the way there
     Text failtoast;     // the notice for a failure
 
+    // Whether the step counts something: it is not done by a single event.
+    bool needProgress() const;
+
+    // False for a step without a type, which is none.
+    bool cells(CSVCells& c);
     void sync(ISynchronizer& s) override;
 };
 

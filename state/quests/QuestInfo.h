@@ -5,6 +5,9 @@
 namespace game {
 
 class ISynchronizer;
+class QuestData;
+class QuestTask;
+enum class QuestCategory : int32_t;
 
 // A quest that a character works on.
 class QuestInfo {
@@ -15,7 +18,27 @@ public:
     int32_t taskIdx = 0; // its current task
     int32_t cur = 0;     // the progress of that task
 
+    QuestInfo() = default;
+    // At its first task. A quest that is in no table must outlive this.
+    explicit QuestInfo(const QuestData& quest);
+    // The same quest at another task.
+    QuestInfo(const QuestInfo& other, int32_t taskIdx);
+
+    // The quest's row and its current task. Null for none.
+    const QuestData* data() const;
+    const QuestTask* task() const;
+    QuestCategory category() const; // NotUse without a row
+    // Whether the current task is done, or there is none.
+    bool completed() const;
+    void setPreCompletedQuest(); // does the current task
+
+    // Whether `l` is listed before `r`: by category, then by id. Quests without a row come last.
+    static bool compare(const QuestInfo& l, const QuestInfo& r);
+
     void sync(ISynchronizer& s);
+
+private:
+    const QuestData* quest_ = nullptr; // that it was made from
 };
 
 } // namespace game

@@ -10,6 +10,9 @@
 #include "data/loading/PackLoading.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
+#include "data/quests/AchievementTable.h"
+#include "data/quests/QuestChapterTable.h"
+#include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
@@ -43,6 +46,15 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     for (const PetData* pet : Data::PetTable()->GetAll()) EXPECT_NE(Data::GetChrData(pet->raceType), nullptr);
     for (const ItemData* item : Data::ItemTable()->GetAll()) {
         EXPECT_TRUE(item->rewardId.absent() || Data::RewardTable()->Get(item->rewardId));
+    }
+    for (const QuestData* quest : Data::QuestTable()->GetAll()) {
+        EXPECT_EQ(RewardTable::BuildRewardList(quest->reward).size(), quest->reward.size()) << quest->id;
+        EXPECT_NE(Data::QuestChapterTable()->Get(quest->chapter), nullptr) << quest->id;
+    }
+    for (const AchievementData* row : Data::AchievementTable()->GetAll()) {
+        for (const AchievementStepData& step : row->stepDatas) {
+            EXPECT_NE(Data::RewardTable()->Get(step.rewardId), nullptr) << step.rewardId;
+        }
     }
     for (const SkillTreeData* node : Data::SkillTreeTable()->GetAll()) {
         EXPECT_NE(Data::SkillTable()->Get(node->GetId()), nullptr) << node->GetId();

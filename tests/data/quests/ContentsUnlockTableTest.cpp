@@ -2,9 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "core/generic/Exception.h"
 #include "data/loading/CsvLoader.h"
+#include "data/quests/QuestTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "state/TeamInfo.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -40,6 +45,79 @@ TEST(ContentsUnlockData, ReadsAndWritesItsCells) {
     EXPECT_EQ(table.GetDefaultTicket(ContentType::Battle_Arena), 3);
     EXPECT_EQ(table.GetRechargeableTime(ContentType::Battle_Arena), 60);
     EXPECT_EQ(table.GetDefaultTicket(ContentType::Pet), 0);
+}
+
+TEST(ContentsUnlockTable, AContentOpensWhenAllConditionsHold) {
+    const SampleData data;
+    TeamInfo team; // of level 10, an adult, at quest 1003 of chapter 2
+    team.team.level = 10;
+    team.isAdult = true;
+    team.quest.AddQuest(1003, 0, 0);
+    GuildJoinStateSchema guild(1);
+    guild.memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
+    GuildJoinStateSchema applicant(1);
+    applicant.memberType = guild.memberType - 1;
+
+    using enum UnlockParamType;
+    const struct {
+        List<UnlockParam> conditions;
+        const GuildJoinStateSchema* guild;
+        UnlockParamType locked;
+    } cases[] = {
+        {{}, nullptr, None},
+        {{{Level, "10"}, {None, {}}, {None, {}}}, nullptr, None},
+        {{{Level, "11"}}, nullptr, Level},
+        {{{Level, "1"}, {Maintenance, {}}}, nullptr, Maintenance},
+        {{{UnderDevelop, {}}}, nullptr, UnderDevelop},
+        {{{HasGuild, {}}, {HasRaid, {}}}, &guild, None},
+        {{{HasGuild, {}}}, &applicant, HasGuild},
+        {{{HasRaid, {}}}, nullptr, HasGuild},
+        {{{QuestChapter, "2"}, {Quest, "1003"}, {AdultOnly, {}}}, nullptr, None},
+        {{{QuestChapter, "3"}}, nullptr, QuestChapter},
+        {{{Quest, "1004"}}, nullptr, Quest},
+        {{{UnlockParamType{4}, {}}, {Maintenance, {}}}, nullptr, None}, // one that nobody knows yet
+    };
+    for (const auto& c : cases) {
+        ContentsUnlockData row;
+        row.param = c.conditions;
+        UnlockParamType locked{};
+        EXPECT_EQ(ContentsUnlockTable::checkState(team, c.guild, &row, locked), c.locked == None);
+        EXPECT_EQ(locked, c.locked) << std::size_t(&c - cases);
+    }
+
+    UnlockParamType locked{};
+    EXPECT_TRUE(ContentsUnlockTable::checkState(team, nullptr, nullptr, locked));
+    ContentsUnlockData row;
+    row.param = {{Quest, ""}};
+    EXPECT_THROW(ContentsUnlockTable::checkState(team, nullptr, &row, locked), FormatException);
+    team.isAdult = false;
+    team.quest.quests.clear();
+    row.param = {{QuestChapter, "0"}, {Quest, "0"}, {AdultOnly, {}}};
+    EXPECT_FALSE(ContentsUnlockTable::checkState(team, nullptr, &row, locked));
+    EXPECT_EQ(locked, AdultOnly);
+}
+
+TEST(ContentsUnlockTable, OneOfItsRowsIsForTheSecondSetOfSkillSlots) {
+    ContentsUnlockTable table;
+    TeamInfo team;
+    team.team.level = 10;
+    const auto unlock = [&] { return table.getSkillPresetUnlock(team); };
+    EXPECT_EQ(unlock(), std::pair(false, UnlockParamType::UnderDevelop));
+    ContentsUnlockData& row = addRow(table, ContentType::SkillSlotPanel2);
+    row.param = {{UnlockParamType::AdultOnly, {}}};
+    EXPECT_EQ(unlock(), std::pair(false, UnlockParamType::UnderDevelop));
+    row.param = {{UnlockParamType::Level, "11"}};
+    EXPECT_EQ(unlock(), std::pair(false, UnlockParamType::Level));
+    row.param = {{UnlockParamType::Level, "10"}};
+    EXPECT_EQ(unlock(), std::pair(true, UnlockParamType::Level));
+}
+
+TEST(ContentsUnlockTable, FieldsBelongToContents) {
+    const SampleData data;
+    const ContentsUnlockTable& table = *Data::ContentsUnlockTable();
+    ASSERT_TRUE(table.GetByFieldId("Village"));
+    EXPECT_EQ(table.GetByFieldId("Village")->id, ContentType::QuestChapter01);
+    EXPECT_EQ(table.GetByFieldId("Hill"), nullptr);
 }
 
 } // namespace

@@ -1,0 +1,182 @@
+#include "state/quests/QuestTotalInfo.h"
+
+#include <gmock/gmock.h>
+
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "records/quests/QuestSchema.h"
+#include "records/quests/QuestScrollSchema.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+std::shared_ptr<QuestInfo> entry(int32_t questId, int32_t taskIdx = 0, int32_t cur = 0) {
+    auto info = std::make_shared<QuestInfo>();
+    info->questId = questId;
+    info->taskIdx = taskIdx;
+    info->cur = cur;
+    return info;
+}
+
+std::vector<int32_t> idsOf(const QuestTotalInfo& info) {
+    std::vector<int32_t> ids;
+    for (const auto& quest : info.quests) ids.push_back(quest->questId);
+    return ids;
+}
+
+// What a client does when the server reports progress: it takes out a task that is done, and goes on with the
+// next one or with the quest that this one opens.
+void progress(QuestTotalInfo& info, int32_t questId, int32_t taskIdx, int32_t cur) {
+    info.setQuest(entry(questId, taskIdx, cur));
+    const auto quest = info.findQuest(questId, taskIdx);
+    if (!quest->completed()) return;
+    info.removeQuest(questId);
+    const QuestData* const next = Data::QuestTable()->getNextQuest(questId);
+    if (quest->data()->getTask(taskIdx + 1)) {
+        info.setQuest(std::make_shared<QuestInfo>(*quest, taskIdx + 1));
+    } else if (quest->category() == QuestCategory::Daily) {
+        info.AddCompleted(questId);
+    } else if (next) {
+        info.setQuest(std::make_shared<QuestInfo>(*next));
+    }
+}
+
+TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
+    const SampleData data;
+    const QuestTable& table = *Data::QuestTable();
+    QuestTotalInfo info;
+    info.AddQuest(3001, 0, 0);
+    info.initQuest();
+    EXPECT_THAT(idsOf(info), ElementsAre(1001));
+    EXPECT_EQ(info.mainQuest()->task()->npcId, "Blacksmith");
+
+    progress(info, 1001, 0, 1);
+    EXPECT_EQ(info.mainQuestId(), 1002);
+    EXPECT_TRUE(info.HasCleared(*table.Get(1001)));
+    EXPECT_FALSE(info.HasCleared(*table.Get(1002)));
+
+    info.setQuest(std::make_shared<QuestInfo>(*table.InitQuests_Daily(5).at(0)));
+    EXPECT_THAT(idsOf(info), ElementsAre(1002, 2001));
+    progress(info, 1002, 0, 2);
+    EXPECT_EQ(info.mainQuest()->cur, 2);
+    progress(info, 2001, 0, 5);
+    EXPECT_TRUE(info.HasCleared(*table.Get(2001)));
+    EXPECT_FALSE(info.HasDailyQuest());
+
+    progress(info, 1002, 0, 3);
+    EXPECT_EQ(info.mainQuest()->taskIdx, 1);
+    EXPECT_EQ(info.mainQuest()->cur, 0);
+    info.mainQuest()->setPreCompletedQuest();
+    progress(info, 1002, 1, info.mainQuest()->cur);
+    EXPECT_EQ(info.mainQuest()->data()->chapter, 2);
+    progress(info, 1003, 0, 1);
+    EXPECT_EQ(info.mainQuest(), nullptr) << "the end of the story";
+    EXPECT_FALSE(info.HasCleared(*table.Get(1001)));
+}
+
+class QuestTotalInfoRows : public testing::Test {
+protected:
+    QuestTotalInfoRows() {
+        add(100, QuestCategory::Main, 0);
+        add(101, QuestCategory::Main, 0);
+        add(50, QuestCategory::Daily, 0);
+        add(7, QuestCategory::Special, 1);
+        add(8, QuestCategory::Special, 1);
+        add(9, QuestCategory::Special, 2);
+    }
+    const QuestData& add(int32_t id, QuestCategory category, int32_t chapter) {
+        QuestData& row = addRow(table, id);
+        row.category = category;
+        row.chapter = chapter;
+        row.tasks.resize(1);
+        return row;
+    }
+
+    TestRegistry registry;
+    QuestTable& table = registry.addTable<QuestTable>();
+};
+
+TEST_F(QuestTotalInfoRows, AreMadeFromTheDatabase) {
+    const auto scroll = [](int32_t id, int32_t num) {
+        auto row = std::make_shared<QuestScrollSchema>(5, id);
+        row->num = num;
+        return row;
+    };
+    QuestSchema schema(5);
+    schema.mainQuestId = 101;
+    schema.mainQuestTask = 2;
+    schema.mainQuestCur = 3;
+    schema.dailyQuestId0 = 999; // no longer in the table
+    schema.dailyQuestId2 = 50;
+    schema.dailyQuestProgress2 = 4;
+    const QuestTotalInfo info(schema, {scroll(50, -1), scroll(60, 2)});
+    EXPECT_THAT(idsOf(info), ElementsAre(101, 50));
+    EXPECT_EQ(info.mainQuest()->cur, 3);
+    EXPECT_TRUE(info.mainQuest()->completed()) << "a task that the quest does not have";
+    EXPECT_FALSE(info.findQuest(50, 1));
+    EXPECT_EQ(info.findQuest(50, 0)->cur, 4);
+    EXPECT_EQ(info.countDailyQuests(), 1);
+    EXPECT_EQ(info.completeds, HashSet<int32_t>{50});
+}
+
+TEST_F(QuestTotalInfoRows, AreSortedByCategoryAndId) {
+    QuestTotalInfo info;
+    info.setQuestList({entry(999), entry(8), nullptr, entry(50), entry(101), entry(7), entry(100)});
+    EXPECT_THAT(idsOf(info), ElementsAre(100, 101, 50, 7, 8, 999));
+    const auto held = info.findQuest(50);
+    info.setQuest(entry(50, 0, 6));
+    info.setQuest(entry(50, 1, 1));
+    EXPECT_EQ(info.findQuest(50), held);
+    EXPECT_EQ(held->cur, 6);
+    EXPECT_THAT(idsOf(info), ElementsAre(100, 101, 50, 50, 7, 8, 999));
+    EXPECT_EQ(info.removeQuest(50), held);
+    EXPECT_EQ(info.removeQuest(51), nullptr);
+    EXPECT_EQ(info.findQuest(50)->taskIdx, 1);
+}
+
+TEST_F(QuestTotalInfoRows, ASpecialQuestIsClearedByOneFurtherOnInItsChapter) {
+    QuestTotalInfo info;
+    info.setQuest(entry(8));
+    EXPECT_TRUE(info.HasSpecialQuest());
+    EXPECT_TRUE(info.HasCleared(*table.Get(7)));
+    EXPECT_FALSE(info.HasCleared(*table.Get(8)) || info.HasCleared(*table.Get(9)));
+    EXPECT_TRUE(info.IsSpecialQuestAble(*table.Get(9)));
+    EXPECT_FALSE(info.IsSpecialQuestAble(*table.Get(7)) || info.IsSpecialQuestAble(*table.Get(100)));
+}
+
+TEST_F(QuestTotalInfoRows, AQuestThatABattleMadeBringsItsOwnRow) {
+    QuestData made;
+    made.id = QuestInfo::customTaskQuestId;
+    made.category = QuestCategory::BattleStage;
+    made.tasks.resize(2);
+    made.tasks[1].reqValue = 5;
+    const QuestInfo second(QuestInfo(made), 1);
+    EXPECT_EQ(second.category(), QuestCategory::BattleStage);
+    EXPECT_FALSE(second.completed());
+    QuestInfo other = second;
+    other.questId = 100;
+    EXPECT_EQ(other.data(), table.Get(100));
+    other.questId = 0;
+    EXPECT_EQ(other.data(), nullptr);
+}
+
+TEST_F(QuestTotalInfoRows, WhatADamagedMessageLacksIsLeftOut) {
+    QuestTotalInfo info;
+    info.AddCompleted(50);
+    info.quests = {nullptr, entry(100, 1, 2), nullptr};
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(info);
+    SynchronizerMem s(bytes);
+    QuestTotalInfo received;
+    received.sync(s);
+    EXPECT_THAT(idsOf(received), ElementsAre(100));
+    EXPECT_EQ(received.mainQuest()->cur, 2);
+    EXPECT_TRUE(received.HasCleared(*table.Get(50)));
+}
+
+} // namespace
+} // namespace game
