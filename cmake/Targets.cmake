@@ -53,12 +53,13 @@ function(add_benchmarks library)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
 endfunction()
 
-# add_tools(library): each file of tools/ becomes a program of the same name.
+# add_tools(library): each file of tools/ becomes a program of the same name, with the sources in the folder of that name.
 function(add_tools library)
   file(GLOB sources CONFIGURE_DEPENDS tools/*.cpp)
   foreach(source ${sources})
     cmake_path(GET source STEM name)
-    add_executable(${name} ${source})
+    file(GLOB parts CONFIGURE_DEPENDS tools/${name}/*.cpp)
+    add_executable(${name} ${source} ${parts})
     target_link_libraries(${name} PRIVATE ${library})
   endforeach()
 endfunction()

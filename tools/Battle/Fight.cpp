@@ -3,13 +3,19 @@
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/Skill.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterState.h"
 #include "battle/world/ClientMonsterList.h"
+#include "battle/world/NavPath.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/text/Format.h"
 #include "core/time/DefaultTickProvider.h"
 #include "data/characters/levels/GainExpInfo.h"
+#include "data/characters/levels/MonsterLevelExpTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/skills/SkillData.h"
 #include "records/team/items/ItemSchema.h"
@@ -25,7 +31,7 @@ namespace {
 
 constexpr int32_t framesPerSecond = 30;
 constexpr float frameSeconds = 1.0f / framesPerSecond;
-constexpr int32_t heroSide = 1, monsterSide = 2;
+constexpr int32_t heroSide = MonsterTeamFlagType::Red, monsterSide = MonsterTeamFlagType::Blue;
 
 std::string nameOf(const Monster& unit) {
     if (unit.isPlayer()) return unit.teamName().get();
@@ -56,12 +62,11 @@ public:
         if (result.dmgInfo) fight_.say(used + damage(*result.dmgInfo, target));
         if (result.healAmount > 0) fight_.say(format("{0}: heals {1}", used, std::round(result.healAmount)));
     }
-    void onMonsterStateAdd(Monster& unit, MonsterState&) override {
-        fight_.say(format("{0} is in a new state", nameOf(unit)));
+    void onMonsterStateAdd(Monster& unit, MonsterState& added) override {
+        fight_.say(format("{0} now has the state {1}", nameOf(unit), added.getType()));
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
-        fight_.say(format("{0} dies", nameOf(unit)));
-        if (killer == fight_.hero_) fight_.reward(unit);
+        fight_.deaths_.push_back({&unit, killer == fight_.hero_});
     }
     void onError(Entity& entity, const std::exception& e, std::string_view) override {
         fight_.say(format("{0} fails: {1}", entity.getUid(), e.what()));
@@ -82,9 +87,13 @@ private:
 };
 
 Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
-    : clock_(std::make_shared<Clock>()), team_(team), say_(std::move(say)), world_(field, seed) {
+    : clock_(std::make_shared<Clock>()),
+      team_(team),
+      say_(std::move(say)),
+      quests_(team, [this](const std::string& line) { this->say(line); }),
+      world_(field, seed) {
     TimeUtil::Init(clock_, DateTimeKind::Utc, DateTimeOffset{clock_->GetNow()});
-    MersenneTwister::instance().init(static_cast<uint32_t>(seed));
+    MersenneTwister::instance.Initialize(seed);
     world_.setMonsterList(std::make_shared<ClientMonsterList>(world_));
     world_.events.addEventCallback(std::make_shared<Reporter>(*this));
     addMonsters();
@@ -102,7 +111,7 @@ void Fight::say(const std::string& line) const {
 void Fight::addHero() {
     const FieldData& field = world_.fieldData;
     const NpcPointData* const entry = field.findNpc(NpcType::WarpPointIn);
-    const Vector3 pos = entry ? Vector3(entry->pos) : field.getCenterPos().pos;
+    const Vector3 pos = entry ? entry->pos : field.getCenterPos().pos;
     const auto hero = world_.createMonster(team_.CreateHero(), heroSide, pos, 0, nullptr);
     hero_ = hero.get();
     world_.addEntity(hero);
@@ -115,7 +124,8 @@ void Fight::addMonsters() {
         if (!spawn) continue;
         const auto info = MonsterGenerator::generateSpawn(0, point->monsterUid, *spawn, 0);
         if (!info) continue;
-        world_.addEntity(world_.createMonster(info, monsterSide, Vector3(point->pos), point->angle, nullptr));
+        world_.addEntity(
+            world_.createMonster(info, monsterSide, point->pos->ToVector3(), point->angle, nullptr));
     }
 }
 
@@ -130,10 +140,16 @@ void Fight::act(Monster& unit) {
     if (!enemy) return;
     int32_t skillType = 0, combo = 0;
     SkillTarget target;
-    if (unit.getAvailableActiveSkill(enemy, true, skillType, target, nullptr)) {
+    if (!unit.getAvailableActiveSkill(enemy, true, skillType, target, nullptr)) {
+        skillType = 0; // the plain attack
+        target = SkillTarget(enemy);
+    }
+    const Skill* const skill = unit.findSkill(skillType);
+    if (skill && unit.canLaunchSkillToTargetInCurPos(*skill, enemy)) {
         unit.selectSkill(skillType, target, ++skillRunId_, combo);
     } else if (!unit.isMoving()) {
-        unit.selectMoveToTarget(SkillTarget(enemy), 1, nullptr);
+        const NavPath path = NavPath::buildPath(world_, unit.getPos(), enemy->getPos());
+        unit.selectMoveToTarget(SkillTarget(enemy), 1, &path);
     }
 }
 
@@ -144,16 +160,18 @@ void Fight::reward(const Monster& killed) {
     const SpawnInfoData* const spawn = point == points.end() ? nullptr : (*point)->spawnInfoData();
     if (!spawn) return;
     const int32_t level = team_.level();
+    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
     const auto rewards = spawn->GetRewards();
     const auto reward = RewardInfoCreator::createRewardInfo(world_.getRandom(), team_, killed.Level(),
-                                                            RewardInfoCreator::BonusInfo::Null, rewards, 0);
+                                                            RewardInfoCreator::BonusInfo::Null, rewards, exp);
+    quests_.killed(killed.getInfo()->raceType);
     if (!reward) return;
     team_.applyReward(reward.get());
     if (reward->exp.present() && reward->exp->gainExp > 0)
         say(format("+{0} experience", reward->exp->gainExp));
-    for (const auto& item : *reward->items) say(format("+ {0}", item->data()->name));
+    for (const auto& item : *reward->items) say(format("+ {0}", item->data()->strId));
     for (const auto& material : *reward->materials) {
-        say(format("+ {0} {1}", material->count, material->data()->name));
+        say(format("+ {0} {1}", material->num, material->data()->strId));
     }
     if (team_.level() > level) say(format("{0} reaches level {1}", nameOf(*hero_), team_.level()));
 }
@@ -170,6 +188,10 @@ bool Fight::run(float maxSeconds) {
         ticks += DateTimeOffset::ticksPerSecond / framesPerSecond;
         seconds_ += frameSeconds;
         world_.update(frameSeconds, ticks);
+        for (const auto& [unit, byHero] : std::exchange(deaths_, {})) {
+            say(format("{0} dies", nameOf(*unit)));
+            if (byHero) reward(*unit);
+        }
     }
     return world_.isAllDead(monsterSide);
 }

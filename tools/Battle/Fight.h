@@ -7,6 +7,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "tools/Battle/QuestLog.h"
 
 namespace game {
 
@@ -46,8 +47,10 @@ private:
     const std::shared_ptr<Clock> clock_;
     TeamInfo& team_;
     const Say say_;
+    QuestLog quests_;
     BattleWorld world_;
     Monster* hero_ = nullptr;
+    std::vector<std::pair<const Monster*, bool>> deaths_; // of this frame, and whether the hero killed
     float seconds_ = 0;
     int32_t skillRunId_ = 0;
 };

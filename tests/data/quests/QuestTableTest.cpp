@@ -48,10 +48,11 @@ TEST_F(QuestTableTest, AQuestHasALineAndOneForEachStep) {
     const std::string text =
         "\n7,Daily,2,event,Gold;Ore,5,5;10\n"
         ",,,,,,,HuntMonster,Wolf;Boar,icons/Wolf.png,3,Meadow,Smith,hello,Den,0.5,Owl;Fox,Ore,1;2;3,lost\n"
-        ",,,,,,,VisitNpc,,,1,,,,,1,,,,\n";
+        ",,,,,,,VisitNpc,,,1,,,,,1\n";
     const QuestTable& table =
         load(text.substr(1) + ",,,,,,,,Wolf\n0,Daily\n8,,,,,,5\n,,,,,,,Follow,,,,,,,,,,,1;2;3;4;5\n");
-    const QuestData& quest = *roundTrip(*table.Get(7));
+    const auto sent = roundTrip(*table.Get(7));
+    const QuestData& quest = *sent;
     EXPECT_THAT(quest.reward.get(), ElementsAre("Gold", "Ore"));
     EXPECT_TRUE(quest.checkLevel(5) && quest.checkLevel(10));
     EXPECT_FALSE(quest.checkLevel(4) || quest.checkLevel(11));

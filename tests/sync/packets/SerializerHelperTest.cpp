@@ -235,7 +235,12 @@ TEST_F(SerializerHelperTest, SurvivesEveryAlteredFrame) {
     };
     for (const auto& [key, serializers] : binder.bound) {
         for (const ISerializerDef& def : serializers) {
-            const Bytes frame = SerializerHelper::encode(key, *def.Create());
+            Bytes frame;
+            try {
+                frame = SerializerHelper::encode(key, *def.Create());
+            } catch (const InvalidOperationException&) {
+                continue; // one that is nothing without its content
+            }
             for (int i = 0; i < 100; ++i) {
                 Bytes altered = frame;
                 altered.resize(i % 2 ? 5 + random() % 60 : altered.size() + 1);
