@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <future>
 
 #include "battle/projectiles/Projectile.h"
