@@ -1,5 +1,7 @@
 #include "battle/skills/SkillRunIdAllocator.h"
 
+#include <gtest/gtest.h>
+
 #include <future>
 #include <set>
 
