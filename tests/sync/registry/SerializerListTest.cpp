@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <iostream>
 #include <set>
 
 #include "messages/base/ServerError.h"
@@ -33,15 +32,17 @@ TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
     binder.bindFamilies();
     EXPECT_THAT(binder.unlisted, IsEmpty());
 
-    std::size_t count = 0;
+    std::map<std::string, SerializerBinder::Entry> unbound = binder.listed;
     const LogCapture log;
     for (const auto& [kind, serializers] : binder.bound) {
-        SerializerDefSet set(serializers);
-        count += set.Count();
+        SerializerDefSet set(serializers); // logs an id that two have
+        for (const ISerializerDef& def : serializers)
+            std::erase_if(unbound, [&](const auto& entry) { return entry.second.id == def.Idx; });
     }
     EXPECT_THAT(log.lines(), IsEmpty());
-    std::cout << binder.listed.size() - count << " of " << binder.listed.size()
-              << " classes are not bound yet\n";
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : unbound) names.push_back(name);
+    EXPECT_THAT(names, IsEmpty());
 
     binder.bind<Unlisted>();
     EXPECT_THAT(binder.unlisted, ElementsAre(testing::EndsWith("Unlisted")));
