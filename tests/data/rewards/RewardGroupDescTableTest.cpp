@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <thread>
+
 #include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
@@ -97,6 +100,27 @@ TEST_F(RewardGroupDescs, LookAtAllThatAReferredRowGives) {
     EXPECT_EQ(titleOf({"a,,,type,gold"}, inChest), "none");
     chest.items.clear();
     EXPECT_EQ(titleOf({"a,,,type,gold"}, inChest), "a");
+}
+
+TEST_F(RewardGroupDescs, ParallelQuestionsGetTheirOwnAnswers) {
+    RewardGroupDescTable table;
+    for (const char* const desc : {"pets,,,type,pet", "items,,,type,item"}) table.Add(rowOf(desc));
+    const std::pair<RewardItem, std::string> cases[] = {
+        {{.type = Type::Pet, .petId = "Fox"}, "pets"},
+        {{.type = Type::Item, .itemType = ItemType{1}}, "items"}};
+    std::atomic<int> wrong = 0;
+    {
+        std::vector<std::jthread> threads;
+        for (const auto& [entry, title] : cases) {
+            threads.emplace_back([&] {
+                for (int i = 0; i < 500; ++i) {
+                    const RewardGroupDescData* const desc = table.Get(chest, 0, entry);
+                    wrong += !desc || desc->titleKey != title;
+                }
+            });
+        }
+    }
+    EXPECT_EQ(wrong, 0);
 }
 
 TEST_F(RewardGroupDescs, TravelWithTheirConditions) {
