@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 
 #include "core/generic/Enum.h"
@@ -22,6 +23,14 @@ inline bool IsConnect(EventDataType type) {
 }
 
 } // namespace EventDataTypeUtil
+
+// The day of a premium pass, EventDataInfo::subType.
+namespace PrePassDay {
+
+inline constexpr uint32_t None = 0;
+inline constexpr uint32_t Day1 = 1;
+
+} // namespace PrePassDay
 
 // What the name of an event in a store entry contains, in lower case. It tells the event's kind.
 namespace EventDataTypeString {
