@@ -2,6 +2,7 @@
 
 #include "core/log/Logger.h"
 #include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/items/ItemSchema.h"

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "records/fieldguide/FieldGuideInfo.h"
 
 #include <gmock/gmock.h>
