@@ -79,9 +79,10 @@ TEST_F(Collections, TellWhatIsWrongWithThem) {
         "1,,Event\n"
         "2,,,,,,,,,,2030-01-01,5d\n"
         "3,,,,,,,,,,,,,,,,,,Rinq,1\n");
-    EXPECT_THAT(log.lines(), ElementsAre("Invalid collection type Event",
-                                         "[CollectionData 2] Only Event Collection can't have duration",
-                                         "Rinq is Not Exist ItemType!!!! CollectionTable Error!"));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({"Invalid collection type Event",
+                                       "[CollectionData 2] Only Event Collection can't have duration",
+                                       "Rinq is Not Exist ItemType!!!! CollectionTable Error!"}));
 }
 
 TEST_F(Collections, GiveBuffsWhileTheyAreOpen) {

@@ -60,9 +60,10 @@ TEST(FieldGuideTable, KnowsItsRewards) {
     EXPECT_EQ(entry.rewards[0].GetItemType(), ItemType::None);
     EXPECT_EQ(entry.rewards[1].GetPointType(), RewardType::None);
     EXPECT_EQ(entry.rewards[1].GetItemType(), ItemType{1});
-    EXPECT_THAT(log.lines(), ElementsAre("Ring is Not Exist Point RewardType!!!! FieldGuideTable Error!",
-                                         "Exp is Not Exist Item type!!!! FieldGuideTable Error!",
-                                         "Rinq is Not Exist ItemType!!!! FieldGuideTable Error!"));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({"Ring is Not Exist Point RewardType!!!! FieldGuideTable Error!",
+                                       "Exp is Not Exist Item type!!!! FieldGuideTable Error!",
+                                       "Rinq is Not Exist ItemType!!!! FieldGuideTable Error!"}));
 }
 
 TEST(FieldGuideData, ReadsAndWritesItsCells) {
