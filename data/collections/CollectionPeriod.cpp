@@ -1,5 +1,8 @@
 #include "data/collections/CollectionPeriod.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/time/TimeUtil.h"
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
@@ -11,7 +14,8 @@ uint32_t CollectionPeriod::GetEventEndUSec() const {
 }
 
 uint32_t CollectionPeriod::CalcEndTime(uint32_t now) const {
-    if (duration.present()) return Duration::CalcEndTime(duration, now);
+    constexpr uint32_t latest = std::numeric_limits<uint32_t>::max();
+    if (duration.present()) return now + std::min(Duration::ToSec(duration), latest - now);
     return IsEventCollection() ? GetEventEndUSec() : 0;
 }
 

@@ -21,7 +21,7 @@ public:
 
     bool IsEventCollection() const { return eventEndTime != DateTimeOffset(); }
     uint32_t GetEventEndUSec() const;
-    // When that ends which is completed now, 0 for never. Both in USec.
+    // When that ends which is completed now, 0 for never. Both in USec, whose last second is the latest end.
     uint32_t CalcEndTime(uint32_t now) const;
 
 protected:

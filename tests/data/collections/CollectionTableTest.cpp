@@ -108,6 +108,8 @@ TEST(CollectionData, EndsAfterItsDurationOrWithItsEvent) {
     EXPECT_EQ(collection.CalcEndTime(1000), 5000);
     collection.duration = Duration::Parse("2m");
     EXPECT_EQ(collection.CalcEndTime(1000), 1120);
+    collection.duration = Duration::Parse("40000d");
+    EXPECT_EQ(collection.CalcEndTime(2'000'000'000), UINT32_MAX);
 }
 
 TEST(CollectionData, ReadsAndWritesItsCells) {
