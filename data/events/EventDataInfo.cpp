@@ -1,5 +1,6 @@
 #include "data/events/EventDataInfo.h"
 
+#include "records/base/SyncRows.h"
 #include "records/mail/MailRewardItem.h"
 #include "sync/ISynchronizer.h"
 
@@ -33,7 +34,7 @@ void EventDataInfo::sync(ISynchronizer& s) {
     s.sync("title", title);
     s.sync("message", message);
     s.sync("bgurl", bgurl);
-    s.sync("rewards", rewards);
+    syncRows(s, "rewards", rewards);
 }
 
 } // namespace game

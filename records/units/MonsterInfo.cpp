@@ -7,6 +7,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "records/base/SyncRows.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"
@@ -52,7 +53,7 @@ void MonsterInfo::sync(ISynchronizer& s) {
     s.sync("skillInfos", skillInfos);
     s.sync("familyBuffs", familyBuffs);
     if (s.reading()) items = std::make_shared<Items>(); // the old list may be a character's own
-    s.sync("items", *items);
+    syncRows(s, "items", *items);
     s.sync("staticBufs", staticBufs);
     s.syncenum("monsterType", monsterType);
     s.sync("petName", petName);

@@ -57,6 +57,21 @@ TEST_F(MonsterTest, EachSideControlsItsOwn) {
     }
 }
 
+TEST_F(MonsterTest, IsSharedWithAllWhenItIsAGateOrObserves) {
+    const struct {
+        MonsterType type;
+        int32_t teamFlag;
+        EntitySyncRange range;
+    } cases[] = {{MonsterType::Gate, 3, EntitySyncRange::Global},
+                 {MonsterType::Monster, -1, EntitySyncRange::Global},
+                 {MonsterType::Pet, 0, EntitySyncRange::Near}};
+    for (const auto& [type, teamFlag, range] : cases) {
+        wolf.getInfo()->monsterType = type;
+        wolf.teamFlag = teamFlag;
+        EXPECT_EQ(wolf.syncRange(), range) << static_cast<int32_t>(type);
+    }
+}
+
 TEST_F(MonsterTest, KnowsFriendsAndEnemies) {
     Monster& bear = battle.add(Uid::AI, "", 1, 1);
     Monster& pet = battle.add();

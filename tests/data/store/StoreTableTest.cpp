@@ -156,15 +156,20 @@ TEST(StorePriceInfo, TellsHowManyUnitsACharacterCanPayFor) {
 
 TEST(RebuyTable, CountsTheExchangesWithoutAGap) {
     RebuyTable table;
-    for (const int32_t count : {1, 2, 4}) {
+    const auto add = [&](const char* type, int32_t count) {
         auto row = std::make_unique<RebuyData>();
-        row->type = "Pet";
+        row->type = type;
         row->grade = GradeType::S;
         row->rebuyCount = count;
         table.Add(std::move(row));
-    }
+    };
+    for (const int32_t count : {1, 2, 4}) add("Pet", count);
+    for (int32_t count = 1; count <= 12; ++count) add("Item", count);
+    add("vehicle", 1);
     EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Pet, GradeType::S), 2);
-    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Vehicle, GradeType::S), 0);
+    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Pet, GradeType::A), 0);
+    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Item, GradeType::S), 10);
+    EXPECT_EQ(table.GetMaxRebuyCount(RewardItem::Type::Vehicle, GradeType::S), 0) << "not the exact name";
     EXPECT_EQ(table.Find(RewardItem::Type::Pet, GradeType::S, 4)->GetId(), "Pet_S_4");
 }
 

@@ -4,7 +4,11 @@
 #include <gmock/gmock.h>
 
 #include "battle/abilities/MonsterAbilityContext.h"
+#include "data/characters/ChaoTable.h"
+#include "data/characters/ChrTable.h"
 #include "data/items/ItemTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/TestRegistry.h"
 
@@ -53,6 +57,47 @@ TEST(MonsterInfo, APreviewTakesThePlaceOfWhatIsWorn) {
     EXPECT_EQ(info.getEquipItem(ItemSlotType::Equip_Weapon), nullptr);
     EXPECT_THAT(*copy->items, SizeIs(3));
     EXPECT_NE(copy->items->back(), info.items->front());
+}
+
+TEST(MonsterInfo, APlayersCharacterWearsWhatItsBagHolds) {
+    TestRegistry registry;
+    registry.addTable<ChaoTable>();
+    addRow(registry.addTable<ChrTable>(), RaceType("Knight")).raceGroupType = MonsterRaceGroupType::Human;
+    TeamTable team;
+    team.Id = 5;
+    team.teamName = "Ann";
+    team.raceType = "Knight";
+    team.level = 12;
+    const auto equips = std::make_shared<MonsterInfo::Items>();
+    GuildJoinStateSchema guild;
+    guild.guildId = 3;
+    guild.mark = 4;
+    const std::pair<GuildSchema::MemberType, uint64_t> cases[] = {{GuildSchema::MemberType::None, 0},
+                                                                  {GuildSchema::MemberType::Waiting, 0},
+                                                                  {GuildSchema::MemberType::Member, 3},
+                                                                  {GuildSchema::MemberType::Master, 3}};
+    for (const auto& [rank, guildId] : cases) {
+        guild.memberType = static_cast<int32_t>(rank);
+        const MonsterInfo hero(team, {}, equips, &guild);
+        EXPECT_EQ(hero.guildId, guildId);
+        EXPECT_EQ(hero.guildMark, guildId == 0 ? 0 : 4);
+        EXPECT_TRUE(hero.guildName.present());
+    }
+    const MonsterInfo hero(team, {MonsterSkillInfo{20, 3}}, equips, nullptr);
+    equips->push_back(worn(1, ItemSlotType::Equip_Body));
+    EXPECT_EQ(hero.getEquipItem(ItemSlotType::Equip_Body), equips->front().get());
+    EXPECT_EQ(hero.raceGroup, MonsterRaceGroupType::Human);
+    EXPECT_EQ(hero.level, 12);
+    EXPECT_EQ(hero.getSkillLevel(20), 3);
+    EXPECT_EQ(hero.getSkillLevel(21), 0);
+}
+
+TEST(MonsterInfo, IsReadWithoutAbsentItems) {
+    MonsterInfo info;
+    *info.items = {nullptr, worn(1, ItemSlotType::Equip_Body)};
+    const auto copy = info.Clone();
+    EXPECT_THAT(*copy->items, SizeIs(1));
+    EXPECT_EQ(copy->getEquipItem(ItemSlotType::Equip_Weapon), nullptr);
 }
 
 TEST(MonsterAbilityContext, AttacksWithAnAttribute) {

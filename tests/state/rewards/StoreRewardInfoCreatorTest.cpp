@@ -4,6 +4,7 @@
 #include "data/events/EventDataInfo.h"
 #include "data/store/StoreData.h"
 #include "records/events/EventDataSchema.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/state/rewards/RewardWorld.h"
 #include "tests/support/LogCapture.h"
 
@@ -140,6 +141,8 @@ TEST_F(StorePurchases, CountTheLevelThatTheCharacterHasAlready) {
         unit->achievementTaskType = task;
         event.rewards.edit().push_back(unit);
     }
+    event.rewards.edit().push_back(nullptr); // as a damaged message may have it
+    event = *SynchronizerMem::Clone(event);
     const auto row = open("levelcheck/12");
     ASSERT_TRUE(row);
     EXPECT_EQ(row->getProgressByPos(0), 3);
