@@ -8,6 +8,7 @@
 #include "data/csv/CSVTableDataMultiLine.h"
 #include "data/encyclopedia/EncyclopediaTableBase.h"
 #include "data/framework/CachedData.h"
+#include "data/framework/Data.h"
 #include "data/items/GradeType.h"
 #include "sync/ISynchronizer.h"
 

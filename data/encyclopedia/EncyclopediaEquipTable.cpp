@@ -3,6 +3,7 @@
 #include "core/definitions/MonsterRaceTypeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/csv/CSVCells.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "sync/ISynchronizer.h"
 

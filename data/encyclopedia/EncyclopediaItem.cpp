@@ -1,6 +1,7 @@
 #include "data/encyclopedia/EncyclopediaItem.h"
 
 #include "data/csv/CSVLineReader.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "sync/ISynchronizer.h"
 

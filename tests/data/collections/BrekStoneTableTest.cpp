@@ -1,4 +1,5 @@
 #include "data/collections/BrekStoneTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

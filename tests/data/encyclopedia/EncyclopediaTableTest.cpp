@@ -5,6 +5,7 @@
 #include "data/encyclopedia/EncyclopediaCostumeTable.h"
 #include "data/encyclopedia/EncyclopediaEquipTable.h"
 #include "data/encyclopedia/EncyclopediaPetTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"

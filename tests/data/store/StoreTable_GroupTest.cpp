@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/store/StoreTable_Group.h"
 
 #include <gmock/gmock.h>
