@@ -4,10 +4,13 @@
 #include "benchmarks/support/Allocations.h"
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
+#include "data/skills/SkillTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/DrawnField.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestBattle.h"
 
 // Frames of a battle with many units.
@@ -93,37 +96,43 @@ void BM_WalkingUnits(benchmark::State& state) {
 }
 BENCHMARK(BM_WalkingUnits)->Arg(500)->Unit(benchmark::kMicrosecond);
 
-// A unit with twenty skills and ten items.
+// A crusader of the sample game with all its skills and ten items. Units leave out what the tables lack.
 std::shared_ptr<MonsterInfo> hero() {
     auto info = std::make_shared<MonsterInfo>();
     info->Id = Uid::genMon(Uid::PC);
+    info->raceType = RaceType("Crusader");
     info->level = 50;
-    for (int32_t i = 0; i < 20; ++i) {
-        MonsterSkillInfo skill;
-        skill.skillType = i;
-        info->skillInfos.edit().push_back(skill);
+    for (const SkillData* const skill : Data::SkillTable()->GetSkills(info->raceType)) {
+        info->skillInfos.edit().push_back(MonsterSkillInfo{skill->skillType, 1});
     }
-    info->items = std::make_shared<MonsterInfo::Items>();
-    for (uint64_t id = 1; id <= 10; ++id) {
-        auto item = std::make_shared<ItemSchema>();
-        item->Id = id;
-        info->items->push_back(std::move(item));
+    for (const ItemData* const row : Data::ItemTable()->GetAll()) {
+        if (info->items->size() == 10) break;
+        info->items->push_back(ItemSchema::createTmp(static_cast<int32_t>(row->id)));
     }
     return info;
 }
 
+template <class Write>
+void measureWriting(benchmark::State& state, Write write) {
+    for (auto _ : state) benchmark::DoNotOptimize(write());
+    state.counters["bytes"] = static_cast<double>(write().size());
+}
+
 // A whole unit, against its description alone.
 void BM_WriteUnit(benchmark::State& state) {
+    const SampleData data;
     TestBattle battle;
     Monster unit(battle.world);
     unit.init(hero(), 0, {}, 0);
-    for (auto _ : state) benchmark::DoNotOptimize(Entity::Write(unit));
+    measureWriting(state, [&] { return Entity::Write(unit); });
 }
 BENCHMARK(BM_WriteUnit);
 
 void BM_WriteDescription(benchmark::State& state) {
+    const SampleData data;
     const auto info = hero();
-    for (auto _ : state) benchmark::DoNotOptimize(SynchronizerMem::Save(*info));
+    constexpr int32_t bufSize = 4096; // as for a unit
+    measureWriting(state, [&] { return SynchronizerMem::Save(*info, bufSize); });
 }
 BENCHMARK(BM_WriteDescription);
 

@@ -1,6 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "data/collections/CollectionTable.h"
+#include "records/collections/CollectionSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
 
@@ -28,6 +31,27 @@ void ReadCharacter(benchmark::State& state) {
     }
 }
 BENCHMARK(ReadCharacter)->Unit(benchmark::kMicrosecond);
+
+// What it is given for all its collections, each time that it enters a battle.
+void SumCollectionBuffs(benchmark::State& state) {
+    CollectionTable table;
+    std::vector<std::shared_ptr<CollectionSchema>> complete;
+    for (int32_t id = 1; id <= 3000; ++id) {
+        auto row = std::make_unique<CollectionData>();
+        row->id = id;
+        for (int32_t i = 0; i < 3; ++i) {
+            row->buffs.push_back({MonsterAbilityType{(id + i * 7) % 40}, Amount::Point(1)});
+        }
+        table.Add(std::move(row));
+        complete.push_back(std::make_shared<CollectionSchema>(1, id));
+    }
+    for (auto _ : state) {
+        MonsterInfo hero;
+        table.ApplyStaticBuffs(hero, complete);
+        benchmark::DoNotOptimize(hero);
+    }
+}
+BENCHMARK(SumCollectionBuffs)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

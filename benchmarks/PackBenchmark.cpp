@@ -2,6 +2,7 @@
 
 #include "benchmarks/support/Items.h"
 #include "core/log/Logger.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/LoaderBase.h"
 #include "data/loading/PackLoading.h"

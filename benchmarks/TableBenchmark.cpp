@@ -6,6 +6,7 @@
 #include "core/text/Format.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/CSVWriter.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TempFolder.h"

@@ -43,6 +43,7 @@ class BrekStoneData;
 class CashPurchaseInfo;
 class ChrData;
 class CraftData;
+class CrestPrice;
 class EventDataSchema;
 class FieldGuideThumbnail;
 class GuildJoinStateSchema;
@@ -305,6 +306,9 @@ public:
     bool GetCrestValue(int32_t slotIdx, int32_t& crestId) const;
     bool AllCrestSlotFilled() const;
     bool GetCrestAllBingo() const; // whether all slots have the same colour
+    // Of new crests in all slots but so many locked ones; null when there is no price.
+    const CrestPrice* GetCrestPrice(int32_t lockedCount) const;
+    const CrestPrice* GetCrestPriceAllChange(int32_t lockedCount) const { return GetCrestPrice(lockedCount); }
 
     // --- The field guide ---
 

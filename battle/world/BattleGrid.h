@@ -93,7 +93,7 @@ public:
     Vector3 getCollidingPos(const Vector3& from, const Vector3& target) const;
 
     // Looks for a free cell from s towards e: false when there is one, which is `emptyPos`, and otherwise
-    // true with `emptyPos` at e.
+    // true with `emptyPos` at e. Cells outside the field's grid are never free.
     bool getNearestMovablePosFromImmovable(const GridPos& s, const GridPos& e, GridPos& emptyPos,
                                            const CellPredicate& movable) const;
     bool getNearestMovablePosFromImmovable(const GridPos& s, const GridPos& e, GridPos& emptyPos) const;

@@ -13,16 +13,16 @@ class Line {
 public:
     Line(const GridPos& s, const GridPos& e)
         : cell(s),
-          diagonal(GridPos::GetNormalizedDir(s, e)),
-          dx_(std::abs(e.X - s.X)),
-          dy_(std::abs(e.Y - s.Y)),
+          diagonal{(e.X > s.X) - (e.X < s.X), (e.Y > s.Y) - (e.Y < s.Y)},
+          dx_(std::abs(int64_t{e.X} - s.X)),
+          dy_(std::abs(int64_t{e.Y} - s.Y)),
           rest_(length() / 2) {}
 
     GridPos cell;
     const GridPos diagonal; // the step across a corner
 
     // How many steps lead to the end.
-    int32_t length() const { return std::max(dx_, dy_); }
+    int64_t length() const { return std::max(dx_, dy_); }
 
     // Whether the next step goes across a corner. Call it once for each step.
     bool turns() {
@@ -32,14 +32,34 @@ public:
         return true;
     }
     void step(bool acrossCorner) {
-        if (acrossCorner || dx_ > dy_) cell.X += diagonal.X;
-        if (acrossCorner || dx_ <= dy_) cell.Y += diagonal.Y;
+        if (acrossCorner || alongX()) cell.X += diagonal.X;
+        if (acrossCorner || !alongX()) cell.Y += diagonal.Y;
+    }
+
+    // Between how many steps, the last one excluded, it can be in a grid of that size. For a new line.
+    std::pair<int64_t, int64_t> stepsWithin(int32_t width, int32_t height) const {
+        const int64_t from = alongX() ? cell.X : cell.Y;
+        const int64_t size = alongX() ? width : height;
+        const int64_t first = (alongX() ? diagonal.X : diagonal.Y) < 0 ? from - size + 1 : -from;
+        return {std::max<int64_t>(first, 0), std::min(first + size, length() + 1)};
+    }
+    // Goes so many steps at once, at most to the end. For a new line.
+    void skip(int64_t steps) {
+        if (steps == 0) return;
+        // The longest line just fits into 64 bits.
+        const uint64_t turned = static_cast<uint64_t>(steps) * std::min(dx_, dy_) + rest_;
+        const auto corners = static_cast<int64_t>(turned / length());
+        rest_ = static_cast<int64_t>(turned % length());
+        cell.X = static_cast<int32_t>(cell.X + diagonal.X * (alongX() ? steps : corners));
+        cell.Y = static_cast<int32_t>(cell.Y + diagonal.Y * (alongX() ? corners : steps));
     }
 
 private:
-    const int32_t dx_;
-    const int32_t dy_;
-    int32_t rest_;
+    bool alongX() const { return dx_ > dy_; }
+
+    const int64_t dx_;
+    const int64_t dy_;
+    int64_t rest_;
 };
 
 } // namespace
@@ -51,7 +71,7 @@ bool BattleGrid::getEndOfMovablePos(const GridPos& s, const GridPos& e, GridPos&
     };
     collided = s;
     Line line(s, e);
-    for (int32_t i = 0;; ++i) {
+    for (int64_t i = 0;; ++i) {
         report(line.cell);
         if (!isMovable(line.cell)) return false;
         collided = line.cell;
@@ -89,7 +109,11 @@ Vector3 BattleGrid::getCollidingPos(const Vector3& from, const Vector3& target) 
 bool BattleGrid::getNearestMovablePosFromImmovable(const GridPos& s, const GridPos& e, GridPos& emptyPos,
                                                    const CellPredicate& movable) const {
     Line line(s, e);
-    for (int32_t i = 0; i <= line.length(); ++i) {
+    const std::pair<int64_t, int64_t> all{0, line.length() + 1};
+    auto [step, end] =
+        staticCollisionGrid_ ? line.stepsWithin(staticCollisionGrid_->w(), staticCollisionGrid_->h()) : all;
+    if (step < end) line.skip(step);
+    for (; step < end; ++step) {
         emptyPos = line.cell;
         if (movable(line.cell.X, line.cell.Y)) return false;
         line.step(line.turns());

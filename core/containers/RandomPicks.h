@@ -30,13 +30,13 @@ internal::ElementOf<L> PickByProb(L&& list, Random& random, GetProb&& getProb) {
     return index < 0 ? Last(std::forward<L>(list)) : Get(std::forward<L>(list), index);
 }
 
-// getProb(element) is the chance, from 0 to 1, that the element is taken when its turn comes. One draw for
-// each element that has its turn. The last element when none is taken.
+// getProb(element) is the chance, from 0 to 1, that the element is taken when its turn comes; 1 is certain.
+// One draw for each element that has its turn. The last element when none is taken.
 template <class L, class Random, class GetProb>
 internal::ElementOf<L> PickCascade(L&& list, Random& random, GetProb&& getProb) {
     const int32_t index = IndexOf2(list, [&](const auto& element) {
         const float chance = getProb(element);
-        return random.NextFloat() < chance;
+        return random.NextFloat() < chance || chance >= 1; // a draw can be exactly 1
     });
     return index < 0 ? GetLastSafe(std::forward<L>(list)) : Get(std::forward<L>(list), index);
 }

@@ -12,6 +12,7 @@
 #include "data/combat/LevelDifferPvPCCRateTable.h"
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
+#include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"

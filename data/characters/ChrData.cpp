@@ -2,6 +2,7 @@
 
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/csv/CSVCells.h"
+#include "data/framework/Data.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -3,12 +3,34 @@
 #include <algorithm>
 #include <numeric>
 
+#include "data/csv/CSVCells.h"
 #include "records/units/MonsterInfo.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
-void BrekStoneCompletedCountData::sync(ISynchronizer&) {
-    throw NotImplementedException();
+bool BrekStoneCompletedCountData::cells(CSVCells& c) {
+    c(id);
+    c(disabled);
+    c(abilityLevel);
+    c(reqCount);
+    c(buff.abilityType);
+    c(buff.amount);
+    return id != 0 && !disabled;
+}
+
+void BrekStoneCompletedCountData::sync(ISynchronizer& s) {
+    s.sync("id", id);
+    s.sync("disabled", disabled);
+    s.sync("abilityLevel", abilityLevel);
+    s.sync("reqCount", reqCount);
+    s.sync("buff", buff);
+}
+
+const BrekStoneCompletedCountTable::Milestones* BrekStoneCompletedCountTable::GetDatasByAbilityLevel(
+    int32_t level) const {
+    const auto found = datasByAbilityLevel_.find(level);
+    return found == datasByAbilityLevel_.end() ? nullptr : &found->second;
 }
 
 int32_t BrekStoneCompletedCountTable::CalcTotalCompleted(int32_t level, std::span<const int32_t> counts) {
@@ -18,7 +40,7 @@ int32_t BrekStoneCompletedCountTable::CalcTotalCompleted(int32_t level, std::spa
 
 void BrekStoneCompletedCountTable::ApplyStaticBuff(MonsterInfo& info, std::span<const int32_t> counts) const {
     for (const auto& [level, milestones] : datasByAbilityLevel_) {
-        const int32_t total = CalcTotalCompleted(level, counts);
+        const int32_t total = level < 0 ? 0 : CalcTotalCompleted(level, counts);
         for (const BrekStoneCompletedCountData* milestone : milestones) {
             if (total <= 0 || total < milestone->reqCount) break;
             info.addStaticBufs(milestone->buff);

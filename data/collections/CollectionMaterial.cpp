@@ -2,16 +2,31 @@
 
 #include "core/log/Logger.h"
 #include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/TeamInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
 
+namespace {
+
+// Of a pet or vehicle.
+bool isFree(const IRebuyable& companion, uint64_t selectedId) {
+    return companion.Id != selectedId && !companion.GetFlag(PetVehicleFlag::Locked) &&
+           !IPeriodItemUtil::hasPeriod(companion);
+}
+
+} // namespace
+
 void CollectionMaterial::ConvertItemType() {
     constexpr std::string_view crafted = "_craft";
     itemType_ = plainType_ = ItemType::None;
+    itemData_ = plainData_ = {};
     if (!EnumUtil<ItemType>::TryParse(matId, true, itemType_)) {
         Logger::Error(*matId + " is Not Exist ItemType!!!! CollectionTable Error!");
     }
@@ -20,15 +35,21 @@ void CollectionMaterial::ConvertItemType() {
     EnumUtil<ItemType>::TryParse(plain, true, plainType_);
 }
 
-bool CollectionMaterial::checkItemType(ItemType itemType) const {
-    return DoCheckItemType(itemType_, itemType) || DoCheckItemType(plainType_, itemType);
+const ItemData* CollectionMaterial::getItemData() const {
+    return itemType_ == ItemType::None ? nullptr : itemData_.Get(itemType_, Data::ItemTable());
 }
 
-bool CollectionMaterial::DoCheckItemType(ItemType wanted, ItemType itemType) {
-    const auto* const items = Data::ItemTable();
-    const ItemData* const row = items && wanted != ItemType::None ? items->Get(wanted) : nullptr;
-    if (!row || itemType == wanted) return row != nullptr;
-    return !Data::LoadedTable<GameParameters>().collectionCheckExactItemType && row->IsSubgrade(itemType);
+const ItemData* CollectionMaterial::getItemData2() const {
+    return plainType_ == ItemType::None ? nullptr : plainData_.Get(plainType_, Data::ItemTable());
+}
+
+bool CollectionMaterial::checkItemType(ItemType itemType) const {
+    return DoCheckItemType(getItemData(), itemType) || DoCheckItemType(getItemData2(), itemType);
+}
+
+bool CollectionMaterial::DoCheckItemType(const ItemData* item, ItemType itemType) {
+    if (!item || item->id == itemType) return item != nullptr;
+    return !Data::LoadedTable<GameParameters>().collectionCheckExactItemType && item->IsSubgrade(itemType);
 }
 
 bool CollectionMaterial::CheckItem(const ItemSchema& item, const CollectionData& collection) const {
@@ -39,6 +60,14 @@ bool CollectionMaterial::CheckItem(const ItemSchema& item, const CollectionData&
     return row->grade >= collection.limitGrade && item.tier >= collection.limitTier &&
            item.optionSlotGrade >= static_cast<int32_t>(collection.limitSocket) &&
            item.strengthen >= collection.limitStrengthen;
+}
+
+bool CollectionMaterial::CheckPet(const PetSchema& pet, const TeamInfo& team) const {
+    return pet.type == matId && isFree(pet, team.team.selectedPetId);
+}
+
+bool CollectionMaterial::CheckVehicle(const VehicleSchema& vehicle, const TeamInfo& team) const {
+    return vehicle.type == matId && isFree(vehicle, team.team.selectedVehicleId);
 }
 
 void CollectionMaterial::sync(ISynchronizer& s) {

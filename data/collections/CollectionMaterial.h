@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "core/containers/Maybe.h"
+#include "data/framework/CachedData.h"
 #include "data/items/ItemType.h"
 
 namespace game {
@@ -11,6 +12,9 @@ class CollectionData;
 class ISynchronizer;
 class ItemData;
 class ItemSchema;
+class PetSchema;
+class TeamInfo;
+class VehicleSchema;
 
 // What a collection takes of one kind: items, pets or vehicles.
 class CollectionMaterial {
@@ -24,20 +28,26 @@ public:
     // The table calls it for collections of items. Logs an error when there is no such item type.
     void ConvertItemType();
     ItemType getItemType() const { return itemType_; }
+    const ItemData* getItemData() const;  // null when there is none
+    const ItemData* getItemData2() const; // the plain item of a crafted one, or null
 
     // Whether items of the type serve: those named here and, unless GameParameters wants the exact type,
     // their other grades.
     bool checkItemType(ItemType itemType) const;
-    // Whether a character can give this item to the collection.
+    // Whether a character can give this item, pet or vehicle to the collection: nothing locked, rented or in
+    // use.
     bool CheckItem(const ItemSchema& item, const CollectionData& collection) const;
+    bool CheckPet(const PetSchema& pet, const TeamInfo& team) const;
+    bool CheckVehicle(const VehicleSchema& vehicle, const TeamInfo& team) const;
 
     void sync(ISynchronizer& s);
 
 private:
-    static bool DoCheckItemType(ItemType wanted, ItemType itemType);
+    static bool DoCheckItemType(const ItemData* item, ItemType itemType);
 
     ItemType itemType_ = ItemType::None;
     ItemType plainType_ = ItemType::None; // None when the item is not a crafted one
+    CachedData<ItemType, ItemData> itemData_, plainData_;
 };
 
 } // namespace game

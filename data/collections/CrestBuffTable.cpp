@@ -1,15 +1,71 @@
 #include "data/collections/CrestBuffTable.h"
 
+#include <algorithm>
+
+#include "core/random/MersenneTwister.h"
+#include "core/random/RandomSelector.h"
+#include "data/csv/CSVCells.h"
 #include "records/units/MonsterInfo.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
-void CrestBuffData::sync(ISynchronizer&) {
-    throw NotImplementedException();
+bool CrestBuffData::cells(CSVCells& c) {
+    c(id);
+    c(texture);
+    c(color);
+    c(probability);
+    c(buff.abilityType);
+    c(buff.amount);
+    return id != 0;
+}
+
+void CrestBuffData::sync(ISynchronizer& s) {
+    s.sync("id", id);
+    s.sync("texture", texture);
+    s.sync("color", color);
+    s.sync("probability", probability);
+    s.sync("buff", buff);
+}
+
+void CrestBuffTable::ListByColor::Add(const CrestBuffData& crest) {
+    list.push_back(&crest);
+    probabilty += crest.probability;
+}
+
+const CrestBuffData* CrestBuffTable::ListByColor::PickRandom(MersenneTwister& random) const {
+    if (probabilty == 0) return nullptr;
+    const auto weight = [](const CrestBuffData* crest) { return crest->probability; };
+    const auto* const picked = RandomSelector::elementAt(random.Next(0.0f, probabilty), list, weight);
+    return picked ? *picked : nullptr;
+}
+
+const CrestBuffTable::ListByColor* CrestBuffTable::PickRandomColor(MersenneTwister& random) const {
+    const auto weight = [](const ListByColor& crests) { return crests.probabilty; };
+    return RandomSelector::elementAt(random.NextFloat() * totalProbabilty_, listsByColor_, weight);
+}
+
+int32_t CrestBuffTable::GetRandomBuff(MersenneTwister& random) const {
+    const ListByColor* const crests = PickRandomColor(random);
+    const CrestBuffData* const picked = crests ? crests->PickRandom(random) : nullptr;
+    return picked ? picked->id : 0;
 }
 
 void CrestBuffTable::ApplyStaticBuff(MonsterInfo& info, int32_t id) const {
     if (const CrestBuffData* const crest = Get(id)) info.addStaticBufs(crest->buff);
+}
+
+void CrestBuffTable::OnPostLoadData(bool) {
+    listsByColor_.clear();
+    totalProbabilty_ = 0;
+    for (const CrestBuffData* crest : datas) {
+        auto crests = std::ranges::find(listsByColor_, crest->color, &ListByColor::color);
+        if (crests == listsByColor_.end()) {
+            crests = listsByColor_.insert(crests, ListByColor{.color = crest->color});
+        }
+        crests->Add(*crest);
+    }
+    for (const ListByColor& crests : listsByColor_) totalProbabilty_ += crests.probabilty;
 }
 
 } // namespace game

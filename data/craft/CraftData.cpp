@@ -9,10 +9,6 @@
 
 namespace game {
 
-namespace {
-constexpr int32_t materialCount = 6;
-}
-
 bool CraftData::IsAvailable(const TeamInfo* teamInfo) const {
     return !hide || (teamInfo && teamInfo->IsCraftAvailable(id));
 }
@@ -35,11 +31,7 @@ bool CraftData::cells(CSVCells& c) {
     c(craftCallProb, Amount::Rate(0));
     c(optionSlotNumProbType);
     c(hide);
-    c.multi(materials, materialCount, [&](CraftMaterial& material) {
-        c(material.type);
-        c(material.count);
-        return material.type != ItemType::None;
-    });
+    c.multi(materials, CraftMaterial::MaxCount);
     c(flags);
     c(flagProb);
     if (c.reading()) notifierId = format("{0}.{1}.{2}", job, category, id);

@@ -7,6 +7,7 @@
 #include "core/text/Format.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/spawns/SpawnInfoData.h"
+#include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "sync/ISynchronizer.h"
 

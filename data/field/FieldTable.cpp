@@ -20,6 +20,7 @@
 #include "data/field/kinds/ShowDownSingleData.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
 #include "data/paths/FieldPathFinder.h"
 #include "sync/ISynchronizer.h"
 

@@ -3,7 +3,7 @@
 #include <atomic>
 #include <cstdint>
 
-#include "data/framework/Data.h"
+#include "data/framework/LoadStamp.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ public:
     template <class K, class Handler>
     const T* Get(const K& key, const Handler* handler) const {
         if (!handler) return nullptr;
-        const uint64_t loadStamp = Data::dataloadedUid;
+        const uint64_t loadStamp = LoadStamp::dataloadedUid;
         if (dataLoadedUid_ == loadStamp) {
             const T* const data = data_;
             if (handler->IsValid(data)) return data;

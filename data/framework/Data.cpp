@@ -49,7 +49,7 @@ Data::ILoader* findLoader(Matches matches) {
 std::vector<std::unique_ptr<Data::ILoader>> Data::loaders = makeLoaders();
 std::vector<std::unique_ptr<Data::ILoader>> Data::preLoaders = makeLoaders("LanguageTable");
 std::unordered_map<std::type_index, ITableBase*> Data::tables;
-std::atomic<uint64_t> Data::dataloadedUid = 0;
+std::atomic<uint64_t> LoadStamp::dataloadedUid = 0;
 bool Data::inited = false;
 int32_t Data::ServerIdx = 0;
 bool Data::UseParallelLoading = false;

@@ -15,6 +15,7 @@
 
 #include "core/containers/Maybe.h"
 #include "data/framework/ITableBase.h"
+#include "data/framework/LoadStamp.h"
 #include "data/framework/TableHolder.h"
 
 namespace game {
@@ -45,7 +46,7 @@ class Dictionary;
 //
 // Tables are loaded by one thread and then read by all, without locks. Every table stays for the life of the
 // process, also one that was replaced, since others hold its rows.
-class Data {
+class Data : public LoadStamp {
 public:
     // --- The tables ---
 
@@ -171,9 +172,6 @@ public:
     // The tables were declared complete.
     static bool inited;
     static void setInited();
-    // Another number each time. Whoever keeps rows or what is made of them looks them up again when it has
-    // changed.
-    static std::atomic<uint64_t> dataloadedUid;
     // Forgets all tables.
     static void Clear();
 

@@ -1,6 +1,7 @@
 #include "data/loading/CsvLoader.h"
 
 #include "core/log/Logger.h"
+#include "data/framework/Data.h"
 
 namespace game::internal {
 

@@ -6,6 +6,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
+#include "data/framework/Data.h"
 #include "data/loading/PackReader.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
+#include "data/framework/Data.h"
 #include "data/loading/TableFiles.h"
 #include "sync/SynchronizerMem.h"
 

@@ -1,5 +1,6 @@
 #include "data/patches/TablePatchCreator.h"
 
+#include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
 #include "data/framework/KeyValueTable.h"
 #include "data/loading/ILoader.h"

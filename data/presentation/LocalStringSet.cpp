@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "data/csv/CSVLineReader.h"
-#include "data/csv/CSVWriter.h"
+#include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -45,12 +44,8 @@ bool LocalStringSet::IsEmpty() const {
     return std::ranges::all_of(messages, [&](const Message& m) { return (this->*m.text).empty(); });
 }
 
-void LocalStringSet::Read(CSVLineReader& reader) {
-    for (const Message& message : messages) this->*message.text = reader.ParseString();
-}
-
-void LocalStringSet::Write(CSVWriter& writer) const {
-    for (const Message& message : messages) writer.ParseString(this->*message.text);
+void LocalStringSet::cells(CSVCells& c) {
+    for (const Message& message : messages) c(this->*message.text);
 }
 
 void LocalStringSet::sync(ISynchronizer& s) {

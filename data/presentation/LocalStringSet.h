@@ -5,8 +5,7 @@
 
 namespace game {
 
-class CSVLineReader;
-class CSVWriter;
+class CSVCells;
 class ISynchronizer;
 
 // One text in seven languages.
@@ -26,9 +25,7 @@ public:
     void SetNation(LanguageType language);
     bool IsEmpty() const;
 
-    // Seven cells.
-    void Read(CSVLineReader& reader);
-    void Write(CSVWriter& writer) const;
+    void cells(CSVCells& c); // seven
     void sync(ISynchronizer& s);
 };
 

@@ -20,7 +20,7 @@ Maybe<PeriodDateTime> PeriodDateTime::Parse(std::string_view text, bool isEnd) {
     } else {
         bound.periodType = PeriodType::OnWeek;
         bound.dayOfWeek = EnumUtil<DayOfWeek>::Parse(text.substr(0, separator), true);
-        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1), bound.dayOfWeek);
+        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1));
     }
     return bound;
 }
@@ -46,7 +46,9 @@ bool PeriodDateTime::IsBetween(const DateTimeOffset& now, const Maybe<PeriodDate
                                const Maybe<PeriodDateTime>& end) {
     DateTimeOffset from = GetAbsDate(start, now, true);
     const DateTimeOffset to = GetAbsDate(end, now, false);
-    if (from > to) from = from + -7 * DateTimeOffset::ticksPerDay;
+    // The next week's period begins after this week's has ended: then this one is meant.
+    const bool isWeekly = start.present() && start->periodType == PeriodType::OnWeek;
+    if (isWeekly && from > to) from = from + -7 * DateTimeOffset::ticksPerDay;
     return from <= now && now <= to;
 }
 

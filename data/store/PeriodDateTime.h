@@ -21,8 +21,8 @@ public:
     DayOfWeek dayOfWeek = DayOfWeek::Sunday;
     int32_t secsOfDay = 0; // on this device's clock
 
-    // From "Monday;0900", "Monday;0900+9" with the offset from UTC of the clock that is meant, or a date with
-    // or without a time. Absent for an empty text.
+    // From "Monday;0900", or a date with or without a time. Absent for an empty text. "Monday;0900+9" gives
+    // the hour of a clock nine hours ahead of UTC; the day is always this device's.
     static Maybe<PeriodDateTime> Parse(std::string_view text, bool isEnd);
 
     // The first such moment from `now` on. An absent end of a period lies beyond all times.

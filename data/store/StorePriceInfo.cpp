@@ -1,10 +1,21 @@
 #include "data/store/StorePriceInfo.h"
 
 #include <algorithm>
+#include <limits>
 
+#include "state/TeamInfo.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
+
+namespace {
+
+int32_t unitsFor(int64_t balance, int32_t price) {
+    constexpr int64_t most = std::numeric_limits<int32_t>::max();
+    return static_cast<int32_t>(price <= 0 ? most : std::clamp<int64_t>(balance / price, 0, most));
+}
+
+} // namespace
 
 void StorePriceMaterialElem::sync(ISynchronizer& s) {
     s.syncenum("itemType", itemType);
@@ -23,6 +34,18 @@ List<StorePriceMaterialElem> StorePriceInfo::GetPaymentMaterials() const {
         }
     }
     return materials;
+}
+
+int32_t StorePriceInfo::Check(const TeamInfo& team) const {
+    if (paymentType != RewardType::Material) return unitsFor(team.getPoint(paymentType), price);
+    const List<StorePriceMaterialElem> materials = GetPaymentMaterials();
+    if (materials.absent()) return 0;
+    int32_t units = std::numeric_limits<int32_t>::max();
+    for (const auto& [itemType, reqNum] : materials) {
+        const int32_t owned = team.inventory.countMaterial(static_cast<int32_t>(itemType));
+        units = std::min(units, unitsFor(owned, reqNum));
+    }
+    return units;
 }
 
 void StorePriceInfo::sync(ISynchronizer& s) {

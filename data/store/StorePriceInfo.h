@@ -10,6 +10,7 @@
 namespace game {
 
 class ISynchronizer;
+class TeamInfo;
 
 // Material items that a price asks for.
 class StorePriceMaterialElem {
@@ -32,6 +33,9 @@ public:
 
     // An item that is listed twice costs twice the price. Absent for a price without items.
     List<StorePriceMaterialElem> GetPaymentMaterials() const;
+
+    // How many units the character can pay for: 2147483647 of what is free.
+    int32_t Check(const TeamInfo& team) const;
 
     void sync(ISynchronizer& s);
 

@@ -42,7 +42,7 @@ public:
     uint32_t completeTime = 0;
     uint32_t purchaseTime = 0; // on the platform
     uint32_t voidedTime = 0;
-    Text voidedPayload;     // what the platform says of it
+    Text voidedPayload;     // of a repurchase: the purchase that it replaces
     int32_t voidedType = 0; // an ePurchaseVoidedStatus
 
     ePurchaseProgress GetProgress() const { return ePurchaseProgress{progress}; }

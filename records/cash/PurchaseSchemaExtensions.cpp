@@ -1,10 +1,24 @@
 #include "records/cash/PurchaseSchemaExtensions.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "records/cash/IPurchaseSchema.h"
 
 namespace game::PurchaseSchemaExtensions {
+
+namespace {
+
+// Never past the last second that there is.
+uint32_t endOfSubscription(const IPurchaseSchema& bought, const StoreData& storeData) {
+    const int64_t secs = int64_t{storeData.restrictLimit} * bought.count * TimeUtil::Const_SecPerDay;
+    return static_cast<uint32_t>(
+        std::clamp<int64_t>(bought.time + secs, 0, std::numeric_limits<uint32_t>::max()));
+}
+
+} // namespace
 
 bool isSubscribeItem(const StoreData& storeData) {
     return storeData.restrictResetType == StoreRestrictResetType::SubscribeDay;
@@ -25,7 +39,7 @@ bool IsExpired(const IPurchaseSchema* pre, uint32_t curTime, const StoreData& st
             return isPast(TimeUtil::calcGameMonth);
         case StoreRestrictResetType::SubscribeDay:
             if (pre == nullptr) return true;
-            expireTime = pre->time + TimeUtil::DayToUSec(storeData.restrictLimit * pre->count);
+            expireTime = endOfSubscription(*pre, storeData);
             return expireTime < curTime;
         default:
             return false;

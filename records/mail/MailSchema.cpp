@@ -6,6 +6,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
 #include "records/base/DbTable.h"

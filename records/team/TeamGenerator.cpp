@@ -7,6 +7,7 @@
 #include "data/characters/ChrData.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"

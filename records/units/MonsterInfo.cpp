@@ -5,6 +5,7 @@
 #include "core/ids/Uid.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/base/SyncRows.h"
 #include "records/guild/GuildJoinStateSchema.h"

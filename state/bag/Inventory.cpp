@@ -1,6 +1,7 @@
 #include "state/bag/Inventory.h"
 
 #include "data/collections/CollectionMaterial.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "records/base/SyncRows.h"

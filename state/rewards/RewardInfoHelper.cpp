@@ -11,6 +11,7 @@
 #include "core/text/Format.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/characters/levels/LevelTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/items/ItemTierProbByGotchaTable.h"
 #include "data/items/options/OptionSlotNum.h"

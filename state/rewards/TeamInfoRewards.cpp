@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "records/events/EventDataSchema.h"

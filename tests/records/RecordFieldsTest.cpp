@@ -20,8 +20,10 @@ std::vector<std::string> comparable(std::vector<std::string> values) {
         if (values[i].starts_with("opernum=")) values.erase(values.begin() + i - 1, values.begin() + i + 2);
     }
     const auto key = [&](std::size_t index) { return values[index].substr(0, values[index].find('=')); };
-    const bool keysTwice = values.size() > 3 && key(0) == key(2) && key(1) == key(3);
-    if (keysTwice) values.erase(values.begin(), values.begin() + 2);
+    for (std::size_t i = 0; i + 3 < values.size(); ++i) {
+        const bool keysTwice = (i == 0 || key(i) == "Id") && key(i) == key(i + 2) && key(i + 1) == key(i + 3);
+        if (keysTwice) values.erase(values.begin() + i, values.begin() + i + 2);
+    }
     return values;
 }
 

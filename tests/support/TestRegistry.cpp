@@ -1,5 +1,7 @@
 #include "tests/support/TestRegistry.h"
 
+#include "data/framework/Data.h"
+
 namespace game {
 
 namespace fs = std::filesystem;

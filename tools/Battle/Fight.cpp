@@ -96,6 +96,10 @@ Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
     MersenneTwister::instance.Initialize(seed);
     world_.setMonsterList(std::make_shared<ClientMonsterList>(world_));
     world_.events.addEventCallback(std::make_shared<Reporter>(*this));
+    world_.events.onPassiveTriggered.add(
+        [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+            if (on) unit.skillMgr->executePassive(skill, target, ++skillRunId_, invoker);
+        });
     addMonsters();
     addHero();
 }
@@ -130,8 +134,8 @@ void Fight::addMonsters() {
 }
 
 Monster* Fight::nearestEnemy(Monster& unit) const {
-    // The hero knows where the monsters are.
-    return world_.monsterList().getNearestEnemy(unit, &unit == hero_ ? 1000 : unit.getSight(), {});
+    // Heroes know where the monsters are.
+    return world_.monsterList().getNearestEnemy(unit, unit.isPlayer() ? 1000 : unit.getSight(), {});
 }
 
 void Fight::act(Monster& unit) {
@@ -162,7 +166,7 @@ void Fight::reward(const Monster& killed) {
     const int32_t level = team_.level();
     const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
     const auto rewards = spawn->GetRewards();
-    const auto reward = RewardInfoCreator::createRewardInfo(world_.getRandom(), team_, killed.Level(),
+    const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team_, killed.Level(),
                                                             RewardInfoCreator::BonusInfo::Null, rewards, exp);
     quests_.killed(killed.getInfo()->raceType);
     if (!reward) return;
@@ -192,6 +196,7 @@ bool Fight::run(float maxSeconds) {
             say(format("{0} dies", nameOf(*unit)));
             if (byHero) reward(*unit);
         }
+        if (onFrame) onFrame(frameSeconds, ticks);
     }
     return world_.isAllDead(monsterSide);
 }

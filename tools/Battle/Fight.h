@@ -32,6 +32,8 @@ public:
     bool run(float maxSeconds);
 
     BattleWorld& world() { return world_; }
+    // Runs after each frame. Battle time is in ticks.
+    std::function<void(float seconds, int64_t now)> onFrame;
 
 private:
     class Clock;

@@ -6,6 +6,7 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 
 namespace game {

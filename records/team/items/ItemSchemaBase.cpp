@@ -4,6 +4,7 @@
 #include <array>
 #include <tuple>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/store/ExchangeForcedTradableTable.h"
 #include "records/base/RowCondition.h"

@@ -9,6 +9,9 @@
 
 namespace game {
 
+class ItemData;
+enum class ItemType : int32_t;
+
 // An item that does not stack, such as a piece of equipment, a costume or a rune.
 class ItemSchemaBase : public TeamUniqueElementSchemaBase, public IBelongItem, public IPeriodItem {
 public:

@@ -1,5 +1,6 @@
 #include "records/team/items/MaterialSchemaBase.h"
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "sync/ISynchronizer.h"
 

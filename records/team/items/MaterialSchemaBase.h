@@ -7,6 +7,9 @@
 
 namespace game {
 
+class ItemData;
+enum class ItemType : int32_t;
+
 // A stack of items of one type, which is the row's subId: materials, potions, stones.
 class MaterialSchemaBase : public TeamCombinedElementSchemaBase, public IBelongItem {
 public:

@@ -1,6 +1,7 @@
 #include "records/team/pets/PetSchemaBase.h"
 
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "sync/ISynchronizer.h"

@@ -1,6 +1,7 @@
 #include "records/team/pets/VehicleSchemaBase.h"
 
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
 #include "records/base/DbTable.h"
 #include "sync/ISynchronizer.h"

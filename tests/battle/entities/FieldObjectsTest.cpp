@@ -9,9 +9,8 @@
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
-#include "tests/support/TestBattle.h"
+#include "tests/battle/entities/FieldObjects.h"
 #include "tests/support/TestClock.h"
-#include "tests/support/TestRegistry.h"
 
 namespace game {
 namespace {
@@ -20,21 +19,6 @@ using testing::ElementsAre;
 using testing::Pair;
 
 constexpr int64_t second = 10'000'000;
-
-class FieldObjects : public testing::Test {
-protected:
-    // What another program makes of the entity's bytes.
-    template <class T>
-    std::shared_ptr<T> sent(T& entity) {
-        const auto copy = std::dynamic_pointer_cast<T>(Entity::Read(Entity::Write(entity), battle.world));
-        EXPECT_TRUE(copy && copy->getUid() == entity.getUid());
-        return copy;
-    }
-
-    TestRegistry registry;
-    TestBattle battle;
-    BattleWorld& world = battle.world;
-};
 
 TEST_F(FieldObjects, AFlagGoesWithTheUnitThatMayCarryIt) {
     struct View : IFlagProxy {

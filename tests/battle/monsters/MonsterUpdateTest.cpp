@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "battle/commands/Cmd.h"
-#include "battle/monsters/IBrain.h"
 #include "battle/skills/Skill.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "tests/support/TestBattle.h"
+#include "tests/support/TestBrain.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
 
@@ -88,20 +88,7 @@ TEST_F(MonsterUpdate, DelaysRunOut) {
 }
 
 TEST_F(MonsterUpdate, ThinksLast) {
-    struct Brain : IBrain {
-        void onDead(Monster*) override {}
-        void onAreaPrepared() override {}
-        void think(float step) override { steps.push_back(step); }
-        float getHelpRange() const override { return -1; }
-        void setPartyFollow(Monster*) override {}
-        void stopPartyFollow() override {}
-        bool isPartyFollowing() const override { return false; }
-        void ClearSkipCount() override {}
-        bool isRotatable() const override { return false; }
-        BrainDebugInfo GetDebugInfo() const override { return {}; }
-        std::vector<float> steps;
-    };
-    const auto brain = std::make_shared<Brain>();
+    const auto brain = std::make_shared<TestBrain>();
     wolf.setBrain(brain);
     wolf.update(0.25f, 0);
     EXPECT_THAT(brain->steps, ElementsAre(0.25f));

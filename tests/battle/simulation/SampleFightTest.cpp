@@ -41,6 +41,7 @@ TEST(SampleFight, IsTheSameForTheSameSeed) {
     const SampleData data;
     const Played first = play(3), again = play(3), other = play(4);
     EXPECT_THAT(first.lines, testing::Contains(testing::HasSubstr("dies")));
+    EXPECT_THAT(first.lines, testing::Contains(testing::HasSubstr("+ 1 WolfPelt")));
     EXPECT_EQ(first.lines, again.lines);
     EXPECT_EQ(first.world, again.world);
     EXPECT_NE(first.lines, other.lines);

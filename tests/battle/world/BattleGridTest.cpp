@@ -101,6 +101,44 @@ TEST(BattleGrid, FindsTheNextFreePlacePastSmallPockets) {
     EXPECT_EQ(grid.getSlidedStop(in(0, 1)), in(0, 1)) << "no way out";
 }
 
+TEST(BattleGrid, FindsAFreePlaceFromAnyDistanceAtOnce) {
+    const DrawnField field({"000000", //
+                            "0xx000", //
+                            "0xx000", //
+                            "000000"});
+    const BattleGrid grid(field.data, true, true);
+    // Every step of a line that is short enough to walk it.
+    const auto walked = [&](const GridPos& s, const GridPos& e) {
+        GridPos found = e;
+        const FieldData plain; // has no grid, so that it looks everywhere
+        const BattleGrid open(plain, true, true);
+        open.getNearestMovablePosFromImmovable(s, e, found,
+                                               [&](int32_t x, int32_t y) { return grid.isMovable(x, y); });
+        return found;
+    };
+    GridPos found;
+    for (int32_t y = -9; y <= 13; ++y) {
+        for (int32_t x = -9; x <= 15; ++x) {
+            for (const GridPos& e : {GridPos{2, 2}, {1, 1}, {-7, 3}, {12, -5}}) {
+                grid.getNearestMovablePosFromImmovable({x, y}, e, found);
+                EXPECT_EQ(found, walked({x, y}, e)) << x << ',' << y << " to " << e.ToString();
+            }
+        }
+    }
+
+    constexpr int32_t lowest = std::numeric_limits<int32_t>::min(), highest = -(lowest + 1);
+    const std::tuple<GridPos, GridPos, GridPos> far[] = {{{lowest, 2}, {2, 2}, {0, 2}},
+                                                         {{highest, highest}, {3, 2}, {4, 3}},
+                                                         {{lowest, lowest}, {highest, highest}, {0, 0}},
+                                                         {{2, 1}, {2, lowest}, {2, 0}},
+                                                         {{lowest, 9}, {highest, 9}, {highest, 9}}};
+    for (const auto& [s, e, expected] : far) {
+        EXPECT_EQ(grid.getNearestMovablePosFromImmovable(s, e, found), expected == e);
+        EXPECT_EQ(found, expected) << s.ToString() << " to " << e.ToString();
+    }
+    EXPECT_EQ(grid.getNearestMovablePosFromImmovable({-1e30f, 0, 2.5f}), in(0, 2));
+}
+
 TEST(BattleGrid, WalkersSlideAlongWalls) {
     const DrawnField field({"00000", //
                             "00000", //

@@ -60,7 +60,7 @@ TEST(RandomPicks, WeightsAndChances) {
     const Case cases[] = {
         {{100, 0, 300}, {0.2f}, 100, 100, 1},          {{100, 0, 300}, {0.25f}, 300, 100, 1},
         {{-1, -2, -3}, {0, 0, 0}, -3, -3, 3},          {{50, 60}, {0.5f, 0.25f}, 60, 60, 2},
-        {{50, 60, 10}, {0.9f, 0.9f, 0.9f}, 60, 10, 3},
+        {{50, 60, 10}, {0.9f, 0.9f, 0.9f}, 60, 10, 3}, {{100, 50}, {1}, 50, 100, 1},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(testing::PrintToString(c.list) + testing::PrintToString(c.draws));

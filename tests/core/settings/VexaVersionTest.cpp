@@ -1,4 +1,5 @@
 #include "core/settings/VexaVersion.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

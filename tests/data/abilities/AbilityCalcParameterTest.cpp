@@ -1,4 +1,5 @@
 #include "data/abilities/AbilityCalcParameter.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,5 @@
 #include "data/abilities/AbilityDefinition.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

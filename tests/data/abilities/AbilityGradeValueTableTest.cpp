@@ -2,6 +2,7 @@
 
 #include "data/abilities/AbilityLevelValueTable.h"
 #include "data/abilities/AbilityTierValueTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"

@@ -1,4 +1,5 @@
 #include "data/abilities/BaseAbilityTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

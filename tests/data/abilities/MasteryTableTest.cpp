@@ -1,4 +1,5 @@
 #include "data/abilities/MasteryTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

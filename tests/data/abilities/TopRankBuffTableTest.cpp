@@ -1,4 +1,5 @@
 #include "data/abilities/TopRankBuffTable.h"
+#include "data/framework/Data.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

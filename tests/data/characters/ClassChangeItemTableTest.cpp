@@ -1,4 +1,5 @@
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

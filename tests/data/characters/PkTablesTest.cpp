@@ -3,6 +3,7 @@
 #include "data/characters/ChaoTable.h"
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/characters/levels/MonsterLevelExpTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/TestRegistry.h"

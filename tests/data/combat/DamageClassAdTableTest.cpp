@@ -1,4 +1,5 @@
 #include "data/combat/DamageClassAdTable.h"
+#include "data/framework/Data.h"
 
 #include <gtest/gtest.h>
 

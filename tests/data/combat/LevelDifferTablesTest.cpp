@@ -2,6 +2,7 @@
 
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

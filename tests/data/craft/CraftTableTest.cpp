@@ -1,4 +1,5 @@
 #include "data/craft/CraftTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

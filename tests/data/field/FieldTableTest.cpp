@@ -1,4 +1,5 @@
 #include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

@@ -3,6 +3,7 @@
 #include "data/field/CollisionData.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
 #include "data/paths/PathFinder.h"
 #include "tests/support/SampleData.h"
 

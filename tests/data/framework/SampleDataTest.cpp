@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "tests/support/SampleData.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/items/BannedItemTable.h"
 
 #include <gtest/gtest.h>

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "core/generic/EnumUtil.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "records/team/TeamTable.h"
 #include "records/team/items/ItemSchema.h"

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/items/ItemTierProbByGotchaTable.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/items/ItemUpgradeTable.h"
 
 #include <gmock/gmock.h>

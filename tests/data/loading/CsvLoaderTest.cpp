@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 
 #include <gmock/gmock.h>

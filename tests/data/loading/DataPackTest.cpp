@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
+#include "data/framework/Data.h"
 #include "data/framework/KeyValueTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"

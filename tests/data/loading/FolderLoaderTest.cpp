@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/field/kinds/QuestDungeonData.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvFolderLoader.h"
 #include "data/loading/FieldLoader.h"
 #include "sync/packets/SerializerHelper.h"

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/loading/JsonLoader.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/modes/ArenaTable.h"
 
 #include <gmock/gmock.h>

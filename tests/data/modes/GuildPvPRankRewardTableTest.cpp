@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/modes/GuildPvPRankRewardTable.h"
 
 #include <gtest/gtest.h>

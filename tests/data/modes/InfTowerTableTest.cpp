@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/modes/InfTowerTable.h"
 
 #include <gmock/gmock.h>

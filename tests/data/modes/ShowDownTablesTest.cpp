@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/JsonLoader.h"
 #include "data/modes/ShowDownSingleBattleRewardTable.h"

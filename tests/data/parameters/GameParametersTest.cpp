@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/patches/TablePatchCreator.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/pets/PetAbilityTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/pets/PetTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/presentation/ImgTable.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/presentation/LicenseAttrTable.h"
 
 #include <gtest/gtest.h>

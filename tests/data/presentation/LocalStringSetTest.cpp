@@ -2,18 +2,26 @@
 
 #include <gtest/gtest.h>
 
+#include "data/csv/CSVCells.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 
 namespace game {
 namespace {
 
+std::string cellsOf(LocalStringSet set) {
+    CSVWriter writer;
+    CSVCells c(writer);
+    set.cells(c);
+    return writer.Build();
+}
+
 TEST(LocalStringSet, HasSevenLanguages) {
     LocalStringSet read;
     EXPECT_TRUE(read.IsEmpty());
     CSVLine line("ko,en,zh,cn,th,id,ja");
-    read.Read(line.reader);
-    EXPECT_EQ(csvOf(read), "ko,en,zh,cn,th,id,ja");
+    CSVCells(line.reader)(read);
+    EXPECT_EQ(cellsOf(read), "ko,en,zh,cn,th,id,ja");
     EXPECT_FALSE(read.IsEmpty());
 
     LocalStringSet set = *roundTrip(read);
@@ -24,7 +32,7 @@ TEST(LocalStringSet, HasSevenLanguages) {
     for (const auto& [language, text] : cases) EXPECT_EQ(set.GetMsg(language), text);
 
     set.SetNation(LanguageType::Japanese);
-    EXPECT_EQ(csvOf(set), ",,,,,,ja");
+    EXPECT_EQ(cellsOf(set), ",,,,,,ja");
     set.SetNation(LanguageType::German);
     EXPECT_TRUE(set.IsEmpty() && set.msg_jpn.absent());
 }

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/presentation/ServerOrderTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
 
 #include <gtest/gtest.h>

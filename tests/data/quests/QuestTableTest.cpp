@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 
 #include <gmock/gmock.h>

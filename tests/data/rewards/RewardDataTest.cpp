@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/rewards/RewardData.h"
 
 #include <gmock/gmock.h>

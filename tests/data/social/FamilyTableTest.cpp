@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/social/FamilyTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/social/NationTable.h"
 
 #include <gmock/gmock.h>

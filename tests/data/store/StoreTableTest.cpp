@@ -1,9 +1,15 @@
+#include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/craft/CraftTable.h"
 #include "data/loading/CsvLoader.h"
+#include "data/rewards/RewardTable.h"
 #include "data/store/RebuyTable.h"
+#include "records/team/items/MaterialSchema.h"
+#include "state/TeamInfo.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
@@ -26,11 +32,13 @@ TEST(PeriodDateTime, AWeeklyPeriodIsOpenEachWeek) {
          {Case{"Monday;0900", "Monday;1800", 6, 9, true}, Case{"Monday;0900", "Monday;1800", 6, 19, false},
           Case{"monday;0900", "Monday;1800", 13, 18, true}, Case{"Friday;2200", "Monday;0600", 11, 5, true},
           Case{"Friday;2200", "Monday;0600", 8, 5, false}, Case{"Monday;0900+9", "Monday;0800", 6, 0, true},
-          // Sunday afternoon here
-          Case{"Monday;0100+9", "Monday;0300+9", 5, 17, true},
-          Case{"Monday;0100+9", "Monday;0300+9", 6, 17, false}, Case{"", "2024-05-07", 7, 23, true},
+          // The hour alone moves to this device's clock.
+          Case{"Monday;0100+9", "Monday;0300+9", 6, 17, true},
+          Case{"Monday;0100+9", "Monday;0300+9", 5, 17, false}, Case{"", "2024-05-07", 7, 23, true},
           Case{"", "2024-05-07", 8, 0, false}, Case{"2024-05-07", "", 6, 23, false},
-          Case{"2024-05-07", "", 7, 0, true}, Case{"", "", 6, 0, true}}) {
+          Case{"2024-05-07", "", 7, 0, true}, Case{"", "", 6, 0, true},
+          // One that ends before it starts never opens.
+          Case{"2024-05-10", "2024-05-08", 6, 0, false}}) {
         EXPECT_EQ(PeriodDateTime::IsBetween(TestClock::local(2024, 5, c.day, c.hour),
                                             PeriodDateTime::Parse(c.start, false),
                                             PeriodDateTime::Parse(c.end, true)),
@@ -87,6 +95,63 @@ TEST_F(StoreTables, AnEntryHasTwoPrices) {
     EXPECT_EQ(pack.CalcMileageBack(3, 0), 0);
     EXPECT_EQ(pack.CalcMileageBack(3, 1), 150);
     EXPECT_TRUE(pack.IsAbleSale() && pack.HasPeriod() && pack.showPackageResultEff());
+}
+
+TEST_F(StoreTables, NamesWhatItsEntriesLack) {
+    registry.addTable<CraftTable>();
+    addRow(registry.addTable<RewardTable>(), "Box");
+    StoreTable store;
+    const auto add = [&](const char* id, StoreCategory category, Text rewardId1, Text rewardId2 = {}) {
+        StoreData& entry = addRow(store, id);
+        entry.menu = std::vector{StoreMenuCategory::Package};
+        entry.category = category;
+        entry.rewardId1 = std::move(rewardId1);
+        entry.rewardId2 = std::move(rewardId2);
+        return &entry;
+    };
+    add("hidden", StoreCategory::Point, {})->menu = {};
+    add("recipe", StoreCategory::CraftRecipe, {})->itemType = ItemType{2};
+    add("support", StoreCategory::SystemSupport, "expandinventory");
+    add("noSupport", StoreCategory::SystemSupport, "Box");
+    add("event", StoreCategory::ContentOpen, "PremiumPass_12");
+    add("noEvent", StoreCategory::ContentOpen, "Box");
+    add("boxes", StoreCategory::Reward, "Box", "Box");
+    add("noBoxes", StoreCategory::Pet, "Bag", "Sack");
+
+    const LogCapture log;
+    EXPECT_TRUE(store.CheckTableError());
+    std::vector<std::string> errors;
+    for (const std::string& line : log.lines()) errors.push_back(line.substr(line.find("[StoreTable]")));
+    EXPECT_THAT(errors, ElementsAre("[StoreTable] hidden menu is empty",
+                                    "[StoreTable] recipe is craftrecipe for Gem, but no craftdata",
+                                    "[StoreTable] noSupport's rewardId1(SystemSupport) is invalid Box",
+                                    "[StoreTable] noEvent's rewardId1(ContentOpen) is invalid Box",
+                                    "[StoreTable] noBoxes's rewardId1 is invalid Bag",
+                                    "[StoreTable] noBoxes's rewardId2 is invalid Sack"));
+}
+
+TEST(StorePriceInfo, TellsHowManyUnitsACharacterCanPayFor) {
+    TeamInfo hero;
+    hero.setPoint(RewardType::Gold, 3'000'000'000);
+    hero.inventory.stackables = {std::make_shared<MaterialSchema>(1, 1, 9),
+                                 std::make_shared<MaterialSchema>(1, 2, 5)};
+    const ItemType coin{1}, gem{2}, pelt{3};
+    struct Case {
+        RewardType type;
+        std::vector<ItemType> materials;
+        int32_t price, units;
+    };
+    for (const Case& c :
+         {Case{RewardType::Gold, {}, 1'000'000'007, 2}, Case{RewardType::Gold, {}, 1, 2147483647},
+          Case{RewardType::Gold, {}, 0, 2147483647}, Case{RewardType::Topaz, {}, 1, 0},
+          Case{RewardType::Material, {coin, gem, coin}, 2, 2}, Case{RewardType::Material, {coin, pelt}, 1, 0},
+          Case{RewardType::Material, {}, 1, 0}}) {
+        StorePriceInfo price;
+        price.paymentType = c.type;
+        price.materialItemTypes = c.materials;
+        price.price = c.price;
+        EXPECT_EQ(price.Check(hero), c.units) << toText(c.type) << " " << c.price;
+    }
 }
 
 TEST(RebuyTable, CountsTheExchangesWithoutAGap) {

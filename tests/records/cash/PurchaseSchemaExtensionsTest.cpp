@@ -80,6 +80,10 @@ TEST(PurchaseSchemaExtensions, UnitsProlongASubscription) {
     AddPurchase(record, at(90), 1, store);
     EXPECT_EQ(record.time, at(90));
     EXPECT_EQ(record.count, 1);
+
+    AddPurchase(record, at(90), 2000, store); // beyond the last second that there is
+    EXPECT_FALSE(IsExpired(&record, at(91), store, end));
+    EXPECT_EQ(end, 4294967295u);
 }
 
 TEST(PurchaseSchemaExtensions, NothingBoughtYet) {

@@ -194,7 +194,7 @@ TEST_F(CrestBoard, WhatIsCollectedGivesBuffs) {
         return SkillBuffUnit{.abilityType = MonsterAbilityType::Strength, .amount = Amount::Point(amount)};
     };
     addRow(registry.addTable<CollectionTable>(), 10).buffs = {buff(1)};
-    addRow(registry.addTable<BrekStoneTable>(), firstStone + 1).buffs = {buff(10), buff(20)};
+    addRow(registry.addTable<BrekStoneTable>(), firstStone + 1).buffs = {{buff(10)}, {buff(20)}};
     auto& milestones = registry.addTable<BrekStoneCompletedCountTable>();
     auto& milestone = addRow(milestones, 1);
     milestone.abilityLevel = 1;

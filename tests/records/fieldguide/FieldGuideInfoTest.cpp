@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "records/fieldguide/FieldGuideInfo.h"
 
 #include <gmock/gmock.h>
@@ -146,6 +147,7 @@ TEST_F(FieldGuide, DevelopersCompleteEntriesAtOnce) {
 TEST_F(FieldGuide, ShowsEntriesThatSuitTheLevel) {
     auto& spawns = registry.addTable<SpawnInfoTable>();
     auto& items = registry.addTable<ItemTable>();
+    loadItemTypes("Ring,1\nBelt,2\nHat,3");
     const int32_t levels[] = {50, 51, 10};
     for (int32_t i = 0; i < 3; ++i) {
         auto& spawn = addRow(spawns, "field." + std::to_string(i));
@@ -157,11 +159,12 @@ TEST_F(FieldGuide, ShowsEntriesThatSuitTheLevel) {
         addRow(items, type).rank = i + 9;
         auto& acquisition = entry(i + 11, {1});
         acquisition.type = FieldGuideType::Acquisition;
-        acquisition.thumbnails[0].itemType = type;
+        acquisition.thumbnails[0].tid = EnumUtil<ItemType>::ToString(type);
     }
     entry(4, {});                          // without targets
     entry(5, {1}).thumbnails[0].tid = "5"; // which appears nowhere
 
+    guide.OnPostLoadData(true);
     const TestClock clock(TimeUtil::timebasis() + 8 * DateTimeOffset::ticksPerDay);
     FieldGuideInfo::UpdateSeedData(3, FieldGuideInfo::AddCntLimit, 50);
     EXPECT_TRUE(FieldGuideInfo::IsAvailableSeed());

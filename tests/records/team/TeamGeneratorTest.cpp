@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "records/team/TeamGenerator.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "records/team/TeamTable.h"
 
 #include <gtest/gtest.h>

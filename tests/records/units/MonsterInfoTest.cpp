@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "records/units/MonsterInfo.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 #include "state/rewards/RewardInfoCreator.h"
 
 #include "core/random/MersenneTwister.h"
+#include "data/craft/FishingJobTable.h"
 #include "data/items/options/OptionSlotNum.h"
-#include "data/production/FishingJobTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -125,7 +125,9 @@ TEST_F(RewardDraws, CatchFishOfHighLevelsRarely) {
     loadItemTypes("Carp,10\nPike,11\nEel,12");
     RewardData pond;
     pond.items = {entry(Type::Gold, {}, 1, 1), fishOf(10, 10), fishOf(11, 40), fishOf(12, 1000)};
-    const FishingJobData job{.fishSelect = 0.5f, .constVal = 0.2f};
+    FishingJobData job;
+    job.fishSelect = 0.5f;
+    job.constVal = 0.2f;
     std::map<std::string, int> caught;
     for (int i = 0; i < 2000; ++i) {
         ++caught[contentsOf(createFishRewardInfo(random, knight, job, &pond).get()).at(0)];

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "state/rewards/RewardInfoHelper.h"
 
 #include "core/generic/EnumUtil.h"

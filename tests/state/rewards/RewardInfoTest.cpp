@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "state/rewards/RewardInfo.h"
 
 #include <gmock/gmock.h>

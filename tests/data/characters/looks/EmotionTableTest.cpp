@@ -1,4 +1,5 @@
 #include "data/characters/looks/EmotionTable.h"
+#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 

@@ -2,6 +2,7 @@
 
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

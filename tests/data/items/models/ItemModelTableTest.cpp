@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/items/models/ItemModelTable.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 
 #include <gmock/gmock.h>

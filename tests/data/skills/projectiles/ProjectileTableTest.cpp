@@ -1,3 +1,4 @@
+#include "data/framework/Data.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 
 #include <gmock/gmock.h>

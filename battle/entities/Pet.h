@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/entities/FieldObjectProxies.h"
+#include "battle/monsters/Monster.h"
+
+namespace game {
+
+class PetSchema;
+
+// A unit with a second view, that of the pet, beside its view as a unit.
+class Pet : public Monster {
+public:
+    using Monster::getProxy;
+    using Monster::init;
+    using Monster::Monster;
+    using Monster::setProxy;
+
+    std::shared_ptr<IPetProxy> getProxy() const { return petProxy_; }
+    void setProxy(std::shared_ptr<IPetProxy> proxy) { petProxy_ = std::move(proxy); }
+    // Its record and its owner change nothing here: for the host's kinds of pets.
+    void init(const PetSchema* /*info*/, Monster* /*owner*/) {}
+
+private:
+    std::shared_ptr<IPetProxy> petProxy_;
+};
+
+} // namespace game

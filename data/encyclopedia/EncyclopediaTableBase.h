@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <utility>
+
+#include "data/encyclopedia/IEncyclopediaTable.h"
+#include "data/framework/DataTable.h"
+
+namespace game {
+
+// Keeps the lists that were asked for.
+template <class Row, class Key>
+class EncyclopediaTableBase : public DataTable<Row, Key>, public IEncyclopediaTable {
+public:
+    const Entries& GetList(const std::string& subCategory, const std::string& subFilter) const override {
+        const std::lock_guard guard(mutex_);
+        const auto [entry, isNew] = cachedList_.try_emplace({subCategory, subFilter});
+        if (isNew) entry->second = BuildList(subCategory, subFilter);
+        return entry->second;
+    }
+
+    void OnPostLoadData(bool) override { cachedList_.clear(); }
+
+protected:
+    virtual Entries BuildList(const std::string& subCategory, const std::string& subFilter) const = 0;
+
+    // The rows that pass, in the table's order.
+    template <class Check>
+    Entries select(Check check) const {
+        Entries entries;
+        for (const Row* row : this->GetAll()) {
+            if (check(*row)) entries.push_back(row);
+        }
+        return entries;
+    }
+
+private:
+    mutable std::mutex mutex_;
+    mutable std::map<std::pair<std::string, std::string>, Entries> cachedList_;
+};
+
+} // namespace game

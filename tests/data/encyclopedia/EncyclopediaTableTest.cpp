@@ -1,0 +1,125 @@
+#include <gmock/gmock.h>
+
+#include "data/characters/ChrTable.h"
+#include "data/encyclopedia/EncyclopediaConsumeTable.h"
+#include "data/encyclopedia/EncyclopediaCostumeTable.h"
+#include "data/encyclopedia/EncyclopediaEquipTable.h"
+#include "data/encyclopedia/EncyclopediaPetTable.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
+#include "tests/support/CSVLines.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<int32_t> idsOf(const std::vector<EncyclopediaItem>& items) {
+    std::vector<int32_t> ids;
+    for (const EncyclopediaItem& item : items) ids.push_back(static_cast<int32_t>(item.itemId));
+    return ids;
+}
+
+class Encyclopedia : public testing::Test {
+protected:
+    Encyclopedia() {
+        loadItemTypes("Red,1\nBlue,2\nOld,3\nGone,4");
+        for (int32_t id = 1; id <= 3; ++id) addRow(items, ItemType{id}).disabled = id == 3;
+    }
+
+    TestRegistry registry;
+    ItemTable& items = registry.addTable<ItemTable>();
+};
+
+TEST_F(Encyclopedia, ReadsTheItemsOfSeveralLines) {
+    CSVLine first("potion.red,Red,Old,Gone,Blue,,Red"), next(",Blue,Old"), unsorted("potion,Red");
+    EncyclopediaCategoryData row;
+    EXPECT_TRUE(row.Set(first.reader));
+    row.Add(next.reader);
+    EXPECT_EQ(row.category, "potion");
+    EXPECT_THAT(idsOf(*row.GetItems()), ElementsAre(1, 2, 2));
+    EXPECT_EQ(row.items[1].data(), items.Get(ItemType{2}));
+    const auto sent = roundTrip(row);
+    EXPECT_EQ(sent->category, "potion");
+    EXPECT_THAT(idsOf(sent->items), ElementsAre(1, 2, 2));
+    EXPECT_FALSE(EncyclopediaCategoryData().Set(unsorted.reader));
+}
+
+TEST_F(Encyclopedia, KeepsItsListsUntilTheNextLoad) {
+    EncyclopediaConsumeTable table;
+    for (const char* const id : {"potion.red", "scroll.fire", "potion.blue"}) {
+        addRow(table, id).category = std::string(id).substr(0, 6);
+    }
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("potion", "scroll"));
+    const IEncyclopediaTable::Entries& potions = table.GetList("potion", "");
+    EXPECT_THAT(potions, ElementsAre(table.Get("potion.red"), table.Get("potion.blue")));
+    addRow(table, "potion.green").category = "potion"; // a patch
+    EXPECT_EQ(&table.GetList("potion", ""), &potions);
+    EXPECT_EQ(potions.size(), 2);
+    table.OnPostLoadData(false);
+    EXPECT_EQ(table.GetList("potion", "").size(), 3);
+}
+
+TEST_F(Encyclopedia, KeepsCategoriesAndFiltersApart) {
+    EncyclopediaConsumeTable table;
+    addRow(table, "potion.red").category = "potion";
+    EXPECT_THAT(table.GetList("pot", "ion"), IsEmpty());
+    EXPECT_EQ(table.GetList("potion", "").size(), 1);
+}
+
+TEST_F(Encyclopedia, EveryCostumeIsAnEntry) {
+    EncyclopediaCostumeTable table;
+    addRow(table, "hats").items.resize(2);
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("hats"));
+    EXPECT_THAT(table.GetList("hats", ""),
+                ElementsAre(&table.Get("hats")->items[0], &table.Get("hats")->items[1]));
+    EXPECT_THAT(table.GetList("wings", ""), IsEmpty());
+}
+
+TEST_F(Encyclopedia, ShowsHiddenClassesToManagersOnly) {
+    auto& races = registry.addTable<ChrTable>();
+    addRow(races, RaceType("Crusader")).heroIdx = 1;
+    ChrData& hidden = addRow(races, RaceType("Saint"));
+    hidden.heroIdx = 2;
+    hidden.tags = {"DEV"};
+    const EncyclopediaEquipTable table;
+    EXPECT_THAT(table.GetSubCategories(true), ElementsAre("Crusader", "Saint"));
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader"));
+}
+
+TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
+    const SampleData data;
+    const EncyclopediaEquipTable& table = *Data::EncyclopediaEquipTable();
+    const auto ids = [&](const std::string& hero, const std::string& slot) {
+        std::string ids;
+        for (const IEncyclopediaData* entry : table.GetList(hero, slot)) {
+            ids += *dynamic_cast<const EncyclopediaEquipData&>(*entry).data()->strId + " ";
+        }
+        return ids;
+    };
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader", "ShadowArrow", "DarkWizard"));
+    EXPECT_EQ(table.GetSubFilters("Crusader").size(), 14);
+    EXPECT_EQ(ids("Crusader", ""), "WornSword_C FineSword_C WornPlateCoat CopperRing ");
+    EXPECT_EQ(ids("Crusader", "equip_weapon"), "WornSword_C FineSword_C ");
+    EXPECT_EQ(ids("DarkWizard", "Acc_Ring"), "CopperRing ");
+    EXPECT_EQ(ids("DarkWizard", "Acc_Thing"), "");
+    EXPECT_EQ(ids("Wolf", ""), "");
+}
+
+TEST(EncyclopediaSample, SortsPetsByGrade) {
+    const SampleData data;
+    const EncyclopediaPetTable& table = *Data::EncyclopediaPetTable();
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("C", "B"));
+    EXPECT_THAT(table.GetList("b", ""), ElementsAre(table.Get("Fox")));
+    EXPECT_THAT(table.GetList("S", ""), IsEmpty());
+    EXPECT_EQ(table.Get("Fox")->data(), Data::GetPetData("Fox"));
+    CSVLine unknown("Dragon");
+    EXPECT_FALSE(EncyclopediaPetData().Set(unknown.reader));
+}
+
+} // namespace
+} // namespace game
