@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,7 @@
 
 namespace game {
 
+class AttendanceRewardStep;
 class EventDataSchema;
 
 // A live event as the server announces it. Times are in USec. How far a player has come in it is an
@@ -73,6 +75,8 @@ public:
     // Of a day, from 1, where the event counts days, else of a step.
     Units GetRewardItems(int32_t num, IncludeRewardType includeType);
 
+    // Replaces the rewards by those of a calendar.
+    void SetReward(std::span<const AttendanceRewardStep> steps);
     void insertReward(int32_t pos, std::string_view rewardStr);
     // EventRewardText.h has the texts. Null or absent for what cannot be read or written, which is logged.
     static std::shared_ptr<EventRewardItemUnit> DeserializeRewardInfo(EventDataType eventType, int32_t pos,
