@@ -11,8 +11,11 @@ namespace game {
 // An empty scene. Its clock runs as fast as the machine can.
 class TestEngine {
 public:
+    TestEngine() { Scenes::clear(); }
     ~TestEngine() {
-        for (SceneObject* each : Scenes::roots()) each->destroy();
+        FrameLoop::timeScale = 1;
+        Scenes::source = nullptr;
+        Scenes::clear();
         frames(1);
     }
 

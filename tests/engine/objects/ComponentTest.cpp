@@ -117,16 +117,16 @@ public:
 TEST(SceneObject, IsPlacedByAllAboveIt) {
     TestEngine engine;
     SceneObject* ship = SceneObject::create("ship");
-    ship->localPosition = {10, 0, 0};
-    ship->localRotation = Quaternion::Euler(0, 90, 0); // forward becomes right
-    ship->localScale = {2, 2, 2};
+    ship->setLocalPosition({10, 0, 0});
+    ship->setLocalRotation(Quaternion::Euler(0, 90, 0)); // forward becomes right
+    ship->setLocalScale({2, 2, 2});
     SceneObject* hero = SceneObject::create("hero", ship);
-    hero->localPosition = {0, 0, 3};
+    hero->setLocalPosition({0, 0, 3});
     SceneObject* mark = SceneObject::create("mark", ship);
     mark->add<FollowMark>()->target = hero;
     engine.frames(1);
     EXPECT_EQ(mark->position(), Vector3(16, 0, 0));
-    EXPECT_EQ(mark->localPosition, hero->localPosition);
+    EXPECT_EQ(mark->localPosition(), hero->localPosition());
 }
 
 TEST(Scenes, ReplaceWhatIsNotKept) {
@@ -140,11 +140,10 @@ TEST(Scenes, ReplaceWhatIsNotKept) {
     const Ref<SceneObject> old = SceneObject::create("old"), kept = SceneObject::create("kept");
     kept->keepAcrossScenes();
     EXPECT_FALSE(Scenes::load("Nowhere"));
-    const Ref<SceneLoad> load = Scenes::load("Camp");
+    const Ref<Scene> load = Scenes::load("Camp");
     EXPECT_TRUE(engine.until([&] { return load->done; }, 5));
     EXPECT_TRUE(!old && kept);
     EXPECT_EQ(Scenes::findPath("ground/tree")->path(), "ground/tree");
-    Scenes::source = nullptr;
 }
 
 } // namespace
