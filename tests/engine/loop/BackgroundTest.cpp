@@ -1,5 +1,7 @@
 #include "engine/loop/Background.h"
 
+#include <gtest/gtest.h>
+
 #include "tests/support/TestEngine.h"
 
 namespace game {

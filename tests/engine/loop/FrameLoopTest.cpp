@@ -1,5 +1,7 @@
 #include "engine/loop/FrameLoop.h"
 
+#include <gtest/gtest.h>
+
 #include <thread>
 
 #include "tests/support/LogCapture.h"

@@ -1,5 +1,7 @@
 #include "engine/objects/Component.h"
 
+#include <gtest/gtest.h>
+
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 

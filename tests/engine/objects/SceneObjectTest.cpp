@@ -1,5 +1,7 @@
 #include "engine/objects/SceneObject.h"
 
+#include <gtest/gtest.h>
+
 #include "tests/support/TestEngine.h"
 
 namespace game {
