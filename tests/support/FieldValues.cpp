@@ -33,7 +33,7 @@ T FieldValues::next() {
     if constexpr (std::same_as<T, bool>) {
         return true;
     } else if constexpr (std::is_arithmetic_v<T>) {
-        return static_cast<T>(n % 100 + 1); // fits all types
+        return static_cast<T>(sizeof(T) == 8 ? n : n % 100 + 1); // fits all types, and ids differ
     } else if constexpr (std::same_as<T, std::string>) {
         return toText(n);
     } else if constexpr (std::same_as<T, TexturePath> || std::same_as<T, ResourcePath>) {
