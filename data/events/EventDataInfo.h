@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "core/containers/Maybe.h"
@@ -10,6 +11,7 @@
 
 namespace game {
 
+class AttendanceRewardStep;
 class ISynchronizer;
 class MailRewardItem;
 
@@ -51,6 +53,8 @@ public:
     List<std::shared_ptr<EventRewardItemUnit>> rewards;
 
     bool VaildEventTime(uint32_t curSec) const { return startTime <= curSec && curSec <= endTime; }
+    // Replaces the rewards by those of a calendar.
+    void SetReward(std::span<const AttendanceRewardStep> steps);
 
     void sync(ISynchronizer& s);
 };

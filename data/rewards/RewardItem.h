@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
 #include "core/values/RaceType.h"
 #include "data/items/ItemFlag.h"
 #include "data/items/ItemType.h"
@@ -43,6 +44,8 @@ public:
     int32_t flagMin = 0;
     int32_t flagMax = 0;
     List<RaceType> raceTypes; // the classes that can get it, absent for all
+    JSON_MEMBERS(type, itemType, petId, vehicleId, group, min, max, prob, strengthen, tier, probId, period,
+                 flags, flagProb, flagMin, flagMax, raceTypes)
 
     // The rows of its item and of its group, or null.
     const ItemData* itemData() const;

@@ -5,6 +5,7 @@
 
 #include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/events/BattlePassTable.h"
 #include "data/framework/IDataTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"
@@ -17,6 +18,7 @@
 #include "data/rewards/RewardTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "data/store/StoreTable.h"
 #include "tests/support/LogCapture.h"
 
 namespace game {
@@ -56,6 +58,9 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
         for (const AchievementStepData& step : row->stepDatas) {
             EXPECT_NE(Data::RewardTable()->Get(step.rewardId), nullptr) << step.rewardId;
         }
+    }
+    for (const BattlePassData* pass : Data::BattlePassTable()->GetAll()) {
+        EXPECT_NE(Data::StoreTable()->Get(pass->premiumStoreId), nullptr) << pass->id;
     }
     for (const SkillTreeData* node : Data::SkillTreeTable()->GetAll()) {
         EXPECT_NE(Data::SkillTable()->Get(node->GetId()), nullptr) << node->GetId();
