@@ -17,7 +17,19 @@ function(add_layer_library name)
   endif()
 endfunction()
 
-# add_folder_tests(library): each folder below tests/ becomes one test program, tests/core core_tests.
+# link_whole(program library...): links all of the libraries, also what nobody calls by name: components register
+# themselves.
+function(link_whole program)
+  list(JOIN ARGN "," libraries)
+  target_link_libraries(${program} PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,${libraries}>)
+  # One library may also come with another, which links it plainly.
+  foreach(library ${ARGN})
+    set_target_properties(${program} PROPERTIES LINK_LIBRARY_OVERRIDE_${library} WHOLE_ARCHIVE)
+  endforeach()
+endfunction()
+
+# add_folder_tests(library): each folder below tests/ becomes one test program, tests/core core_tests. A folder with a
+# library of its own is tested with all of that.
 function(add_folder_tests library)
   find_package(GTest REQUIRED)
   include(GoogleTest)
@@ -37,6 +49,9 @@ function(add_folder_tests library)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
     add_executable(${folder}_tests ${sources})
     target_link_libraries(${folder}_tests PRIVATE test_support)
+    if(TARGET ${folder})
+      link_whole(${folder}_tests ${folder})
+    endif()
     if(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)
     endif()

@@ -1,5 +1,7 @@
 #include "battle/simulation/BattleSimulation.h"
 
+#include <thread>
+
 #include "battle/commands/Cmd.h"
 #include "battle/entities/Entity.h"
 #include "battle/monsters/Monster.h"

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <memory>
 #include <string>
 
 namespace game {
@@ -24,6 +25,19 @@ TEST(Event, HandlersRunInOrderAndMayLeaveOrJoinMeanwhile) {
     event.remove(first);
     event(5);
     EXPECT_EQ(calls, "1354");
+}
+
+TEST(Event, MayBeDestroyedByAHandler) {
+    auto event = std::make_unique<Event<>>();
+    int calls = 0;
+    event->add([&] {
+        ++calls;
+        event.reset();
+        ++calls;
+    });
+    event->add([&] { ++calls; });
+    (*event)();
+    EXPECT_EQ(calls, 2);
 }
 
 } // namespace

@@ -1,0 +1,55 @@
+#include "engine/loop/Background.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace game::internal {
+
+namespace {
+
+constexpr std::size_t maxThreads = 32; // most of them wait for the network
+
+class Workers {
+public:
+    void run(std::function<void()> work) {
+        const std::lock_guard lock(lock_);
+        work_.push_back(std::move(work));
+        if (idle_ < work_.size() && threads_ < maxThreads) {
+            std::thread([this] { runAll(); }).detach();
+            ++threads_;
+        }
+        wake_.notify_one();
+    }
+
+private:
+    [[noreturn]] void runAll() {
+        for (;;) take()();
+    }
+
+    std::function<void()> take() {
+        std::unique_lock lock(lock_);
+        ++idle_;
+        wake_.wait(lock, [this] { return !work_.empty(); });
+        --idle_;
+        auto work = std::move(work_.front());
+        work_.pop_front();
+        return work;
+    }
+
+    std::mutex lock_;
+    std::condition_variable wake_;
+    std::deque<std::function<void()>> work_;
+    std::size_t idle_ = 0;
+    std::size_t threads_ = 0;
+};
+
+} // namespace
+
+void runInBackground(std::function<void()> work) {
+    static auto* workers = new Workers; // they may still work when the program ends
+    workers->run(std::move(work));
+}
+
+} // namespace game::internal
