@@ -379,6 +379,14 @@ bool Monster::selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Mon
     return skillMgr->selectAndExecuteReactionSkill(trigger, invoker, attr);
 }
 
+void Monster::forcedStopSkill(int32_t skillType, int32_t skillRunId) {
+    skillMgr->Stop(skillType, skillRunId);
+}
+
+void Monster::forcedStopSkillAll() {
+    skillMgr->StopAll();
+}
+
 int32_t Monster::getDefaultSkillNum() const {
     return skillMgr->getDefaultSkillNum();
 }

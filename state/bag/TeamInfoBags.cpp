@@ -2,6 +2,7 @@
 
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "state/TeamInfo.h"
 
 // A character's bags and its storage: the room in them and the ways between them.
@@ -31,6 +32,17 @@ void TeamInfo::moveItemToInventory(uint64_t item) {
 
 void TeamInfo::expiredTempInventory(const std::vector<uint64_t>& expired) {
     tempInventory.removeItems(expired);
+}
+
+bool TeamInfo::hasBelong(const IBelongItem& belong) const {
+    return belong.isStackable() ? inventory.hasMaterial(belong.itemType(), 1)
+                                : inventory.findItem(belong.ID()) != nullptr;
+}
+
+int32_t TeamInfo::getWrappingPaperPoint() const {
+    constexpr int32_t wrappingPaper = 1359; // its item type
+    const auto papers = inventory.findMaterial(wrappingPaper);
+    return papers ? papers->num : 0;
 }
 
 int32_t TeamInfo::getTotalInventoryCount() const {

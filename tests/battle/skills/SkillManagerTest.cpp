@@ -170,7 +170,7 @@ TEST_F(SkillManagerTest, StoppingReachesRunsOfReplacedSkills) {
     EXPECT_THAT(runs, ElementsAre());
     unit.skillMgr->Stop(7, 1);
     EXPECT_THAT(runs, ElementsAre("7 ends 1"));
-    unit.skillMgr->StopAll();
+    unit.forcedStopSkillAll();
     EXPECT_THAT(runs, ElementsAre("7 ends 1", "7 ends 3", "8 ends 2"));
 }
 

@@ -44,6 +44,19 @@ TEST_F(TeamInfoBags, StoreAWornThingTakenOff) {
     EXPECT_THAT(ids(hero.inventory.items), ElementsAre(1));
 }
 
+TEST_F(TeamInfoBags, HoldWhatIsInTheBagItself) {
+    hero.inventory.addItem(item(1, sword));
+    hero.inventory.addMaterial(potion, 1);
+    hero.warehouse.addMaterial(herb, 1);
+    hero.tempInventory.add(item(2, sword, now + 10));
+    EXPECT_TRUE(hero.hasBelong(*item(1, sword)) && hero.hasBelong(*stack(potion, 5)));
+    EXPECT_FALSE(hero.hasBelong(*item(2, sword)) || hero.hasBelong(*stack(herb, 1)));
+
+    EXPECT_EQ(hero.getWrappingPaperPoint(), 0);
+    hero.inventory.stackables.push_back(stack(1359, 7));
+    EXPECT_EQ(hero.getWrappingPaperPoint(), 7);
+}
+
 TEST_F(TeamInfoBags, StacksNeedNoNewPlace) {
     const ItemData &potions = *itemTable.Get(ItemType{potion}), &herbs = *itemTable.Get(ItemType{herb}),
                    &swords = *itemTable.Get(ItemType{sword});
