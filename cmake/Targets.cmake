@@ -28,6 +28,20 @@ function(link_whole program)
   endforeach()
 endfunction()
 
+# add_program_tests(program): each of its tests by itself. With a sanitizer the program starts so slowly that it runs them
+# all at once, with that for threads only what several of them use at once.
+function(add_program_tests program)
+  if(NOT GAME_SANITIZE)
+    gtest_discover_tests(${program} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+    return()
+  endif()
+  add_test(NAME ${program} COMMAND ${program} --gtest_brief=1)
+  set_tests_properties(${program} PROPERTIES TIMEOUT 900)
+  if(GAME_SANITIZE STREQUAL "thread")
+    set_tests_properties(${program} PROPERTIES ENVIRONMENT "GTEST_FILTER=*Parallel*")
+  endif()
+endfunction()
+
 # add_folder_tests(library): each folder below tests/ becomes one test program, tests/core core_tests. A folder with a
 # library of its own is tested with all of that.
 function(add_folder_tests library)
@@ -55,7 +69,7 @@ function(add_folder_tests library)
     if(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)
     endif()
-    gtest_discover_tests(${folder}_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+    add_program_tests(${folder}_tests)
   endforeach()
 endfunction()
 
