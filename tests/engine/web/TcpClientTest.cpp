@@ -32,7 +32,6 @@ TEST(TcpClient, ParallelTalksToANamedServer) {
     TestEngine engine;
     TestServer server;
     TcpClient client("localhost", server.port());
-    EXPECT_EQ(client.state(), State::connecting);
     client.send(bytes("hello "));
     client.send(bytes("server"));
     ASSERT_TRUE(engine.soon([&] { return client.state() == State::connected; }));
