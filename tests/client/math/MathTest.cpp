@@ -9,9 +9,13 @@ TEST(Math, WavesBeginAndEndAtRest) {
     const struct {
         float cycles, total, time, fading, swelling;
     } cases[] = {
-        {1, 2, -1, 0, 0},        {1, 2, 0, 0, 0}, {1, 2, 0.5f, 7.5f, 5}, // a quarter of the time, a peak of
-                                                                         // the sine
-        {1, 2, 1.5f, -2.5f, -5}, {1, 2, 2, 0, 0}, {1.25f, 2, 9, 0, 0},   {1.25f, 0, 0, 0, 0},
+        {1, 2, -1, 0, 0},        // before the start
+        {1, 2, 0, 0, 0},         //
+        {1, 2, 0.5f, 7.5f, 5},   // a quarter of the time, a peak of the sine
+        {1, 2, 1.5f, -2.5f, -5}, //
+        {1, 2, 2, 0, 0},         //
+        {1.25f, 2, 9, 0, 0},     //
+        {1.25f, 0, 0, 0, 0},     // no time at all
     };
     for (const auto& [cycles, total, time, fading, swelling] : cases) {
         EXPECT_NEAR(Math::CalcSineWave(cycles, 10, total, time), fading, 1e-5f) << time;
