@@ -1,6 +1,7 @@
 #include "client/net/GameClient.h"
 
 #include "client/net/NetMsgExtension.h"
+#include "client/net/SyncedClock.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/session/Session.h"
 #include "core/log/Logger.h"
@@ -21,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr double secondsBetweenPings = 10;
+constexpr int32_t timeSyncTimeoutMs = 2000;
 
 // An error text that is no fault and needs no report.
 bool isExpected(std::string_view error) {
@@ -146,6 +148,18 @@ Routine GameClient::Ping() {
         NetMsgExtension::Request(ping, *this, pong, pongError);
         co_await seconds(secondsBetweenPings);
     }
+}
+
+void GameClient::DoTimeSync(GameClient& client, int32_t count) {
+    NetMsg::TimeSync sync;
+    sync.count = count;
+    sync.clienttick = GameTime::GetLocalTick();
+    const auto answered = [](const NetMsg::TimeSync::Result& result) {
+        GameTime::SetServerTick(result.servertick + result.testTick, result.clienttick);
+        SyncedClock::instance()->Init(result.servertick, result.testTick);
+        TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, result.timebasis);
+    };
+    NetMsgExtension::Request(sync, client, answered, {}, timeSyncTimeoutMs);
 }
 
 // --- Requests ---

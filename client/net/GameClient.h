@@ -62,6 +62,11 @@ public:
         subscribe ? packetHandler_.Add(owner, operation) : packetHandler_.Remove(owner, operation);
     }
 
+    // Asks for the server's clock, and sets this client's clocks by the answer. One exchange alone leaves the
+    // game's clock off by what the device's clock is off: a sign-in makes three. Without an answer nothing
+    // changes.
+    static void DoTimeSync(GameClient& client, int32_t count);
+
     // Seconds that the last ping took, there and back.
     inline static float lastPing = 0;
     int32_t pongErrCount() const { return pongErrCount_; } // pings that failed since the last good one

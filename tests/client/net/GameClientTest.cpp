@@ -3,13 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "client/net/NetMsgExtension.h"
+#include "client/net/SyncedClock.h"
 #include "client/session/Session.h"
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
 #include "messages/login/Ping.h"
+#include "messages/login/TimeSync.h"
 #include "messages/pets/Pets.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/LoopbackServer.h"
+#include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -252,6 +255,32 @@ TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {
     EXPECT_TRUE(engine.soon([&] { return session.teamInfo->team.battleFatigue == 0.5f; }));
     EXPECT_EQ(session.resrcFatigueSpeed, 2);
     Session::release();
+}
+
+TEST_F(GameClientTest, FollowsTheServersClock) {
+    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
+    connect();
+    const int64_t serverTick = DateTimeOffset::ticksPerDay * 738'000; // far from this device's clock
+    server.answer<NetMsg::TimeSync>([=](const NetMsg::TimeSync& sync) {
+        auto result = std::make_shared<NetMsg::TimeSync::Result>(&sync);
+        result->clienttick = sync.clienttick;
+        result->servertick = serverTick;
+        result->testTick = 5;
+        return result;
+    });
+    const auto& clock = SyncedClock::instance();
+    clock->setRealTime(FrameLoop::realTime());
+    GameClient::DoTimeSync(client, 0);
+    ASSERT_TRUE(engine.soon([] { return TimeUtil::GetTickProvider() == SyncedClock::instance(); }));
+    EXPECT_EQ(TimeUtil::NowTicks(), serverTick + 5);
+
+    clock->setRealTime(FrameLoop::realTime() + 2.5);
+    const int64_t elapsed = TimeUtil::NowTicks() - serverTick - 5;
+    EXPECT_NEAR(TimeUtil::TickToSeconds(elapsed), 2.5f, 0.5f);
+    NetMsg::TimeSync::TestTickNotify hour;
+    hour.testTick = DateTimeOffset::ticksPerHour;
+    server.send(hour);
+    EXPECT_TRUE(engine.soon([&] { return TimeUtil::NowTicks() == serverTick + elapsed + hour.testTick; }));
 }
 
 Routine asks(std::string& log) {
