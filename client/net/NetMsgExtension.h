@@ -56,7 +56,7 @@ public:
         NetMsgWaiter<typename Message::Result> waiter(request, std::move(callback));
         GameClient::Instance->addReceiveFilter(&waiter);
         GameClient::Instance->Request(request);
-        co_await until([&waiter] { return waiter.received; });
+        co_await until([&] { return waiter.received; });
     }
 
     // The character of the session gets and pays what a message says; without one nothing happens.
