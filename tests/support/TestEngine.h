@@ -5,12 +5,15 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "tests/support/TestDevice.h"
 
 namespace game {
 
 // An empty scene. Its clock runs as fast as the machine can.
 class TestEngine {
 public:
+    TestDevice device;
+
     TestEngine() { Scenes::clear(); }
     ~TestEngine() {
         FrameLoop::timeScale = 1;
