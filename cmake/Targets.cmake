@@ -78,7 +78,7 @@ function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
-    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp)
+    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
 endfunction()
 
