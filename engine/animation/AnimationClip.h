@@ -10,10 +10,10 @@
 
 namespace game {
 
-// How objects below a model move over a time, and what is called by name meanwhile.
-class AnimationClip : public Object {
-public:
-    // Sent to the components beside the one that plays the clip.
+// How objects below a model move over a time, and what is called by name meanwhile. A plain value: any thread
+// may read one from a file.
+struct Motion {
+    // Sent to the components beside the one that plays it.
     struct Event {
         float time = 0;
         std::string name;
@@ -41,6 +41,13 @@ public:
     std::vector<std::vector<float>> times; // each rising and not empty; tracks with the same ones share them
     std::vector<Track> tracks;
     std::vector<Event> events; // by time
+};
+
+// The same as something that is loaded and unloaded.
+class AnimationClip : public Object, public Motion {
+public:
+    AnimationClip() = default;
+    explicit AnimationClip(Motion motion) : Motion(std::move(motion)) {}
 };
 
 } // namespace game
