@@ -21,10 +21,10 @@ void Collider::onDisable() {
     std::erase(colliders, this);
 }
 
-std::vector<RayHit> Collider::hits(const Ray& ray, Layers::Set layers, float distance) {
+std::vector<RayHit> Collider::hits(const Ray& ray, Layers layers, float distance) {
     std::vector<RayHit> all;
     for (Collider* each : colliders) {
-        if (!Layers::has(layers, each->object()->layer)) continue;
+        if (!layers.has(each->object()->layer)) continue;
         auto hit = each->hitBy(ray);
         if (!hit || hit->distance > distance) continue;
         hit->collider = each;
@@ -35,7 +35,7 @@ std::vector<RayHit> Collider::hits(const Ray& ray, Layers::Set layers, float dis
     return all;
 }
 
-std::optional<RayHit> Collider::hit(const Ray& ray, Layers::Set layers, float distance) {
+std::optional<RayHit> Collider::hit(const Ray& ray, Layers layers, float distance) {
     const std::vector<RayHit> all = hits(ray, layers, distance);
     if (all.empty()) return std::nullopt;
     return all[0];
