@@ -78,8 +78,9 @@ std::optional<RayHit> MeshCollider::hitBy(const Ray& ray) const {
             const Vector3 side = Vector3::Cross(away, toB);
             const float c = Vector3::Dot(local.direction, side) / size;
             const float distance = Vector3::Dot(toC, side) / size;
-            if (b < 0 || c < 0 || b + c > 1 || distance < 0 || (nearest && distance >= nearest->distance))
+            if (b < 0 || c < 0 || b + c > 1 || distance < 0 || (nearest && distance >= nearest->distance)) {
                 continue;
+            }
             nearest = RayHit{.distance = distance};
             if (const auto& places = mesh->textureCoordinates; !places.empty()) {
                 nearest->textureCoordinate =

@@ -13,8 +13,9 @@ int32_t Layers::number(std::string_view name) {
     for (std::size_t i = 0; i < names.size(); ++i) {
         if (equalsIgnoreCase(names[i], name)) return static_cast<int32_t>(i);
     }
-    if (names.size() == 32)
+    if (names.size() == 32) {
         throw InvalidOperationException("There is no layer left for " + std::string(name));
+    }
     names.emplace_back(name);
     return static_cast<int32_t>(names.size() - 1);
 }

@@ -23,8 +23,9 @@ Gradient Gradient::Parse(std::string_view text) {
         std::vector<float> numbers;
         for (const std::string_view each : split(trim(key), ' ')) numbers.push_back(parse<float>(each));
         if (numbers.size() == 4) numbers.push_back(1);
-        if (numbers.size() != 5)
+        if (numbers.size() != 5) {
             throw FormatException("A place has three or four parts of a colour: " + std::string(key));
+        }
         gradient.colors.push_back({numbers[0], {numbers[1], numbers[2], numbers[3], 1}});
         gradient.alphas.push_back({numbers[0], numbers[4]});
     }
