@@ -4,8 +4,13 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Mesh.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Collider, Component)
+AUTHORED(BoxCollider, Collider, center, size)
+AUTHORED(MeshCollider, Collider)
 
 static std::vector<Collider*> colliders; // that are enabled
 

@@ -36,6 +36,7 @@ public:
 
     void onEnable() override;
     void onDisable() override;
+    COMPONENT
 };
 
 // A box along the axes of its object.
@@ -45,6 +46,7 @@ public:
     Vector3 size = Vector3::one;
 
     std::optional<RayHit> hitBy(const Ray& ray) const override;
+    COMPONENT
 };
 
 // The triangles of a mesh, from both sides.
@@ -53,6 +55,7 @@ public:
     Ref<Mesh> mesh;
 
     std::optional<RayHit> hitBy(const Ray& ray) const override;
+    COMPONENT
 };
 
 } // namespace game

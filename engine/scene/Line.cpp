@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "core/math/MathHelper.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Line, Renderer, points, inWorld, startWidth, endWidth)
 
 Gradient::Gradient(const Color& from, const Color& to)
     : colors{{0, from}, {1, to}}, alphas{{0, from.a}, {1, to.a}} {}

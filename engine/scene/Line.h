@@ -35,6 +35,7 @@ public:
     Gradient colors;
 
     Bounds bounds() const override;
+    COMPONENT
 };
 
 } // namespace game

@@ -3,8 +3,13 @@
 #include <algorithm>
 
 #include "engine/animation/Animation.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Renderer, Component, castsShadows, receivesShadows, usesLightProbes, sortingOrder)
+AUTHORED(MeshRenderer, Renderer)
+AUTHORED(SkinnedRenderer, MeshRenderer, boneNames, bones, optional(rootBone), updatesOffScreen)
 
 const std::vector<Ref<Material>>& Renderer::ownMaterials() {
     for (Ref<Material>& each : materials_) {

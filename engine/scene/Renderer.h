@@ -28,6 +28,7 @@ public:
 
     // In the world; size 0 for nothing.
     virtual Bounds bounds() const { return {object()->position(), {}}; }
+    COMPONENT
 
 private:
     std::vector<Ref<Material>> materials_;
@@ -39,6 +40,7 @@ public:
     Ref<Mesh> mesh;
 
     Bounds bounds() const override;
+    COMPONENT
 };
 
 // A mesh that its bones move. Whenever it is switched on it takes the bones of the figure that it is on, if
@@ -52,6 +54,7 @@ public:
 
     Bounds bounds() const override;
     void onEnable() override;
+    COMPONENT
 };
 
 } // namespace game

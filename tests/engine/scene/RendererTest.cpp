@@ -16,8 +16,9 @@ protected:
 };
 
 TEST_F(RendererTest, MaterialsAreSharedUntilOneWantsItsOwn) {
-    Shader glow("Glow", {{"_Alpha", 1.0f}, {"_TintColor", Color{1, 0, 0, 1}}});
-    Material gold("gold", &glow);
+    Shader glow({.values = {{"_Alpha", 1.0f}, {"_TintColor", Color{1, 0, 0, 1}}}});
+    Material gold({.name = "gold"});
+    gold.shader = &glow;
     gold.set("_Color", Color{1, 0.8f, 0, 1});
     auto* first = object->add<MeshRenderer>();
     auto* second = SceneObject::create("other")->add<MeshRenderer>();
@@ -26,7 +27,7 @@ TEST_F(RendererTest, MaterialsAreSharedUntilOneWantsItsOwn) {
 
     Material* own = first->ownMaterials()[0];
     EXPECT_EQ(first->ownMaterials()[0], own) << "copied once";
-    EXPECT_NE(own->id, gold.id);
+    EXPECT_NE(own->id(), gold.id());
     own->set("_Alpha", 0.5f);
     EXPECT_EQ(own->number("_Alpha"), 0.5f);
     EXPECT_EQ(own->color(), (Color{1, 0.8f, 0, 1}));
