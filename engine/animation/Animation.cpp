@@ -5,8 +5,11 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Animation, Component, startClip, startMode, speed)
 
 // --- One clip ---
 
@@ -36,7 +39,7 @@ AnimationState& Animation::need(std::string_view name) {
 }
 
 void Animation::add(AnimationClip* clip, std::string name) {
-    AnimationState& state = need(name.empty() ? clip->name : name);
+    AnimationState& state = need(name.empty() ? clip->name() : name);
     state.clip_ = clip;
     state.bones_.clear();
 }

@@ -80,6 +80,7 @@ public:
     int frameOrder() const override;
     void onEnable() override;
     void onLateFrame() override;
+    COMPONENT
 
 private:
     struct Queued {

@@ -5,8 +5,13 @@
 #include "core/text/NumberText.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Timeline, Component, length, frameRate, playOnEnable, loop, volume)
+AUTHORED(TimelineClip, Component, start, length)
+AUTHORED(TimelineMarker, Component, time, message, argument)
 
 // --- What belongs to it ---
 

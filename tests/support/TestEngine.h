@@ -11,12 +11,15 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Rect.h"
+#include "tests/support/TestDevice.h"
 
 namespace game {
 
 // An empty scene. Its clock runs as fast as the machine can.
 class TestEngine {
 public:
+    TestDevice device;
+
     TestEngine() { Scenes::clear(); }
     ~TestEngine() {
         FrameLoop::timeScale = 1;

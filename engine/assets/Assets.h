@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "engine/assets/AssetStore.h"
+
+namespace game {
+
+// The assets that the program itself came with: the files in its folder "assets".
+class Assets {
+public:
+    template <class T>
+    static T* load(std::string_view path) {
+        return store().load<T>(path);
+    }
+    template <class T>
+    static Task<Ref<T>> loadLater(std::string path) { // reads it on another thread
+        return store().loadLater<T>(std::move(path));
+    }
+
+    static AssetStore& store();
+};
+
+} // namespace game
