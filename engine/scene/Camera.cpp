@@ -9,7 +9,7 @@
 namespace game {
 
 AUTHORED(Camera, Component, main, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, viewport,
-         order, clear, background)
+         layers, order, clear, background, target)
 AUTHORED_RECORD(Camera::Viewport, x, y, width, height)
 
 // --- Which ones there are ---

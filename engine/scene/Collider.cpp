@@ -10,7 +10,7 @@ namespace game {
 
 AUTHORED(Collider, Component)
 AUTHORED(BoxCollider, Collider, center, size)
-AUTHORED(MeshCollider, Collider)
+AUTHORED(MeshCollider, Collider, mesh)
 
 static std::vector<Collider*> colliders; // that are enabled
 

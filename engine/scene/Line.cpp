@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(Line, Renderer, points, inWorld, startWidth, endWidth)
+AUTHORED(Line, Renderer, points, inWorld, startWidth, endWidth, colors)
 
 Gradient::Gradient(const Color& from, const Color& to)
     : colors{{0, from}, {1, to}}, alphas{{0, from.a}, {1, to.a}} {}

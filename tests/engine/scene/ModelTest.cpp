@@ -77,7 +77,7 @@ TEST_F(ModelTest, StandsAndRuns) {
     SceneObject* figure = model->make(nullptr);
     auto* body = figure->getInTree<SkinnedRenderer>();
     EXPECT_NEAR(body->bounds().max().y, 1.8, 1e-3);
-    EXPECT_EQ(body->materials().size(), 3u);
+    EXPECT_EQ(body->materials.size(), 3u);
     const SceneObject* foot = figure->find("Bip01 L Foot");
     EXPECT_NEAR(foot->position().y, 0.08, 1e-3);
 

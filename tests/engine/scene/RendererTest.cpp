@@ -22,8 +22,8 @@ TEST_F(RendererTest, MaterialsAreSharedUntilOneWantsItsOwn) {
     gold.set("_Color", Color{1, 0.8f, 0, 1});
     auto* first = object->add<MeshRenderer>();
     auto* second = SceneObject::create("other")->add<MeshRenderer>();
-    first->setMaterial(&gold);
-    second->setMaterial(&gold);
+    first->materials = {&gold};
+    second->materials = {&gold};
 
     Material* own = first->ownMaterials()[0];
     EXPECT_EQ(first->ownMaterials()[0], own) << "copied once";

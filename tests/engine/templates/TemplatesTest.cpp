@@ -171,9 +171,10 @@ AUTHORED(Fields, Component, all, list)
 
 TEST_F(TemplatesTest, SetEveryKindOfField) {
     Sound bell;
-    Authored::loadAsset = [&](const std::type_info& type, std::string_view path) {
+    const auto load = [&](const std::type_info& type, std::string_view path) {
         return type == typeid(Sound) && path == "Sound/bell.ogg" ? &bell : nullptr;
     };
+    const auto before = std::exchange(Authored::loadAsset, load);
     Templates::addFile("Ui/Fields", R"(
 fields: Fields
   flag true
@@ -213,7 +214,7 @@ fields: Fields
     EXPECT_EQ(list[0].curve.at(6), 0.5f);
     EXPECT_EQ(list[0].levels, (std::vector<int32_t>{1, 2}));
     EXPECT_EQ(list[1].color, (Color{0, 0, 1, 0.5f}));
-    Authored::loadAsset = nullptr;
+    Authored::loadAsset = before;
 }
 
 TEST_F(TemplatesTest, SetDataThatHasNoObject) {
