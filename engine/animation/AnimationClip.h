@@ -6,14 +6,14 @@
 #include <vector>
 
 #include "core/generic/Enum.h"
-#include "engine/objects/Ref.h"
+#include "engine/assets/Asset.h"
 
 namespace game {
 
-// How objects below a model move over a time, and what is called by name meanwhile.
-class AnimationClip : public Object {
-public:
-    // Sent to the components beside the one that plays the clip.
+// How objects below a model move over a time, and what is called by name meanwhile. A plain value: any thread
+// may read one from a file.
+struct Motion {
+    // Sent to the components beside the one that plays it.
     struct Event {
         float time = 0;
         std::string name;
@@ -35,12 +35,20 @@ public:
         std::vector<float> values;
     };
 
-    std::string name;
     float length = 0;                      // seconds
     std::vector<std::string> bones;        // names of objects
     std::vector<std::vector<float>> times; // each rising and not empty; tracks with the same ones share them
     std::vector<Track> tracks;
     std::vector<Event> events; // by time
+};
+
+// The same as something that is loaded and unloaded.
+class AnimationClip : public Asset, public Motion {
+public:
+    // Binary glTF, as a model: the clip that is named like the file, else the first one.
+    static constexpr std::string_view extensions[] = {"anim", "glb"};
+    static Motion read(const AssetFile& file);
+    explicit AnimationClip(Motion motion = {}) : Motion(std::move(motion)) {}
 };
 
 } // namespace game

@@ -12,9 +12,9 @@
 
 namespace game {
 
-// Triangles in space. Seen from the front their corners run clockwise.
-class Mesh : public Object {
-public:
+// Triangles in space. Seen from the front their corners run clockwise. A plain value: any thread may read one
+// from a file.
+struct Shape {
     // Which bones move a vertex, and how much.
     struct Weights {
         std::array<uint16_t, 4> bones{};
@@ -34,6 +34,13 @@ public:
 
     // Call it when the vertices have changed.
     void updateBounds() { bounds = Bounds::of(vertices); }
+};
+
+// The same as something that renderers share.
+class Mesh : public Object, public Shape {
+public:
+    Mesh() = default;
+    explicit Mesh(Shape shape) : Shape(std::move(shape)) {}
 };
 
 } // namespace game

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -13,38 +12,54 @@
 
 namespace game {
 
-// A figure or thing made of objects, with meshes that they carry and clips that move them: a binary glTF file
-// (.glb). What it shows is the model's; it must outlive the objects made of it.
-class Model : public Object {
-public:
-    // One object, after the one that it is below.
+// What a model is made of. A plain value: any thread may read one from a file. A number for another part is
+// its place in the list, -1 for none.
+struct ModelContent {
+    // One object. It comes after the one that it is below.
     struct Node {
         std::string name;
-        int32_t parent = -1; // its place among the nodes; -1 for the top
+        int32_t parent = -1;
         Vector3 position;
         Quaternion rotation;
         Vector3 scale = Vector3::one;
-        int32_t mesh = -1;          // -1 for none
-        std::vector<int32_t> bones; // nodes that move the mesh; empty when it moves with its own object
+        int32_t part = -1;          // that it carries
+        std::vector<int32_t> bones; // nodes that move the part; empty when it moves with its own object
     };
     struct Part {
-        std::unique_ptr<Mesh> mesh;
-        std::vector<int32_t> materials; // one for each of its lists of triangles; -1 for none
+        Shape shape;
+        std::vector<int32_t> materials; // one for each of its lists of triangles
+    };
+    struct Clip {
+        std::string name;
+        Motion motion;
     };
 
-    const std::string name;
     std::vector<Node> nodes;
     std::vector<Part> parts;
-    std::vector<std::unique_ptr<Material>> materials;
-    std::vector<std::unique_ptr<AnimationClip>> clips;
+    std::vector<MaterialContent> materials;
+    std::vector<Clip> clips;
+};
 
-    explicit Model(std::string name) : name(std::move(name)) {}
-    // None, with a line in the log, for a file that is damaged or refers to others.
-    static std::unique_ptr<Model> read(const std::string& name, std::span<const uint8_t> bytes);
+// A figure or thing made of objects, with meshes that they carry and clips that move them. What the objects
+// show is the model's, so it must outlive them.
+class Model : public Asset {
+public:
+    static constexpr std::string_view extensions[] = {"glb"}; // binary glTF, with all its data in one file
+    static ModelContent read(const AssetFile& file);
+    explicit Model(ModelContent content);
 
-    // An object of its name with all others below it. It has an Animation that knows the clips, when there
-    // are any.
+    // An object of its name with all others below it. It has an Animation that knows the clips, if there are
+    // any.
     SceneObject* make(SceneObject* parent) const;
+
+private:
+    void addRenderer(const ModelContent::Node& node, const std::vector<SceneObject*>& objects,
+                     SceneObject& object) const;
+
+    ModelContent content_; // its shapes, materials and clips have gone into these
+    std::vector<std::unique_ptr<Mesh>> meshes_;
+    std::vector<std::unique_ptr<Material>> materials_;
+    std::vector<std::unique_ptr<AnimationClip>> clips_;
 };
 
 } // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -17,33 +16,33 @@ namespace game {
 // turned round as it is read.
 class ModelReader {
 public:
-    ModelReader(const std::string& name, std::span<const uint8_t> bytes);
-    std::unique_ptr<Model> read();
+    explicit ModelReader(std::span<const uint8_t> file);
+    ModelContent read();
 
 private:
     using Gltf = GltfDocument;
     using Attributes = std::map<std::string, int32_t>;
 
     void take(uint64_t bytes);
+    std::span<const uint8_t> viewOf(int32_t place) const; // a buffer view
     // The elements of an accessor, each of so many numbers.
     template <class Number>
     std::vector<Number> numbers(int32_t accessor, int32_t size);
-    std::vector<Vector3> vectors(int32_t accessor);
 
     void addMaterial(const Gltf::Material& from);
     void addPart(const Gltf::Mesh& from);
-    void addVertices(const Attributes& attributes, Mesh& mesh);
+    void addVertices(const Attributes& attributes, Shape& shape);
     void addNode(int32_t index, int32_t parent, int32_t depth);
-    void addBones(const Gltf::Node& from, Model::Node& node);
+    void addBones(const Gltf::Node& from, ModelContent::Node& node);
     void addClip(const Gltf::Animation& from);
     std::vector<float> readTimes(int32_t accessor);
-    void readValues(const Gltf::Sampler& sampler, std::size_t keys, AnimationClip::Track& track);
-    void readEvents(const JsonValue& from, AnimationClip& clip);
+    void readValues(const Gltf::Sampler& sampler, std::size_t keys, Motion::Track& track);
+    void readEvents(const JsonValue& from, Motion& motion);
 
     Gltf document_;
     std::span<const uint8_t> data_;
     uint64_t allowance_; // bytes that may still be taken from it: a file may refer to the same ones again
-    std::unique_ptr<Model> model_;
+    ModelContent model_;
     std::vector<int32_t> places_; // of the file's nodes among those of the model; -1 for none
     std::vector<int32_t> skins_;  // of the parts; -1 for none
 };

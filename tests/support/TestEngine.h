@@ -7,20 +7,28 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Rect.h"
+#include "tests/support/TestDevice.h"
 
 namespace game {
 
 // An empty scene. Its clock runs as fast as the machine can.
 class TestEngine {
 public:
-    TestEngine() { Scenes::clear(); }
+    TestDevice device;
+
+    TestEngine() {
+        Scenes::source = Templates::scene;
+        Scenes::clear();
+    }
     ~TestEngine() {
         FrameLoop::timeScale = 1;
-        Scenes::source = nullptr;
+        Scenes::source = Templates::scene;
+        Templates::removeAddedFiles();
         Scenes::clear();
         frames(1);
     }

@@ -25,7 +25,7 @@ void beBriefOn(int socket) {
 
 } // namespace
 
-TestServer::TestServer() : listening_(checked(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))) {
+TestServer::TestServer() : listening_(checked(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))) {
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof address;
     checked(bind(listening_.get(), reinterpret_cast<sockaddr*>(&address), size));
@@ -65,6 +65,10 @@ bool TestServer::hasEnded() {
     char byte = 0;
     const ssize_t count = recv(client_.get(), &byte, 1, MSG_PEEK);
     return count == 0 || (count < 0 && errno == ECONNRESET);
+}
+
+void TestServer::stop() {
+    shutdown(listening_.get(), SHUT_RDWR);
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "core/tools/FileDescriptor.h"
 
@@ -28,8 +29,12 @@ public:
     // Whether the client has closed the connection.
     bool hasEnded();
     void disconnect() { client_ = {}; }
-    // Nobody listens at the port any longer.
-    void stop() { listening_ = {}; }
+    // Nobody listens at the port any longer; `accept` on another thread throws.
+    void stop();
+
+    int socket() const { return client_.get(); }
+    // The connection stays open as long as the result.
+    FileDescriptor takeSocket() { return std::move(client_); }
 
 private:
     FileDescriptor listening_;
