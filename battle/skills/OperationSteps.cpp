@@ -10,6 +10,7 @@
 #include "core/log/StepLog.h"
 #include "core/math/MathHelper.h"
 #include "core/pools/Recycled.h"
+#include "core/random/Chance.h"
 #include "core/random/MersenneTwister.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/abilities/MonsterAbilityTypeUtil.h"
@@ -77,8 +78,7 @@ void OperationSteps::run() {
 bool OperationSteps::checkChance(float successChance, int32_t& randomIdx) {
     if (!(successChance > 0)) return false;
     ++randomIdx;
-    // A draw can be exactly 1.
-    return MersenneTwister::instance.NextFloat() < successChance || successChance >= 1;
+    return happens(successChance, MersenneTwister::instance);
 }
 
 // --- Damage and healing ---
