@@ -49,7 +49,7 @@ function(add_folder_tests library)
   include(GoogleTest)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support})
-  target_link_libraries(test_support PUBLIC ${library} GTest::gmock GTest::gtest_main)
+  target_link_libraries(test_support PUBLIC ${library} OpenSSL::SSL GTest::gmock GTest::gtest_main)
   # Only this file knows the checkout's path: all others keep the same cached objects in every checkout.
   set_source_files_properties(tests/support/SampleData.cpp PROPERTIES
     COMPILE_DEFINITIONS SAMPLE_DATA_DIR="${CMAKE_SOURCE_DIR}/sampledata" SKIP_PRECOMPILE_HEADERS ON)
@@ -78,7 +78,7 @@ function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
-    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp)
+    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
 endfunction()
 

@@ -10,7 +10,6 @@
 #include "core/log/StepLog.h"
 #include "core/math/MathHelper.h"
 #include "core/pools/Recycled.h"
-#include "core/random/Chance.h"
 #include "core/random/MersenneTwister.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/abilities/MonsterAbilityTypeUtil.h"
@@ -78,7 +77,7 @@ void OperationSteps::run() {
 bool OperationSteps::checkChance(float successChance, int32_t& randomIdx) {
     if (!(successChance > 0)) return false;
     ++randomIdx;
-    return happens(successChance, MersenneTwister::instance);
+    return MersenneTwister::instance.hits(successChance);
 }
 
 // --- Damage and healing ---

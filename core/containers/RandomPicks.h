@@ -2,7 +2,6 @@
 
 #include "core/containers/ContainerAggregates.h"
 #include "core/containers/ContainerExtention.h"
-#include "core/random/Chance.h"
 
 // Random picks from lists: see ContainerExtention.h. `random` is a MersenneTwister. Client and servers must
 // pick alike, so the number of its draws and their order are fixed. An empty list draws nothing and gives a
@@ -35,8 +34,10 @@ internal::ElementOf<L> PickByProb(L&& list, Random& random, GetProb&& getProb) {
 // One draw for each element that has its turn. The last element when none is taken.
 template <class L, class Random, class GetProb>
 internal::ElementOf<L> PickCascade(L&& list, Random& random, GetProb&& getProb) {
-    const int32_t index =
-        IndexOf2(list, [&](const auto& element) { return happens(getProb(element), random); });
+    const int32_t index = IndexOf2(list, [&](const auto& element) {
+        const float chance = getProb(element);
+        return random.NextFloat() < chance || chance >= 1; // a draw can be exactly 1
+    });
     return index < 0 ? GetLastSafe(std::forward<L>(list)) : Get(std::forward<L>(list), index);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <string>
 
 #include "core/containers/Dictionary.h"
@@ -13,6 +15,8 @@ struct WebRequest {
     Dictionary<std::string, std::string> headers;
     std::string body;
     bool useCache = true; // false: the answer is neither read from a cache nor stored in one
+    int32_t timeout = 0;  // milliseconds for all of it; 0: as long as it takes
+    std::size_t maxReply = 64 * 1024 * 1024; // bytes that are kept in memory; a longer answer is an error
 };
 
 } // namespace game

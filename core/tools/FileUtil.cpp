@@ -1,10 +1,13 @@
 #include "core/tools/FileUtil.h"
 
+#include <fcntl.h>
+
 #include <fstream>
 #include <system_error>
 
 #include "core/generic/Exception.h"
 #include "core/text/TextUtil.h"
+#include "core/tools/FileDescriptor.h"
 
 namespace game::FileUtil {
 
@@ -35,6 +38,11 @@ std::vector<fs::path> listAll(const fs::path& folder) {
     return paths;
 }
 
+// A text is written there, then it replaces the file.
+fs::path beside(const fs::path& path) {
+    return path.string() + ".new";
+}
+
 } // namespace
 
 std::string readText(const fs::path& path) {
@@ -49,13 +57,21 @@ std::vector<uint8_t> readBytes(const fs::path& path) {
 }
 
 void writeText(const fs::path& path, std::string_view text) {
-    fs::path written = path;
-    written += ".new";
+    const fs::path written = beside(path);
     std::ofstream file(written, std::ios::binary);
     file.write(text.data(), static_cast<std::streamsize>(text.size()));
     file.close();
     if (!file) throw Exception("Cannot write the file " + path.string());
     fs::rename(written, path);
+}
+
+void writePrivateText(const fs::path& path, std::string_view text) {
+    const fs::path written = beside(path);
+    fs::remove(written);
+    // Made with these rights, which writing leaves as they are.
+    const FileDescriptor file(open(written.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
+    if (file.get() < 0) throw Exception("Cannot write the file " + path.string());
+    writeText(path, text);
 }
 
 void CopyDirectory(std::string_view SourcePath, std::string_view DestinationPath) {

@@ -15,6 +15,8 @@ std::vector<uint8_t> readBytes(const std::filesystem::path& path);
 
 // Replaces the file, or makes it. A failure leaves the old one as it was.
 void writeText(const std::filesystem::path& path, std::string_view text);
+// The same; only this user can read the file.
+void writePrivateText(const std::filesystem::path& path, std::string_view text);
 
 // Copies everything below the source, over files that are there already. The destination is made even when
 // there is no source. Linked folders are copied as folders. Paths may be written with backslashes.

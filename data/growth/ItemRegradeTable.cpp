@@ -1,6 +1,5 @@
 #include "data/growth/ItemRegradeTable.h"
 
-#include "core/random/Chance.h"
 #include "core/random/MersenneTwister.h"
 #include "data/csv/CSVCells.h"
 #include "data/items/GradeUtil.h"
@@ -27,7 +26,7 @@ float ItemRegradeTable::GetRate(int32_t rank, GradeType grade) const {
 GradeType ItemRegradeTable::Regrade(int32_t rank, float multiple, MersenneTwister& random, GradeType low,
                                     GradeType high) const {
     for (GradeType grade = high; grade >= low; grade = GradeType{static_cast<int32_t>(grade) - 1}) {
-        if (happens(GetRate(rank, grade) * multiple, random)) return grade;
+        if (random.hits(GetRate(rank, grade) * multiple)) return grade;
     }
     return low;
 }

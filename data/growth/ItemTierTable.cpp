@@ -5,8 +5,7 @@
 #include <functional>
 
 #include "core/containers/ContainerExtention.h"
-#include "core/random/Chance.h"
-#include "core/random/MersenneTwister.h"
+#include "core/random/RandomSelector.h"
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
@@ -66,10 +65,9 @@ float ItemTierTable::GetAbilityRate(int32_t tier, int32_t levelValueIdx) const {
 
 template <class ProbOf>
 uint8_t ItemTierTable::pick(float multiple, MersenneTwister& random, ProbOf probOf) const {
-    for (const ItemTierData* row : tiers_) {
-        if (happens(probOf(*row) * multiple, random)) return static_cast<uint8_t>(row->tier);
-    }
-    return 0;
+    const int32_t picked = RandomSelector::PickCascade(
+        random, tiers_, [&](const ItemTierData* row) { return probOf(*row) * multiple; });
+    return picked < 0 ? 0 : static_cast<uint8_t>(tiers_[picked]->tier);
 }
 
 uint8_t ItemTierTable::Identify(IdentifyType type, float multiple, MersenneTwister& random) const {

@@ -14,7 +14,7 @@ namespace game {
 
 class Scene;
 
-// A component that computes where its object is, in place of the number that the object keeps.
+// Computes where an object is, in place of the numbers that it keeps. Its component names it.
 class IPlacement {
 public:
     virtual Vector3 localPosition() const = 0;
@@ -85,12 +85,13 @@ public:
         }
         return nullptr;
     }
-    // Added when there is none.
+    // Added when there is none, with a plain look and all its authored parts.
     template <class T>
     T& need() {
-        T* found = get<T>();
-        return found ? *found : *add<T>();
+        if (T* found = get<T>()) return *found;
+        return static_cast<T&>(*addBare(std::make_unique<T>()));
     }
+    Component* addBare(std::unique_ptr<Component> component);
     // Its own or the nearest above it.
     template <class T>
     T* getInParents() const {
@@ -147,9 +148,6 @@ public:
     // A point as this object sees it, in the world and back. Along an axis without scale it gives 0.
     Vector3 toWorld(const Vector3& point) const;
     Vector3 toLocal(const Vector3& point) const;
-
-    // From here on a component of this object says where it is.
-    void placeBy(IPlacement* placement) { placement_ = placement; }
 
 private:
     friend class Component;

@@ -1,20 +1,34 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <chrono>
 #include <thread>
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Rect.h"
+#include "tests/support/TestDevice.h"
 
 namespace game {
 
 // An empty scene. Its clock runs as fast as the machine can.
 class TestEngine {
 public:
-    TestEngine() { Scenes::clear(); }
+    TestDevice device;
+
+    TestEngine() {
+        Scenes::source = Templates::scene;
+        Scenes::clear();
+    }
     ~TestEngine() {
         FrameLoop::timeScale = 1;
-        Scenes::source = nullptr;
+        Scenes::source = Templates::scene;
+        Templates::removeAddedFiles();
         Scenes::clear();
         frames(1);
     }
@@ -37,6 +51,36 @@ public:
         }
         return condition();
     }
+
+    // The screen's canvas, made when it is first asked for.
+    SceneObject* canvas() {
+        if (!canvas_) {
+            canvas_ = SceneObject::create("canvas");
+            canvas_->need<Canvas>();
+        }
+        return canvas_;
+    }
+
+    // Through hit test and events, as a finger does. Fails when something else lies over the element.
+    void click(SceneObject* object) {
+        const Vector2 at = Rect::of(*object).center();
+        const auto hits = Pointer::hits(at);
+        const SceneObject* hit = hits.empty() ? nullptr : hits[0]->object();
+        const SceneObject* up = hit;
+        while (up && up != object) up = up->parent();
+        if (!up) ADD_FAILURE() << object->path() << " lies under " << (hit ? hit->path() : "nothing");
+        Pointer::press(at);
+        Pointer::release();
+    }
+    void click(Component* component) { click(component->object()); }
+    void drag(Vector2 from, Vector2 to) {
+        Pointer::press(from);
+        Pointer::move(to);
+        Pointer::release();
+    }
+
+private:
+    Ref<SceneObject> canvas_;
 };
 
 } // namespace game

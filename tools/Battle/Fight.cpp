@@ -1,29 +1,34 @@
 #include "tools/Battle/Fight.h"
 
+#include "battle/monsters/IAggro.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
-#include "battle/states/MonsterState.h"
 #include "battle/world/ClientMonsterList.h"
-#include "battle/world/NavPath.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/text/Format.h"
 #include "core/time/DefaultTickProvider.h"
-#include "data/characters/levels/GainExpInfo.h"
 #include "data/characters/levels/MonsterLevelExpTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillData.h"
-#include "records/team/items/ItemSchema.h"
+#include "data/skills/operations/SkillSummonOpData.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "tools/Battle/Fighter.h"
+#include "tools/Battle/Loot.h"
+#include "tools/Battle/Reporter.h"
 
 namespace game {
 
@@ -32,11 +37,8 @@ namespace {
 constexpr int32_t framesPerSecond = 30;
 constexpr float frameSeconds = 1.0f / framesPerSecond;
 constexpr int32_t heroSide = MonsterTeamFlagType::Red, monsterSide = MonsterTeamFlagType::Blue;
-
-std::string nameOf(const Monster& unit) {
-    if (unit.isPlayer()) return unit.teamName().get();
-    return format("{0} {1}", unit.getInfo()->raceType, unit.getUid() % 100);
-}
+// Only units of one party are friends.
+constexpr uint64_t heroParty = 1, firstMonsterParty = 1000;
 
 } // namespace
 
@@ -50,39 +52,19 @@ private:
     std::atomic<int64_t> now_ = DateTimeOffset::ticksOf(2020, 1, 1, 12, 0, 0);
 };
 
-// Puts events into words.
-class Fight::Reporter : public IWorldEventCallback {
+class Fight::Listener : public IWorldEventCallback {
 public:
-    explicit Reporter(Fight& fight) : fight_(fight) {}
+    explicit Listener(Fight& fight) : fight_(fight) {}
 
-    void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
+    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
-        const std::string used =
-            format("{0} uses {1} on {2}", nameOf(self), skillName(skill), nameOf(target));
-        if (result.dmgInfo) fight_.say(used + damage(*result.dmgInfo, target));
-        if (result.healAmount > 0) fight_.say(format("{0}: heals {1}", used, std::round(result.healAmount)));
+        if (result.dmgInfo && &self != &target) fight_.wasHit(target, self);
     }
-    void onMonsterStateAdd(Monster& unit, MonsterState& added) override {
-        fight_.say(format("{0} now has the state {1}", nameOf(unit), added.getType()));
-    }
-    void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
-        fight_.deaths_.push_back({&unit, killer == fight_.hero_});
-    }
-    void onError(Entity& entity, const std::exception& e, std::string_view) override {
-        fight_.say(format("{0} fails: {1}", entity.getUid(), e.what()));
+    void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override {
+        fight_.deaths_.push_back(&unit);
     }
 
 private:
-    static std::string skillName(const Skill& skill) {
-        const Text& name = skill.getData().seq;
-        return name.empty() ? format("skill {0}", skill.getSkillType()) : name.get();
-    }
-    static std::string damage(const DamageInfo& info, const Monster& target) {
-        if (info.miss) return ": misses";
-        return format(": {0} damage{1}, ", std::round(info.dmg), info.isCritical ? " (critical)" : "") +
-               format("{0} of {1} HP left", std::round(target.getCurHp()), std::round(target.getMaxHp()));
-    }
-
     Fight& fight_;
 };
 
@@ -90,37 +72,42 @@ Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
     : clock_(std::make_shared<Clock>()),
       team_(team),
       say_(std::move(say)),
-      quests_(team, [this](const std::string& line) { this->say(line); }),
+      reporter_(std::make_shared<Reporter>([this](const std::string& line) { this->say(line); })),
       world_(field, seed) {
     TimeUtil::Init(clock_, DateTimeKind::Utc, DateTimeOffset{clock_->GetNow()});
     MersenneTwister::instance.Initialize(seed);
-    world_.setMonsterList(std::make_shared<ClientMonsterList>(world_));
-    world_.events.addEventCallback(std::make_shared<Reporter>(*this));
-    world_.events.onPassiveTriggered.add(
-        [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
-            if (on) unit.skillMgr->executePassive(skill, target, ++skillRunId_, invoker);
-        });
+    listen();
     addMonsters();
-    addHero();
+    hero_ = &addCharacter(team);
 }
 
 Fight::~Fight() {
     TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, TimeUtil::timebasis());
 }
 
+void Fight::listen() {
+    world_.setMonsterList(std::make_shared<ClientMonsterList>(world_));
+    world_.events.addEventCallback(reporter_);
+    world_.events.addEventCallback(std::make_shared<Listener>(*this));
+    world_.events.onPassiveTriggered.add(
+        [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+            if (on) unit.skillMgr->executePassive(skill, target, ++skillRuns_, invoker);
+        });
+    world_.events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
+                                             const SkillOperation&, const SkillSummonOpData& summon,
+                                             const Vector3& pos,
+                                             int32_t) { addSummoned(summoner, info, skill, summon, pos); });
+    world_.events.onMonsterRide.add([this](Monster& unit, const Text& vehicle) {
+        if (vehicle.empty() || !riders_.insert(&unit).second) return; // each speaks of it once
+        say(format("{0} rides on a {1}", reporter_->nameOf(unit), vehicle.get()));
+    });
+}
+
 void Fight::say(const std::string& line) const {
     say_(format("{0}s  ", toText(std::round(seconds_ * 10) / 10)) + line);
 }
 
-void Fight::addHero() {
-    const FieldData& field = world_.fieldData;
-    const NpcPointData* const entry = field.findNpc(NpcType::WarpPointIn);
-    const Vector3 pos = entry ? entry->pos : field.getCenterPos().pos;
-    const auto hero = world_.createMonster(team_.CreateHero(), heroSide, pos, 0, nullptr);
-    hero_ = hero.get();
-    world_.addEntity(hero);
-    say(format("{0}, level {1}, enters {2}", nameOf(*hero_), hero_->Level(), field.id.get()));
-}
+// --- Who fights ---
 
 void Fight::addMonsters() {
     for (const auto& point : world_.fieldData.spawns) {
@@ -128,34 +115,98 @@ void Fight::addMonsters() {
         if (!spawn) continue;
         const auto info = MonsterGenerator::generateSpawn(0, point->monsterUid, *spawn, 0);
         if (!info) continue;
-        world_.addEntity(
-            world_.createMonster(info, monsterSide, point->pos->ToVector3(), point->angle, nullptr));
+        info->partyId = firstMonsterParty + static_cast<uint64_t>(spawn->groupId);
+        const auto unit =
+            world_.createMonster(info, monsterSide, point->pos->ToVector3(), point->angle, nullptr);
+        unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns_, spawn->helpRange));
+        world_.addEntity(unit);
+        newUid_ = std::max(newUid_, info->Id);
     }
 }
 
-Monster* Fight::nearestEnemy(Monster& unit) const {
-    // Heroes know where the monsters are.
-    return world_.monsterList().getNearestEnemy(unit, unit.isPlayer() ? 1000 : unit.getSight(), {});
+Monster& Fight::addCharacter(const TeamInfo& team) {
+    const NpcPointData* const entry = world_.fieldData.findNpc(NpcType::WarpPointIn);
+    const Vector3 pos = entry ? entry->pos : world_.fieldData.getCenterPos().pos;
+    const auto info = team.CreateHero();
+    info->partyId = heroParty;
+    const auto unit = world_.createMonster(info, heroSide, pos, 0, nullptr);
+    const auto brain = std::make_shared<Fighter>(*unit, skillRuns_);
+    if (const auto vehicle = team.getSelectedVehicle()) brain->vehicle = vehicle->type;
+    unit->setBrain(brain);
+    world_.addEntity(unit);
+    say(format("{0}, level {1}, enters {2}", team.Name().get(), unit->Level(), world_.fieldData.id.get()));
+
+    if (const auto pet = team.getSelectedPet()) {
+        const auto petInfo = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
+        const auto companion = world_.createMonster(petInfo, heroSide, pos, 0, unit.get());
+        companion->setBrain(std::make_shared<Fighter>(*companion, skillRuns_));
+        world_.addEntity(companion);
+    }
+    return *unit;
 }
 
-void Fight::act(Monster& unit) {
-    if (unit.IsDead() || !unit.isIdle(false)) return;
-    Monster* const enemy = nearestEnemy(unit);
-    if (!enemy) return;
-    int32_t skillType = 0, combo = 0;
-    SkillTarget target;
-    if (!unit.getAvailableActiveSkill(enemy, true, skillType, target, nullptr)) {
-        skillType = 0; // the plain attack
-        target = SkillTarget(enemy);
-    }
-    const Skill* const skill = unit.findSkill(skillType);
-    if (skill && unit.canLaunchSkillToTargetInCurPos(*skill, enemy)) {
-        unit.selectSkill(skillType, target, ++skillRunId_, combo);
-    } else if (!unit.isMoving()) {
-        const NavPath path = NavPath::buildPath(world_, unit.getPos(), enemy->getPos());
-        unit.selectMoveToTarget(SkillTarget(enemy), 1, &path);
+void Fight::join(const TeamInfo& ally) {
+    addCharacter(ally);
+}
+
+void Fight::addSummoned(const Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
+                        const SkillSummonOpData& summon, const Vector3& pos) {
+    info->Id = ++newUid_; // the one that it has tells the time of day
+    info->partyId = summoner.getPartyId();
+    const auto unit = world_.createMonster(info, summoner.teamFlag, pos, 0, nullptr);
+    unit->setSummonSkill(skill.getData().GetId());
+    unit->setSpawnKeepDuration(summon.keepTime);
+    unit->setActionDelay(summon.spawnDelay);
+    unit->setMoveDelay(summon.spawnDelay);
+    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns_));
+    world_.addEntity(unit, summon.spawnDelay, true);
+    say(format("{0} summons {1}", reporter_->nameOf(summoner), reporter_->nameOf(*unit)));
+}
+
+// Those who are near come to help.
+void Fight::wasHit(Monster& unit, Monster& attacker) {
+    unit.aggro().AddAggro(unit, &attacker, AggroType::DamageTaken);
+    if (unit.getHelpRange() <= 0) return;
+    std::vector<Monster*> helpers;
+    const auto isFree = [&](Monster& other) { return &other != &unit && !other.mainTarget(); };
+    world_.monsterList().getFriendListInRange(unit, isFree, unit.getPos(), unit.getHelpRange(), helpers, 10,
+                                              nullptr);
+    for (Monster* const helper : helpers) {
+        helper->aggro().AddAggro(*helper, &attacker, AggroType::Help);
+        say(format("{0} comes to help {1}", reporter_->nameOf(*helper), reporter_->nameOf(unit)));
     }
 }
+
+// --- The character's bag ---
+
+bool Fight::use(const ItemData& item) {
+    const ItemSkillData* const skill = Data::ItemSkillTable()->Get(item.itemSkill);
+    if (!skill || !team_.inventory.hasMaterial(item.GetIdNum(), 1)) return false;
+    float& readyAt = readyAt_[skill->buffType];
+    if (seconds_ < readyAt) return false;
+    readyAt = seconds_ + skill->cooltime;
+    const int32_t left = team_.inventory.removeMaterial(item.GetIdNum(), 1)->num;
+    say(format("{0} uses a {1}, {2} left", team_.Name().get(), item.strId.get(), left));
+    hero_->addItemSkillState(++newUid_, *skill, skill->duration);
+    return true;
+}
+
+// As the quick slots do by themselves.
+void Fight::usePotions() {
+    if (hero_->IsDead()) return;
+    if (hero_->getCurHpRatio() < team_.options.useHpPotionRate) usePotion(ItemKindType::HPPotion);
+    if (hero_->getCurMpRatio() < team_.options.useMpPotionRate) usePotion(ItemKindType::MPPotion);
+}
+
+bool Fight::usePotion(ItemKindType kind) {
+    const auto potions = team_.inventory.FindAllMaterials([&](const MaterialSchema& stack) {
+        return stack.data()->kindType == kind &&
+               stack.data()->canAbleLevel(team_.level()) == ApplyResult::Success;
+    });
+    return !potions.empty() && use(*potions.front()->data());
+}
+
+// --- The course of the battle ---
 
 void Fight::reward(const Monster& killed) {
     const auto& points = world_.fieldData.spawns;
@@ -163,21 +214,13 @@ void Fight::reward(const Monster& killed) {
                                     [&](const auto& spawn) { return spawn->monsterUid == killed.getUid(); });
     const SpawnInfoData* const spawn = point == points.end() ? nullptr : (*point)->spawnInfoData();
     if (!spawn) return;
-    const int32_t level = team_.level();
-    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+    const RaceType& race = killed.getInfo()->raceType;
+    if (onKill) onKill(race);
+    const int32_t exp = Data::MonsterLevelExpTable()->getExp(race, killed.Level());
     const auto rewards = spawn->GetRewards();
     const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team_, killed.Level(),
                                                             RewardInfoCreator::BonusInfo::Null, rewards, exp);
-    quests_.killed(killed.getInfo()->raceType);
-    if (!reward) return;
-    team_.applyReward(reward.get());
-    if (reward->exp.present() && reward->exp->gainExp > 0)
-        say(format("+{0} experience", reward->exp->gainExp));
-    for (const auto& item : *reward->items) say(format("+ {0}", item->data()->strId));
-    for (const auto& material : *reward->materials) {
-        say(format("+ {0} {1}", material->num, material->data()->strId));
-    }
-    if (team_.level() > level) say(format("{0} reaches level {1}", nameOf(*hero_), team_.level()));
+    Loot::give(team_, reward.get(), say_);
 }
 
 bool Fight::run(float maxSeconds) {
@@ -185,16 +228,14 @@ bool Fight::run(float maxSeconds) {
     world_.onBattleStart();
     int64_t ticks = 0;
     while (seconds_ < maxSeconds && !hero_->IsDead() && !world_.isAllDead(monsterSide)) {
-        for (Entity& entity : world_.getEntities()) {
-            if (Monster* const unit = entity.asMonster()) act(*unit);
-        }
+        usePotions();
         clock_->step();
         ticks += DateTimeOffset::ticksPerSecond / framesPerSecond;
         seconds_ += frameSeconds;
         world_.update(frameSeconds, ticks);
-        for (const auto& [unit, byHero] : std::exchange(deaths_, {})) {
-            say(format("{0} dies", nameOf(*unit)));
-            if (byHero) reward(*unit);
+        for (const Monster* const unit : std::exchange(deaths_, {})) {
+            say(format("{0} dies", reporter_->nameOf(*unit)));
+            if (unit->teamFlag == monsterSide) reward(*unit);
         }
         if (onFrame) onFrame(frameSeconds, ticks);
     }

@@ -2,31 +2,40 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <set>
 #include <string>
+#include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "tools/Battle/QuestLog.h"
+#include "tools/Battle/Say.h"
 
 namespace game {
 
 class FieldData;
+class ItemData;
+class Reporter;
+class SkillSummonOpData;
 class TeamInfo;
+enum class ItemKindType : int32_t;
 
-// One battle of the sample game: a character against the monsters of a field. All fight by the same simple
-// rule: go for the nearest enemy in sight and use the first skill that can be used. Killing brings the
-// character its rewards.
+// One battle of the sample game: a character, with its pet and allies, against the monsters of a field, who
+// help each other. Fighter says how they fight. Whoever kills a monster brings the character its rewards.
 //
-// The game's clock belongs to the battle while it runs, so that it takes no longer than its computing, and is
-// the same each time for the same seed.
+// The game's clock belongs to the battle while it lives, so that it takes no longer than its computing, and
+// is the same each time for the same seed.
 class Fight {
 public:
-    // Hears each event as a line.
-    using Say = std::function<void(const std::string& line)>;
-
     Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say);
     ~Fight();
+
+    // Another character at the side of the first. It must outlive the battle.
+    void join(const TeamInfo& ally);
+    // The character uses an item of its bag that starts a buff. False when it has none, or another one of the
+    // kind cools down.
+    bool use(const ItemData& item);
 
     // Until one side is dead, or so many seconds of the battle have passed. True when the monsters are dead.
     bool run(float maxSeconds);
@@ -34,27 +43,36 @@ public:
     BattleWorld& world() { return world_; }
     // Runs after each frame. Battle time is in ticks.
     std::function<void(float seconds, int64_t now)> onFrame;
+    // Hears of each monster of the field that was killed, before its rewards are given.
+    std::function<void(const RaceType& race)> onKill;
 
 private:
     class Clock;
-    class Reporter;
+    class Listener;
 
-    void addHero();
+    void listen();
     void addMonsters();
-    void act(Monster& unit);
-    Monster* nearestEnemy(Monster& unit) const;
+    Monster& addCharacter(const TeamInfo& team);
+    void addSummoned(const Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
+                     const SkillSummonOpData& summon, const Vector3& pos);
+    void wasHit(Monster& unit, Monster& attacker);
+    void usePotions();
+    bool usePotion(ItemKindType kind);
     void reward(const Monster& killed);
     void say(const std::string& line) const;
 
     const std::shared_ptr<Clock> clock_;
     TeamInfo& team_;
     const Say say_;
-    QuestLog quests_;
+    int32_t skillRuns_ = 0;
+    uint64_t newUid_ = 0; // the last one that was given here
+    const std::shared_ptr<Reporter> reporter_;
     BattleWorld world_;
     Monster* hero_ = nullptr;
-    std::vector<std::pair<const Monster*, bool>> deaths_; // of this frame, and whether the hero killed
+    std::vector<const Monster*> deaths_; // of this frame
+    std::map<int32_t, float> readyAt_;   // seconds, by the kind of an item's buff
+    std::set<const Monster*> riders_;    // that were seen on their vehicles
     float seconds_ = 0;
-    int32_t skillRunId_ = 0;
 };
 
 } // namespace game

@@ -2,21 +2,33 @@
 
 #include <algorithm>
 
-#include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestData.h"
 #include "data/quests/QuestTable.h"
-#include "data/rewards/RewardTable.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestInfo.h"
-#include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
+#include "tools/Battle/Loot.h"
 
 namespace game {
 
+namespace {
+
+// Whom it is about.
+std::string targetOf(const QuestTask& task) {
+    std::string text = task.npcId.get();
+    for (const RaceType& race : task.raceTypes) text += (text.empty() ? "" : " or ") + race.ToString();
+    return text;
+}
+
+} // namespace
+
 QuestLog::QuestLog(TeamInfo& team, Say say) : team_(team), say_(std::move(say)) {
-    if (team_.quest.quests.empty()) team_.quest.initQuest();
+    if (!team_.quest.quests.empty()) return;
+    team_.quest.initQuest();
+    for (const QuestData* daily : Data::QuestTable()->InitQuests_Daily(team_.level())) {
+        team_.quest.AddQuest(daily->id, 0, 0);
+    }
 }
 
 void QuestLog::killed(const RaceType& race) {
@@ -35,7 +47,8 @@ void QuestLog::progress(QuestTaskType type, const std::function<bool(const Quest
         const QuestTask* const task = quest->task();
         if (!task || task->type != type || !counts(*task)) continue;
         ++quest->cur;
-        say_(format("Quest {0}: {1} of {2}", quest->questId, quest->cur, std::max(task->reqValue, 1)));
+        say_(format("Quest {0}, {1}: ", quest->questId, targetOf(*task)) +
+             format("{0} of {1}", quest->cur, std::max(task->reqValue, 1)));
         if (!quest->completed()) continue;
         if (quest->data()->getTask(quest->taskIdx + 1)) {
             ++quest->taskIdx;
@@ -49,12 +62,12 @@ void QuestLog::progress(QuestTaskType type, const std::function<bool(const Quest
 void QuestLog::finish(const QuestInfo& quest) {
     const QuestData& row = *quest.data();
     team_.quest.removeQuest(row.id);
-    const auto rewards = Data::RewardTable()->BuildRewardList(row.reward);
-    const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team_, -1,
-                                                            RewardInfoCreator::BonusInfo::Null, rewards, 0);
-    if (reward) team_.applyReward(reward.get());
-    say_(format("Quest {0} is done, the character is at level {1} with {2} gold", row.id, team_.level(),
-                team_.getPoint(RewardType::Gold)));
+    say_(format("Quest {0} is done", row.id));
+    Loot::give(team_, row.reward, say_);
+    if (row.category == QuestCategory::Daily) {
+        team_.quest.AddCompleted(row.id);
+        return;
+    }
     if (const QuestData* const next = Data::QuestTable()->getNextQuest(row.id)) {
         team_.quest.AddQuest(next->id, 0, 0);
     }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <string_view>
 
 #include "data/quests/QuestTaskType.h"
+#include "tools/Battle/Say.h"
 
 namespace game {
 
@@ -16,10 +16,7 @@ class TeamInfo;
 // Brings a character's quests on, and gives it their rewards.
 class QuestLog {
 public:
-    // Hears of each step as a line.
-    using Say = std::function<void(const std::string& line)>;
-
-    // Begins the story if the character has no quest.
+    // A character without a quest begins the story and takes the daily quest for its level.
     QuestLog(TeamInfo& team, Say say);
 
     void killed(const RaceType& race);

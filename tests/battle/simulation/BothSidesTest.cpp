@@ -72,10 +72,7 @@ TEST(BothSides, AClientSeesTheFightsThatTheServerComputes) {
                    crusader = character(3, "Crusader");
         Fight fight(*Data::FieldTable()->Get(field), *wizard, 3, [](const std::string&) {});
         BattleWorld& server = fight.world();
-        const Vector3 entry = server.findMonster(1)->getPos();
-        for (TeamInfo* const team : {archer.get(), crusader.get()}) {
-            server.addEntity(server.createMonster(team->CreateHero(), heroes, entry, 0, nullptr));
-        }
+        for (const auto* const ally : {&archer, &crusader}) fight.join(**ally);
         for (const uint64_t hero : {1, 2, 3}) learnAll(*server.findMonster(hero));
 
         Spectator client(server);

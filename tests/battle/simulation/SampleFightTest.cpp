@@ -1,50 +1,98 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/entities/Entity.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/items/ItemTable.h"
 #include "records/team/TeamGenerator.h"
-#include "state/TeamInfo.h"
 #include "state/TeamRows.h"
 #include "tests/support/SampleData.h"
+#include "tools/Battle/Adventure.h"
 #include "tools/Battle/Fight.h"
 
 namespace game {
 namespace {
 
-struct Played {
-    std::vector<std::string> lines;
-    std::vector<uint8_t> world; // all that was left in it, as bytes
-};
+using testing::Contains;
+using testing::HasSubstr;
 
-Played play(int32_t seed) {
+std::unique_ptr<TeamInfo> wizard() {
     auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType("DarkWizard"), 5);
     TeamRows rows;
     rows.team = initial.team;
-    TeamInfo team(std::move(rows));
-    team.skillInfo = initial.skillInfo;
-
-    Played played;
-    Fight fight(*Data::FieldTable()->Get("WolfMeadow"), team, seed,
-                [&](const std::string& line) { played.lines.push_back(line); });
-    fight.run(120);
-    for (Entity& entity : fight.world().getEntities()) {
-        const auto bytes = Entity::Write(entity);
-        played.world.insert(played.world.end(), bytes.begin(), bytes.end());
-    }
-    return played;
+    rows.materials = initial.materials;
+    auto team = std::make_unique<TeamInfo>(std::move(rows));
+    team->skillInfo = initial.skillInfo;
+    return team;
 }
 
-// Skills, walks, projectiles, states, deaths and drops together.
-TEST(SampleFight, IsTheSameForTheSameSeed) {
+// All that is left in the world, as bytes.
+std::vector<uint8_t> endOf(const char* field, int32_t seed) {
+    const auto team = wizard();
+    Fight fight(*Data::FieldTable()->Get(field), *team, seed, [](const std::string&) {});
+    fight.run(120);
+    std::vector<uint8_t> world;
+    for (Entity& entity : fight.world().getEntities()) {
+        const auto bytes = Entity::Write(entity);
+        world.insert(world.end(), bytes.begin(), bytes.end());
+    }
+    return world;
+}
+
+TEST(SampleFight, EndsTheSameForTheSameSeed) {
     const SampleData data;
-    const Played first = play(3), again = play(3), other = play(4);
-    EXPECT_THAT(first.lines, testing::Contains(testing::HasSubstr("dies")));
-    EXPECT_THAT(first.lines, testing::Contains(testing::HasSubstr("+ 1 WolfPelt")));
-    EXPECT_EQ(first.lines, again.lines);
-    EXPECT_EQ(first.world, again.world);
-    EXPECT_NE(first.lines, other.lines);
+    for (const char* const field : {"WolfMeadow", "GoblinCamp"}) {
+        const std::vector<uint8_t> first = endOf(field, 3);
+        EXPECT_EQ(first, endOf(field, 3)) << field;
+        EXPECT_NE(first, endOf(field, 4)) << field;
+    }
+}
+
+TEST(SampleFight, APotionHealsAndCoolsDown) {
+    const SampleData data;
+    const auto team = wizard();
+    const ItemData& potion = *Data::ItemTable()->Get(EnumUtil<ItemType>::Parse("SmallHealingPotion", false));
+    const int32_t potions = team->inventory.countMaterial(potion.GetIdNum());
+    team->options.useHpPotionRate = 0; // only when it is told to
+    Fight fight(*Data::FieldTable()->Get("OgreDen"), *team, 1, [](const std::string&) {});
+    Monster& hero = *fight.world().findMonster(1);
+    hero.setCurHp(1000);
+    EXPECT_TRUE(fight.use(potion));
+    EXPECT_FALSE(fight.use(potion));
+    fight.run(1.5f);
+    EXPECT_NEAR(hero.getCurHp(), 3000, 1);
+    EXPECT_FALSE(fight.use(potion));
+    EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
+}
+
+std::vector<std::string> story(int32_t seed) {
+    std::vector<std::string> lines;
+    Adventure(RaceType("ShadowArrow"), seed, [&](const std::string& line) { lines.push_back(line); }).play();
+    return lines;
+}
+
+TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
+    const SampleData data;
+    const std::vector<std::string> lines = story(1);
+    for (const char* const what :
+         {// before the battles
+          "The calendar's first day", "Quest 1001 is done", "buys the DailyPotion",
+          "There is no more DailyPotion", "is at +5: MaxHp 9%", "gives the WornBow_C an option",
+          "is the model items/wornbow", "An Owl comes along: MagicalAttack 50",
+          "A Pony carries what is needed: MaxHp 200",
+          // in them
+          "Hero rides on a Pony", "comes to help", "+ 1 WolfPelt", "Push over 3 m", "Pull over",
+          "BackDash over", "summons Wolf", "uses explosion on", "Taunt", "Berserker: PhysicalAttack 30%",
+          "uses a SmallHealingPotion", "uses a WolfStew", "Owl 1 uses comfort on Hero", "Ogre 1 dies",
+          // and after them
+          "Quest 1002 is done", "Quest 1003 is done", "Quest 2001 is done", "Hero reaches level 6",
+          "Achievement 1, KillMonsterAny 10", "DailyMission 101, KillMonsterAny 12", "Battle pass: reward 1",
+          "Collection 4 is complete: MaxHp 200", "Stone 1000003 is complete"}) {
+        EXPECT_THAT(lines, Contains(HasSubstr(what)));
+    }
+    EXPECT_EQ(story(1), lines);
+    EXPECT_NE(story(2), lines);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "tests/battle/simulation/Spectator.h"
 
 #include "battle/actions/MoveToTargetAction.h"
+#include "battle/actions/WarpAction.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
@@ -326,8 +327,10 @@ std::string compare(const Monster& server, const Monster& client, float frame) {
     };
     const bool dies = client.IsDead() || client.isServerDead;
     if (server.IsDead() != dies) return differ("dead", server.IsDead(), dies);
-    // One who walks may be a step ahead.
-    if (Vector3::Distance(server.getPos(), client.getPos()) > server.getMoveSpeed() * frame + 0.01f)
+    // One who walks may be a step ahead. Who is carried by a skill counts once it is there.
+    const bool carried = server.warpAction->IsActive() || client.warpAction->IsActive();
+    const float step = server.getMoveSpeed() * server.getTimeScale() * frame + 0.01f;
+    if (!carried && Vector3::Distance(server.getPos(), client.getPos()) > step)
         return differ("position", server.getPos(), client.getPos());
     if (states(server) != states(client)) return differ("states", states(server), states(client));
     if (server.getDots().size() != client.getDots().size())

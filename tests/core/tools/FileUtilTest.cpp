@@ -30,6 +30,18 @@ TEST(FileUtil, CopiesAWholeFolderEvenIntoItself) {
     EXPECT_TRUE(fs::is_empty(folder.path / "x/y"));
 }
 
+TEST(FileUtil, KeepsAPrivateTextPrivate) {
+    const TempFolder folder;
+    folder.write("secret", "old, and open to all");
+    folder.write("secret.new", "left from a crash");
+    FileUtil::writePrivateText(folder.path / "secret", "new");
+    EXPECT_EQ(folder.read("secret"), "new");
+    EXPECT_EQ(fs::status(folder.path / "secret").permissions(),
+              fs::perms::owner_read | fs::perms::owner_write);
+    EXPECT_FALSE(fs::exists(folder.path / "secret.new"));
+    EXPECT_ANY_THROW(FileUtil::writePrivateText(folder.path / "none/secret", "new"));
+}
+
 TEST(FileUtil, ClearsAFolderWithoutFollowingLinks) {
     const TempFolder folder;
     folder.write("kept/a.txt", "a");

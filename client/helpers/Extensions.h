@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <type_traits>
+#include <utility>
+
+// Something done to each element of a range in order. What is done takes the element or, with it, its
+// position from 0. What it throws ends the walk and reaches the caller.
+namespace game::Extensions {
+
+namespace internal {
+template <class Call, class Element>
+decltype(auto) callWith(Call& call, Element& element, int32_t index) {
+    if constexpr (std::is_invocable_v<Call&, Element&, int32_t>) {
+        return call(element, index);
+    } else {
+        return call(element);
+    }
+}
+} // namespace internal
+
+template <class Source, class Action>
+void Iterate(Source&& source, Action action) {
+    int32_t index = 0;
+    for (auto& element : source) internal::callWith(action, element, index++);
+}
+template <class Source, class Action>
+void Apply(Source&& source, Action action) {
+    Iterate(source, std::move(action));
+}
+
+// Gives the range back. A call with a result replaces each element of a list by that; the list may grow or
+// shrink meanwhile.
+template <class Source, class Call>
+Source&& ForEach(Source&& source, Call call) {
+    using Element = decltype(*std::begin(source));
+    if constexpr (std::is_void_v<decltype(internal::callWith(call, std::declval<Element&>(), 0))>) {
+        Iterate(source, std::move(call));
+    } else {
+        for (std::size_t i = 0; i < std::size(source); ++i) {
+            auto converted = internal::callWith(call, source[i], static_cast<int32_t>(i));
+            if (i < std::size(source)) source[i] = std::move(converted);
+        }
+    }
+    return std::forward<Source>(source);
+}
+
+} // namespace game::Extensions

@@ -1,0 +1,240 @@
+#include "client/net/GameClient.h"
+
+#include "client/net/NetMsgExtension.h"
+#include "client/net/SyncedClock.h"
+#include "client/platform/PlatformUtil.h"
+#include "client/session/Session.h"
+#include "core/log/Logger.h"
+#include "core/text/NumberText.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/SceneObject.h"
+#include "messages/base/ServerError.h"
+#include "messages/character/Gathering.h"
+#include "messages/inventory/ItemCheats.h"
+#include "messages/login/Ping.h"
+#include "messages/login/TimeSync.h"
+#include "messages/rooms/DungeonQueue.h"
+
+namespace game {
+
+namespace {
+
+constexpr double secondsBetweenPings = 10;
+constexpr int32_t timeSyncTimeoutMs = 2000;
+
+// An error text that is no fault and needs no report.
+bool isExpected(std::string_view error) {
+    if (error.starts_with("[OnDBResult]")) {
+        Logger::Warning(error);
+        return true;
+    }
+    return error == "not_in_battlestate";
+}
+
+void reportError(const NetMsg::ServerError& error) {
+    Logger::Warning("[DONTSEND][ServerError]" + std::string(error.packet) + "\n" + std::string(error.msg) +
+                    "\n" + std::string(error.log) + "\n" + std::string(error.stack) + "\n" +
+                    std::string(error.dump));
+}
+
+} // namespace
+
+GameClient& GameClient::CreateTestGameClient() {
+    SceneObject* object = SceneObject::create("gameclient");
+    object->keepAcrossScenes();
+    Instance = object->add<GameClient>();
+    Instance->Init();
+    return *Instance;
+}
+
+void GameClient::Init() {
+    pongErrCount_ = 0;
+    network_ = addConnection("Network");
+    networkGlobalServer_ = addConnection("NetworkGlobal");
+}
+
+Network* GameClient::addConnection(const char* name) {
+    Network* network = SceneObject::create(name, object())->add<Network>();
+    network->Subscribe(this);
+    return network;
+}
+
+int GameClient::frameOrder() const {
+    return FrameOrder::modules + 1; // after its connections
+}
+
+void GameClient::onFrame() {
+    pendingRequests_.endTimedOut(FrameLoop::realTime());
+    for (std::size_t count = nextFrame_.size(); count > 0; --count) {
+        const auto request = std::move(nextFrame_.front());
+        nextFrame_.pop_front();
+        request();
+    }
+    sendWaiting();
+}
+
+// --- Connections ---
+
+void GameClient::Connect(bool globalServer, const std::string& connectionString) {
+    Logger::Info("Connecting");
+    isDisconnecting_ = false;
+    if (connectionString.empty()) return;
+    const std::size_t colon = connectionString.find(':');
+    const std::string host = connectionString.substr(0, colon);
+    int32_t port = 0;
+    if (colon != std::string::npos) {
+        const std::size_t end = connectionString.find(':', colon + 1);
+        tryParse(std::string_view(connectionString).substr(colon + 1, end - colon - 1), port);
+    }
+    if (colon == std::string::npos || host.empty() || port <= 0 || port > 65535) {
+        Logger::Error("No address of a server: " + connectionString);
+        return;
+    }
+    // Requests would go on to the global server, the new sign-in too.
+    if (!globalServer) networkGlobalServer_->Drop();
+    disconnectingGlobalServer_ = false;
+    connection(globalServer)->Connect(host, static_cast<uint16_t>(port), *this, globalServer);
+}
+
+void GameClient::Disconnect(DisconnectType type) {
+    Logger::Info("Disconnecting {0}", EnumUtil<DisconnectType>::ToString(type));
+    pendingRequests_.clear();
+    if (type == DisconnectType::Graceful) isDisconnecting_ = true;
+    network_->Disconnect();
+}
+
+void GameClient::DisconnectWithGlobalServer() {
+    networkGlobalServer_->Disconnect();
+}
+
+bool GameClient::isOnline() const {
+    const Session* session = Session::instance();
+    return session && session->IsReady() && !session->SwitchingApp && !session->PausingApp;
+}
+
+void GameClient::OnConnected(GameClient& client, Network& network) {
+    receiverFilters_.each([&](IReceiveFilter& filter) {
+        FrameLoop::guarded("OnConnected", [&] { filter.OnConnected(client, network); });
+    });
+    pingRoutine_.stop();
+    pingRoutine_ = start(Ping());
+}
+
+void GameClient::OnDisconnected(GameClient& client, Network& network) {
+    Logger::Info(format("OnDisconnected isDiconnecting:{0}  disconnectingGlobalServer:{1} globalserver:{2}",
+                        isDisconnecting_, disconnectingGlobalServer_, network.isGlobalServer()));
+    if (disconnectingGlobalServer_ && network.isGlobalServer()) return;
+    receiverFilters_.each([&](IReceiveFilter& filter) {
+        FrameLoop::guarded("OnDisconnected", [&] { filter.OnDisconnected(client, network); });
+    });
+    pingRoutine_.stop();
+    const Session* session = Session::instance();
+    if (!isDisconnecting_ && !(session && session->PausingApp)) connectionLost();
+}
+
+Routine GameClient::Ping() {
+    for (;;) {
+        NetMsg::Ping ping;
+        ping.sendTime = GameTime::GetGameTick();
+        const auto pong = [this](const NetMsg::Ping::Result& result) {
+            pongErrCount_ = 0;
+            lastPing = GameTime::ticksToSec(GameTime::GetGameTick() - result.sendTime);
+        };
+        const auto pongError = [this](const ReqError&) {
+            Logger::Warning("PongError " + toText(++pongErrCount_));
+        };
+        NetMsgExtension::Request(ping, *this, pong, pongError);
+        co_await seconds(secondsBetweenPings);
+    }
+}
+
+void GameClient::DoTimeSync(GameClient& client, int32_t count) {
+    NetMsg::TimeSync sync;
+    sync.count = count;
+    sync.clienttick = GameTime::GetLocalTick();
+    const auto answered = [](const NetMsg::TimeSync::Result& result) {
+        GameTime::SetServerTick(result.servertick + result.testTick, result.clienttick);
+        SyncedClock::instance()->Init(result.servertick, result.testTick);
+        TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, result.timebasis);
+    };
+    NetMsgExtension::Request(sync, client, answered, {}, timeSyncTimeoutMs);
+}
+
+// --- Requests ---
+
+void GameClient::Request(std::shared_ptr<NetMsgBase> netmsg, const std::type_info* resultType,
+                         GameRequestCallback callback, ErrorCallback onErr, int32_t timeoutMs) {
+    netmsg->deviceId = PlatformUtil::deviceId();
+    netmsg->authKey = authKey;
+    netmsg->packetIdx = packetIdx_++;
+    if (callback && resultType) {
+        pendingRequests_.add(
+            {netmsg, resultType, std::move(callback), std::move(onErr), timeoutMs, FrameLoop::realTime()});
+    }
+    unsent_.push_back(std::move(netmsg));
+    sendWaiting();
+}
+
+void GameClient::RequestNextFrame(std::shared_ptr<NetMsgBase> netmsg, const std::type_info* resultType,
+                                  GameRequestCallback callback, ErrorCallback onErr, int32_t timeoutMs) {
+    nextFrame_.push_back([=, this] { Request(netmsg, resultType, callback, onErr, timeoutMs); });
+}
+
+void GameClient::setAuthKey(int32_t key) {
+    authKey = key;
+    packetIdx_ = 0;
+    pendingRequests_.clear();
+}
+
+void GameClient::sendWaiting() {
+    while (!unsent_.empty() && IsConnected(false)) {
+        const auto netmsg = std::move(unsent_.front());
+        unsent_.pop_front();
+        DoSend(*netmsg);
+    }
+}
+
+void GameClient::DoSend(const NetMsgBase& netmsg) {
+    connection(IsConnected(true) && !disconnectingGlobalServer_)->Send(netmsg);
+}
+
+// --- Messages ---
+
+void GameClient::addReceiveFilter(IReceiveFilter* filter) {
+    if (receiverFilters_.has([&](const IReceiveFilter& each) { return &each == filter; })) return;
+    receiverFilters_.add(filter);
+}
+
+void GameClient::removeReceiveFilter(IReceiveFilter* filter) {
+    receiverFilters_.remove([&](const IReceiveFilter& each) { return &each == filter; });
+}
+
+void GameClient::OnMsg(const NetMsgResult& message) {
+    receiverFilters_.each(
+        [&](IReceiveFilter& filter) { FrameLoop::guarded("OnMsg", [&] { filter.OnMsg(message); }); });
+    FrameLoop::guarded("OnMsg", [&] { packetHandler_.OnMsg(message); });
+
+    Session* session = Session::instance();
+    TeamInfo* team = Session::getTeamInfo();
+    if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
+        TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
+    } else if (const auto* error = dynamic_cast<const NetMsg::ServerError*>(&message)) {
+        if (error->msg == "DisconnectByDuplicated" && session) session->KickFromServer = true;
+        if (!isExpected(error->msg)) reportError(*error);
+        pendingRequests_.end(*error);
+    } else if (const auto* fatigue = dynamic_cast<const NetMsg::FatigueNotify*>(&message); fatigue && team) {
+        team->team.battleFatigue = fatigue->battleFatigue;
+        team->team.resrcFatigue = fatigue->resrcFatigue;
+        session->battleFatigueSpeed = fatigue->battleFatigueSpeed;
+        session->resrcFatigueSpeed = fatigue->resrcFatigueSpeed;
+    } else if (const auto* used = dynamic_cast<const NetMsg::DungeonTicketUsedNotify*>(&message);
+               used && team) {
+        team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);
+    } else {
+        pendingRequests_.end(message);
+    }
+}
+
+} // namespace game

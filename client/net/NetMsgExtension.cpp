@@ -1,0 +1,25 @@
+#include "client/net/NetMsgExtension.h"
+
+#include "client/session/Session.h"
+#include "core/log/Logger.h"
+#include "data/rewards/PointElem.h"
+
+namespace game {
+
+void NetMsgExtension::applyPoints(const NetMsgResult& message) {
+    TeamInfo* team = Session::getTeamInfo();
+    if (!team) return;
+    for (const PointElem& elem : message.points) {
+        try {
+            if (elem.point <= 0) {
+                team->reducePoint(elem.type, -elem.point);
+            } else {
+                team->addPoint(elem);
+            }
+        } catch (const std::exception& e) { // the client has lost count; the reply itself holds
+            Logger::Exception(e, "The server took points that the character lacks");
+        }
+    }
+}
+
+} // namespace game

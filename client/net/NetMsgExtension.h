@@ -1,0 +1,95 @@
+#pragma once
+
+#include <utility>
+
+#include "client/net/GameClient.h"
+#include "messages/base/NetMsgBase.h"
+#include "messages/base/NetMsgResponse.h"
+
+namespace game {
+
+// How features ask a server:
+//
+//     NetMsgExtension::Request(FeedPet{petId}, [self = Ref(this)](const FeedPet::Result& result) { ... });
+//
+// Before a callback runs, the character has the points that the reply gives or takes. Without a GameClient
+// nothing is asked and nobody called back.
+class NetMsgExtension {
+public:
+    template <class Message>
+    using OnResult = std::function<void(const typename Message::Result& result)>;
+
+    // Nobody waits for a reply.
+    template <class Message>
+    static void Request(Message netMsg) {
+        if (GameClient* client = GameClient::Instance) Request(std::move(netMsg), *client);
+    }
+    template <class Message>
+    static void Request(Message netMsg, GameClient& client) {
+        client.Request(std::make_shared<Message>(std::move(netMsg)));
+    }
+    template <class Message>
+    static void RequestNextFrame(Message netMsg) {
+        GameClient* client = GameClient::Instance;
+        if (client) client->RequestNextFrame(std::make_shared<Message>(std::move(netMsg)));
+    }
+
+    // The callbacks may be none; the time-out is in milliseconds, 0 for none.
+    template <class Message>
+    static void Request(Message netMsg, OnResult<Message> callback, ErrorCallback onErr = {},
+                        int32_t timeoutMs = 0) {
+        GameClient* client = GameClient::Instance;
+        if (client) Request(std::move(netMsg), *client, std::move(callback), std::move(onErr), timeoutMs);
+    }
+    template <class Message>
+    static void Request(Message netMsg, GameClient& client, OnResult<Message> callback,
+                        ErrorCallback onErr = {}, int32_t timeoutMs = 0) {
+        client.Request(std::make_shared<Message>(std::move(netMsg)), &typeid(typename Message::Result),
+                       withPoints<typename Message::Result>(std::move(callback)), std::move(onErr),
+                       timeoutMs);
+    }
+
+    // Ends once the reply was handled, and never without one.
+    template <class Message>
+    static Routine RequestRoutine(Message netMsg, OnResult<Message> callback) {
+        const auto request = std::make_shared<Message>(std::move(netMsg));
+        NetMsgWaiter<typename Message::Result> waiter(request, std::move(callback));
+        GameClient::Instance->addReceiveFilter(&waiter);
+        GameClient::Instance->Request(request);
+        co_await until([&] { return waiter.received; });
+    }
+
+    // The character of the session gets and pays what a message says; without one nothing happens.
+    static void applyPoints(const NetMsgResult& message);
+
+private:
+    template <class Result>
+    static GameRequestCallback withPoints(std::function<void(const Result&)> callback) {
+        return [callback = std::move(callback)](const NetMsgResult& reply) {
+            applyPoints(reply);
+            if (callback) callback(static_cast<const Result&>(reply));
+        };
+    }
+
+    template <class Result>
+    class NetMsgWaiter final : public Object, public Network::IReceiveFilter {
+    public:
+        NetMsgWaiter(std::shared_ptr<const NetMsgBase> request, std::function<void(const Result&)> callback)
+            : request_(std::move(request)), callback_(withPoints<Result>(std::move(callback))) {}
+
+        void OnMsg(const NetMsgResult& message) override {
+            if (received || typeid(message) != typeid(Result)) return;
+            const auto* reply = dynamic_cast<const NetMsgResponse*>(&message);
+            if (reply && reply->reqPacketIdx != request_->packetIdx) return;
+            received = true;
+            callback_(message);
+        }
+        bool received = false;
+
+    private:
+        const std::shared_ptr<const NetMsgBase> request_;
+        const GameRequestCallback callback_;
+    };
+};
+
+} // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace game {
+
+class ISyncObjectNullable;
+
+// Lines of "packetlogs.txt" in the working folder, for developers.
+
+// A packet that has not wholly arrived.
+void logWaitingPacket(std::span<const uint8_t> begin, int32_t length);
+// The plain fields of a message. Keys of the sign-in are left out.
+void logReceivedPacket(ISyncObjectNullable& message);
+
+} // namespace game

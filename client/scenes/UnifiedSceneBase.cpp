@@ -1,0 +1,33 @@
+#include "client/scenes/UnifiedSceneBase.h"
+
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+void UnifiedSceneBase::Load(std::function<void()> postloadCallback) {
+    sceneLoaded_ = false;
+    object()->setActive(true);
+    startForLife(load(std::move(postloadCallback)));
+}
+
+Routine UnifiedSceneBase::load(std::function<void()> postloadCallback) {
+    co_await onPreLoad(postloadCallback);
+    onPostLoad();
+}
+
+void UnifiedSceneBase::setSceneLoaded(float delay) {
+    if (delay > 0) {
+        startForLife(loadedAfter(delay));
+    } else {
+        sceneLoaded_ = true;
+    }
+}
+
+Routine UnifiedSceneBase::loadedAfter(float delay) {
+    co_await seconds(delay);
+    sceneLoaded_ = true;
+}
+
+void UnifiedSceneBase::onLeave(SceneType) {}
+
+} // namespace game

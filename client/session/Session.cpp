@@ -1,0 +1,19 @@
+#include "client/session/Session.h"
+
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+Session& Session::init() {
+    release();
+    SceneObject* object = SceneObject::create("Session");
+    object->keepAcrossScenes();
+    instance_ = object->add<Session>();
+    return *instance_;
+}
+
+void Session::release() {
+    if (instance_) instance_->object()->destroyNow();
+}
+
+} // namespace game

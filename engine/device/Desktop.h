@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/device/Kit.h"
+
+namespace game {
+
+// Shows web addresses and pages of stores.
+class Browser : public Kit<Browser> {
+public:
+    // In the desktop's own browser, beside this program. What is no address is refused with a log line, also
+    // the path of a file.
+    virtual void open(const std::string& address);
+};
+
+// What was copied last. Without a window it is kept here, and no other program sees it.
+class Clipboard : public Kit<Clipboard> {
+public:
+    virtual std::string text() { return text_; }
+    virtual void setText(const std::string& text) { text_ = text; }
+
+private:
+    std::string text_;
+};
+
+// Makes the device shake. A desktop does not.
+class Vibrator : public Kit<Vibrator> {
+public:
+    virtual bool isAvailable() { return false; }
+    // Milliseconds of rest and of shaking, by turns. At its end the pattern goes on from the step `repeat`,
+    // until it is cancelled; below 0 it ends.
+    virtual void vibrate(const std::vector<int64_t>&, int32_t /*repeat*/) {}
+    void vibrate(int64_t milliseconds = 70) { vibrate({0, milliseconds}, -1); }
+    virtual void cancel() {}
+};
+
+} // namespace game

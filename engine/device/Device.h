@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/generic/Enum.h"
+#include "engine/device/Screen.h"
+
+namespace game {
+
+GAME_ENUM(BatteryStatus, Unknown, Charging, Discharging, NotCharging, Full)
+GAME_ENUM(NetworkReach, None, ByCarrier, Locally)
+
+// The machine that the program runs on. What can be set here, a test sets.
+class Device {
+public:
+    // Tells this device from all others, the same at every start.
+    static std::string id();
+    static void setId(const std::string& id);
+
+    // The language and country of the player's system: "ko-KR", or "en" without a country.
+    inline static std::string culture = "en-US";
+    static void useSystemCulture();
+
+    inline static ScreenOrientation orientation = ScreenOrientation::Unknown; // how it is held
+    inline static float batteryLevel = 1;                                     // from 0 to 1
+    inline static BatteryStatus batteryStatus = BatteryStatus::Full;
+    inline static NetworkReach network = NetworkReach::Locally;
+
+    // For reports of errors.
+    static std::string system(); // its name and version
+    static std::string model();  // empty when it is not known, as the next one
+    static std::string processor();
+
+    // In bytes; 0 when it is not known.
+    static uint64_t totalMemory();
+    static uint64_t availableMemory();
+    static uint64_t usedMemory(); // that this program has taken and not given back
+};
+
+} // namespace game

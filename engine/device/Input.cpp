@@ -1,0 +1,139 @@
+#include "engine/device/Input.h"
+
+#include <algorithm>
+#include <bitset>
+#include <deque>
+#include <functional>
+#include <utility>
+
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+namespace {
+
+struct State {
+    std::bitset<static_cast<std::size_t>(Key::count)> held, changed;
+    Vector2 pointer;
+    std::vector<Touch> touches;
+    int64_t first = 0; // the finger that is the pointer, while that is held
+    float wheel = 0;
+    std::string text;
+
+    bool is(Key key) const { return held[static_cast<std::size_t>(key)]; }
+    bool hasChanged(Key key) const { return changed[static_cast<std::size_t>(key)]; }
+
+    // All of these are false when there is no more room for it in this frame.
+    bool turn(Key key, bool down) {
+        if (is(key) == down) return true;
+        if (hasChanged(key)) return false;
+        held.flip(static_cast<std::size_t>(key));
+        changed.set(static_cast<std::size_t>(key));
+        return true;
+    }
+    bool movePointer(Vector2 position) {
+        if (hasChanged(Key::pointer)) return false; // a press is seen where it was
+        pointer = position;
+        return true;
+    }
+    bool releaseAll() {
+        for (std::size_t key = 0; key < held.size(); ++key) {
+            if (!turn(static_cast<Key>(key), false)) return false;
+        }
+        touches.clear();
+        return true;
+    }
+    bool touch(int64_t finger, Vector2 position) {
+        const auto known = std::ranges::find(touches, finger, &Touch::finger);
+        if (known == touches.end()) {
+            if (touches.empty()) {
+                if (!movePointer(position)) return false;
+                turn(Key::pointer, true);
+                first = finger;
+            }
+            touches.push_back({finger, position});
+            return true;
+        }
+        if (finger == first && is(Key::pointer) && !movePointer(position)) return false;
+        known->position = position;
+        return true;
+    }
+    bool lift(int64_t finger) {
+        if (finger == first && !turn(Key::pointer, false)) return false;
+        std::erase_if(touches, [finger](const Touch& each) { return each.finger == finger; });
+        return true;
+    }
+};
+
+State state;
+uint64_t frame = 0; // that the state belongs to
+std::deque<std::function<bool(State&)>> told;
+
+// The state of this frame, whoever asks first.
+const State& now() {
+    if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return state;
+    state.changed.reset();
+    state.wheel = 0;
+    state.text.clear();
+    while (!told.empty() && told.front()(state)) told.pop_front();
+    return state;
+}
+
+[[maybe_unused]] const int reading = FrameLoop::readingInput.add([] { now(); });
+
+} // namespace
+
+bool Input::wentDown(Key key) {
+    return now().hasChanged(key) && now().is(key);
+}
+bool Input::isHeld(Key key) {
+    return now().is(key);
+}
+bool Input::cameUp(Key key) {
+    return now().hasChanged(key) && !now().is(key);
+}
+Vector2 Input::pointer() {
+    return now().pointer;
+}
+const std::vector<Touch>& Input::touches() {
+    return now().touches;
+}
+float Input::wheel() {
+    return now().wheel;
+}
+const std::string& Input::text() {
+    return now().text;
+}
+
+void Input::press(Key key) {
+    told.push_back([=](State& state) { return state.turn(key, true); });
+}
+void Input::release(Key key) {
+    told.push_back([=](State& state) { return state.turn(key, false); });
+}
+void Input::releaseAll() {
+    told.push_back(&State::releaseAll);
+}
+void Input::movePointer(Vector2 position) {
+    told.push_back([=](State& state) { return state.movePointer(position); });
+}
+void Input::turnWheel(float notches) {
+    told.push_back([=](State& state) {
+        state.wheel += notches;
+        return true;
+    });
+}
+void Input::type(const std::string& text) {
+    told.push_back([=](State& state) {
+        state.text += text;
+        return true;
+    });
+}
+void Input::touch(int64_t finger, Vector2 position) {
+    told.push_back([=](State& state) { return state.touch(finger, position); });
+}
+void Input::lift(int64_t finger) {
+    told.push_back([=](State& state) { return state.lift(finger); });
+}
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "engine/device/PhotoKits.h"
+
+#include <filesystem>
+#include <utility>
+
+#include "core/log/Logger.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/Background.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string write(const std::vector<uint8_t>& file, const fs::path& path) {
+    try {
+        fs::create_directories(path.parent_path());
+        FileUtil::writeText(path, {reinterpret_cast<const char*>(file.data()), file.size()});
+        return path.string();
+    } catch (const std::exception& e) {
+        Logger::Error(e.what());
+        return {};
+    }
+}
+
+} // namespace
+
+Task<PickedFile> PhotoCamera::takePicture() {
+    co_return {};
+}
+
+Task<PickedFile> Gallery::pick(std::string, std::string) {
+    co_return {};
+}
+
+Task<std::string> Gallery::save(std::vector<uint8_t> file, std::string album, std::string fileName) {
+    fs::path path = Folders::pictures / fs::path(album).filename() / fs::path(fileName).filename();
+    std::string saved = co_await inBackground(&write, std::move(file), std::move(path));
+    co_return saved;
+}
+
+Task<ShareDialog::Result> ShareDialog::share(Content) {
+    Logger::Info("This system has no share dialog");
+    co_return {};
+}
+
+} // namespace game

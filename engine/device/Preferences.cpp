@@ -1,0 +1,119 @@
+#include "engine/device/Preferences.h"
+
+#include <filesystem>
+#include <map>
+#include <utility>
+#include <variant>
+
+#include "core/json/JsonException.h"
+#include "core/json/JsonReader.h"
+#include "core/json/JsonWriter.h"
+#include "core/log/Logger.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+namespace {
+
+using Value = std::variant<int64_t, std::string>;
+using Values = std::map<std::string, Value>;
+
+struct Stored {
+    std::filesystem::path file;
+    Values values;
+    bool changed = false;
+};
+
+Values read(const std::string& text) {
+    Values values;
+    JsonReader reader(text);
+    std::string_view name;
+    for (reader.openObject(); reader.nextMember(name);) {
+        Value& value = values[std::string(name)];
+        if (reader.token() == JsonToken::String) {
+            value = std::string(reader.readText());
+        } else {
+            reader.read(value.emplace<int64_t>());
+        }
+    }
+    reader.finish();
+    return values;
+}
+
+// The file's texts may be secret: a log line tells only where it is damaged.
+Values load(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file)) return {};
+    try {
+        return read(FileUtil::readText(file));
+    } catch (const JsonException&) {
+        Logger::Error("The preferences are damaged and start anew: " + file.string());
+    } catch (const std::exception& e) {
+        Logger::Error(e.what());
+    }
+    return {};
+}
+
+Stored& stored() {
+    static Stored stored;
+    const std::filesystem::path file = Folders::data / "preferences.json";
+    if (stored.file != file) stored = {file, load(file)};
+    return stored;
+}
+
+template <class T>
+T find(const std::string& key, const T& otherwise) {
+    const Values& values = stored().values;
+    const auto found = values.find(key);
+    const T* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : otherwise;
+}
+
+void markChanged() {
+    if (!std::exchange(stored().changed, true)) FrameLoop::post(&Preferences::save);
+}
+
+void change(const std::string& key, Value value) {
+    const auto [place, isNew] = stored().values.try_emplace(key);
+    if (!isNew && place->second == value) return;
+    place->second = std::move(value);
+    markChanged();
+}
+
+} // namespace
+
+int64_t Preferences::number(const std::string& key, int64_t otherwise) {
+    return find(key, otherwise);
+}
+std::string Preferences::text(const std::string& key, const std::string& otherwise) {
+    return find(key, otherwise);
+}
+bool Preferences::has(const std::string& key) {
+    return stored().values.contains(key);
+}
+
+void Preferences::set(const std::string& key, int64_t value) {
+    change(key, value);
+}
+void Preferences::set(const std::string& key, const std::string& value) {
+    change(key, value);
+}
+void Preferences::remove(const std::string& key) {
+    if (stored().values.erase(key)) markChanged();
+}
+
+void Preferences::save() {
+    if (!std::exchange(stored().changed, false)) return;
+    JsonWriter writer({.beautify = true});
+    writer.openObject();
+    for (const auto& [key, value] : stored().values) {
+        writer.key(key);
+        std::visit([&](const auto& each) { writer.write(each); }, value);
+    }
+    writer.closeObject();
+    FrameLoop::guarded("saving the preferences",
+                       [&] { FileUtil::writePrivateText(stored().file, writer.text()); });
+}
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+// Small settings that stay on this device: whole numbers and texts by key. A crash loses none but those of
+// its own frame.
+class Preferences {
+public:
+    // What is not there, or of the other kind, gives the second argument.
+    static int64_t number(const std::string& key, int64_t otherwise = 0);
+    static std::string text(const std::string& key, const std::string& otherwise = {});
+    static bool has(const std::string& key);
+
+    static void set(const std::string& key, int64_t value);
+    static void set(const std::string& key, const std::string& value);
+    static void remove(const std::string& key);
+
+    // Writes changes at once. Without it that happens at the start of the next frame.
+    static void save();
+};
+
+} // namespace game

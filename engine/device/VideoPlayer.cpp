@@ -1,0 +1,17 @@
+#include "engine/device/VideoPlayer.h"
+
+namespace game {
+
+void VideoPlayer::prepare() {
+    texture_ = nullptr;
+    playing_ = false;
+    VideoReader::get().prepare(*this);
+}
+void VideoPlayer::play() {
+    playing_ = isReady();
+}
+void VideoPlayer::stop() {
+    playing_ = false;
+}
+
+} // namespace game

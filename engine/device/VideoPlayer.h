@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/Texture.h"
+#include "engine/device/Kit.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// A video whose pictures appear in a texture. What reads it is the kit VideoReader.
+class VideoPlayer : public Component {
+public:
+    std::string source; // a file
+
+    // Begins to read the source. A file that is missing or cannot be read never gets ready.
+    void prepare();
+    bool isReady() const { return texture_ != nullptr; }
+    Texture* texture() const { return texture_; } // none until it is ready
+    void play();
+    void stop();
+    bool isPlaying() const { return playing_; }
+
+    // Called by the kit; none when the video is gone.
+    void setTexture(Texture* texture) { texture_ = texture; }
+
+private:
+    Ref<Texture> texture_;
+    bool playing_ = false;
+};
+
+// Reads videos. Without it none gets ready.
+class VideoReader : public Kit<VideoReader> {
+public:
+    virtual void prepare(VideoPlayer&) {}
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/scene/Bounds.h"
+#include "engine/scene/Material.h"
+#include "engine/scene/Mesh.h"
+
+namespace game {
+
+// Whatever is drawn in the scene, where its object is.
+class Renderer : public Component {
+public:
+    bool castsShadows = true;
+    bool receivesShadows = true;
+    bool usesLightProbes = true;
+    int32_t sortingOrder = 0; // later ones are drawn over earlier ones, whatever is nearer
+
+    std::vector<Ref<Material>> materials; // one for each part of what it draws
+
+    Material* material() const { return materials.empty() ? nullptr : materials[0].get(); } // the first
+    // Replaces those that it shares with others by copies of its own, which live as long as it does.
+    const std::vector<Ref<Material>>& ownMaterials();
+
+    // In the world; size 0 for nothing.
+    virtual Bounds bounds() const { return {object()->position(), {}}; }
+    COMPONENT
+
+private:
+    std::vector<std::unique_ptr<Material>> own_;
+};
+
+class MeshRenderer : public Renderer {
+public:
+    Ref<Mesh> mesh;
+
+    Bounds bounds() const override;
+    COMPONENT
+};
+
+// A mesh that its bones move. Whenever it is switched on it takes the bones of the figure that it is on, if
+// that has some of the same names: so a piece of clothing moves with its wearer.
+class SkinnedRenderer : public MeshRenderer {
+public:
+    std::vector<std::string> boneNames;  // in the order of the mesh's bind poses
+    std::vector<Ref<SceneObject>> bones; // the same
+    Ref<SceneObject> rootBone;           // which of them its bounds go with; none for the first
+    bool updatesOffScreen = false;
+
+    Bounds bounds() const override;
+    void onEnable() override;
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+
+namespace game {
+
+// Places its children like the words of a text and grows with them. Holds the parts that no file places.
+class Flow : public Layout {
+public:
+    float spacing = 6, padding = 10;
+    float width = 600; // of a line
+
+    static void addTo(SceneObject& object); // with a background, unless it has a layout
+    COMPONENT
+
+protected:
+    std::vector<Place> arrange() override;
+};
+
+} // namespace game

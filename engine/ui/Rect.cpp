@@ -1,0 +1,86 @@
+#include "engine/ui/Rect.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(Rect, Component, anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta, z)
+
+Rect& Rect::of(SceneObject& object) {
+    Rect* rect = object.get<Rect>();
+    return rect ? *rect : *object.add<Rect>();
+}
+
+// --- Size and place ---
+
+Rect::Space Rect::space() const {
+    const SceneObject* parent = object()->parent();
+    if (!parent) return {Vector2::zero, screen};
+    const Rect* above = parent->get<Rect>();
+    if (!above) return {};
+    const Vector2 size = above->size();
+    return {-(size * above->pivot), size};
+}
+
+Vector2 Rect::size() const {
+    if (anchorMin.Equals(anchorMax)) return sizeDelta;
+    Vector2 between = space().size * (anchorMax - anchorMin);
+    if (!object()->parent()) { // a scaled root still covers the screen
+        const Vector3& scale = object()->localScale();
+        between = {scale.x != 0 ? between.x / scale.x : 0, scale.y != 0 ? between.y / scale.y : 0};
+    }
+    return between + sizeDelta;
+}
+
+Vector2 Rect::anchor() const {
+    const Space all = space();
+    return all.low + all.size * (anchorMin + (anchorMax - anchorMin) * pivot);
+}
+
+Vector3 Rect::localPosition() const {
+    const Vector2 place = anchor() + anchoredPosition;
+    return {place.x, place.y, z};
+}
+void Rect::setLocalPosition(const Vector3& position) {
+    anchoredPosition = Vector2(position) - anchor();
+    z = position.z;
+}
+
+bool Rect::containsLocal(Vector2 point) const {
+    const Vector2 from = low(), to = high();
+    return point.x >= from.x && point.y >= from.y && point.x < to.x && point.y < to.y;
+}
+
+// --- By edges ---
+
+void Rect::place(std::string_view edges) {
+    std::map<std::string_view, float> given;
+    const auto words = split(edges, ' ');
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        constexpr std::string_view names[] = {"left", "right", "width", "bottom", "top", "height"};
+        if (!std::ranges::count(names, words[i]) || i + 1 == words.size()) {
+            throw FormatException("no box: " + std::string(edges));
+        }
+        given[words[i]] = parse<float>(words[i + 1]);
+    }
+
+    const auto axis = [&](const char* low, const char* high, const char* length, float Vector2::*x) {
+        const bool atLow = given.contains(low), atHigh = given.contains(high);
+        const bool stretched = atLow && atHigh;
+        if (given.contains(length)) sizeDelta.*x = given[length];
+        if (stretched) sizeDelta.*x = -given[low] - given[high];
+        anchorMin.*x = atLow ? 0 : atHigh ? 1 : 0.5f;
+        anchorMax.*x = atHigh ? 1 : atLow ? 0 : 0.5f;
+        pivot.*x = stretched ? 0.5f : anchorMin.*x;
+        anchoredPosition.*x = (given[low] - given[high]) * (stretched ? 0.5f : 1);
+    };
+    axis("left", "right", "width", &Vector2::x);
+    axis("bottom", "top", "height", &Vector2::y);
+}
+
+} // namespace game

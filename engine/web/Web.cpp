@@ -1,0 +1,218 @@
+#include "engine/web/Web.h"
+
+#include <curl/curl.h>
+
+#include <fstream>
+#include <string_view>
+#include <utility>
+
+#include "core/text/HttpUtility.h"
+#include "core/text/TextUtil.h"
+#include "engine/loop/Background.h"
+
+namespace game {
+
+namespace {
+
+using Flag = std::shared_ptr<std::atomic<bool>>;
+
+// One exchange with a server, on the thread that carries it out.
+class Exchange {
+public:
+    WebRequest request;
+    std::filesystem::path trusted; // certificates
+    std::filesystem::path saveAs;  // empty: the body is kept in memory
+    std::function<void(uint64_t received, uint64_t total)> progressed;
+    Flag abandoned;
+
+    WebReply carryOut();
+
+private:
+    using HeaderList = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
+
+    void perform();
+    void describe(CURL* curl, const HeaderList& headers);
+    HeaderList headers() const;
+
+    // What curl calls. An answer that it does not expect ends the exchange.
+    static std::size_t onBody(const char* bytes, std::size_t, std::size_t size, Exchange* exchange);
+    static std::size_t onHeader(const char* bytes, std::size_t, std::size_t size, Exchange* exchange);
+    static int onProgress(Exchange* exchange, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t);
+
+    WebReply reply_;
+    std::ofstream file_;
+};
+
+// Each thread keeps its own, and with it the connections to the servers.
+CURL* curlOfThread() {
+    static const CURLcode failure = curl_global_init(CURL_GLOBAL_DEFAULT);
+    thread_local const std::unique_ptr<CURL, void (*)(CURL*)> curl(failure ? nullptr : curl_easy_init(),
+                                                                   curl_easy_cleanup);
+    if (!curl) throw Exception("The web client does not start");
+    curl_easy_reset(curl.get());
+    return curl.get();
+}
+
+WebReply Exchange::carryOut() {
+    try {
+        perform();
+    } catch (const std::exception& e) {
+        reply_.error = e.what();
+    }
+    return std::move(reply_);
+}
+
+void Exchange::perform() {
+    if (!saveAs.empty()) {
+        // An earlier request for this file may not have noticed its end: it keeps the old file.
+        std::filesystem::remove(saveAs);
+        file_.open(saveAs, std::ios::binary);
+        if (!file_) throw Exception("Cannot write the file " + saveAs.string());
+    }
+    CURL* curl = curlOfThread();
+    const HeaderList list = headers();
+    describe(curl, list);
+    const CURLcode failure = curl_easy_perform(curl);
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    reply_.status = static_cast<int32_t>(status);
+    file_.close();
+    if (status >= 400) {
+        reply_.error = "HTTP " + std::to_string(status);
+    } else if (failure) {
+        if (reply_.error.empty()) reply_.error = curl_easy_strerror(failure);
+    } else if (!saveAs.empty() && !file_) {
+        reply_.error = "Cannot write the file " + saveAs.string();
+    } else if (status == 0) { // a file
+        reply_.status = 200;
+    }
+}
+
+void Exchange::describe(CURL* curl, const HeaderList& headers) {
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L); // several threads do this
+    curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https,file");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout));
+    if (!saveAs.empty()) curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L); // an error's page is not the file
+    if (!trusted.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, trusted.c_str());
+    if (request.method != "GET") {
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
+        if (request.method != "POST") curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, request.method.c_str());
+    }
+    curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers.get());
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Exchange::onBody);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Exchange::onHeader);
+    curl_easy_setopt(curl, CURLOPT_HEADERDATA, this);
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &Exchange::onProgress);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+}
+
+Exchange::HeaderList Exchange::headers() const {
+    // Without the first one curl asks the server whether it wants a long body.
+    HeaderList list(curl_slist_append(nullptr, "Expect:"), curl_slist_free_all);
+    const auto add = [&](const std::string& line) {
+        if (line.find_first_of("\r\n") != std::string::npos) throw ArgumentException("A header is one line");
+        list.reset(curl_slist_append(list.release(), line.c_str()));
+    };
+    if (!request.headers.contains("User-Agent")) add(std::string("User-Agent: ") + HttpUtility::UserAgent);
+    for (const auto& [name, value] : request.headers) add(value.empty() ? name + ";" : name + ": " + value);
+    return list;
+}
+
+std::size_t Exchange::onBody(const char* bytes, std::size_t, std::size_t size, Exchange* exchange) {
+    if (exchange->file_.is_open()) {
+        return exchange->file_.write(bytes, static_cast<std::streamsize>(size)) ? size : 0;
+    }
+    std::string& body = exchange->reply_.body;
+    if (size > exchange->request.maxReply - body.size()) {
+        exchange->reply_.error = "The answer is too long";
+        return 0;
+    }
+    body.append(bytes, size);
+    return size;
+}
+
+std::size_t Exchange::onHeader(const char* bytes, std::size_t, std::size_t size, Exchange* exchange) {
+    const std::string_view line(bytes, size);
+    auto& headers = exchange->reply_.headers;
+    const std::size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) { // those before were of a redirection
+        headers.clear();
+    } else if (colon != std::string_view::npos) {
+        headers[toLower(line.substr(0, colon))] = trim(line.substr(colon + 1));
+    }
+    return size;
+}
+
+int Exchange::onProgress(Exchange* exchange, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
+    if (exchange->progressed) {
+        exchange->progressed(static_cast<uint64_t>(received), static_cast<uint64_t>(total));
+    }
+    return exchange->abandoned && *exchange->abandoned;
+}
+
+WebReply carryOut(std::unique_ptr<Exchange> exchange) {
+    return exchange->carryOut();
+}
+
+// Tells the other thread when the task ends early.
+struct AbandonAtEnd {
+    Flag flag = std::make_shared<std::atomic<bool>>(false);
+    ~AbandonAtEnd() { *flag = true; }
+};
+
+Task<WebReply> run(std::unique_ptr<Exchange> exchange) {
+    const AbandonAtEnd end;
+    exchange->trusted = Web::trustedCertificates;
+    exchange->abandoned = end.flag;
+    WebReply reply = co_await inBackground(&carryOut, std::move(exchange));
+    co_return reply;
+}
+
+} // namespace
+
+double WebProgress::fraction() const {
+    const uint64_t total = bytes_->total;
+    return total ? static_cast<double>(bytes_->received) / static_cast<double>(total) : 0;
+}
+
+Task<WebReply> Web::get(std::string url) {
+    return send({.url = std::move(url)});
+}
+
+Task<WebReply> Web::post(std::string url, WebForm form) {
+    return send(form.post(std::move(url)));
+}
+
+Task<WebReply> Web::send(WebRequest request) {
+    auto exchange = std::make_unique<Exchange>();
+    exchange->request = std::move(request);
+    return run(std::move(exchange));
+}
+
+Task<WebReply> Web::download(std::string url, std::filesystem::path file, WebProgress progress) {
+    auto exchange = std::make_unique<Exchange>();
+    exchange->request.url = std::move(url);
+    exchange->saveAs = std::move(file);
+    exchange->progressed = [bytes = progress.bytes_](uint64_t received, uint64_t total) {
+        bytes->received = received;
+        bytes->total = total;
+    };
+    return run(std::move(exchange));
+}
+
+WebReply Web::sendNow(const WebRequest& request) {
+    Exchange exchange;
+    exchange.request = request;
+    exchange.trusted = trustedCertificates;
+    return exchange.carryOut();
+}
+
+} // namespace game

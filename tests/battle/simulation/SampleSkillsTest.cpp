@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "battle/monsters/IAggro.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/world/ClientMonsterList.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/random/MersenneTwister.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestBattle.h"
+#include "tests/support/TestClock.h"
+#include "tools/Battle/Reporter.h"
+
+// What the skills of the sample game do, from their first event to their last.
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// All have 10000 HP, 1000 MP and an attack of 1000, of which a hit without defence makes 3000.
+// Nobody is lucky.
+class SampleSkills : public testing::Test {
+protected:
+    SampleSkills() {
+        server.setMonsterList(std::make_shared<ClientMonsterList>(server));
+        server.events.addEventCallback(reporter);
+        server.events.onPassiveTriggered.add(
+            [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+                if (on) unit.skillMgr->executePassive(skill, target, ++runs, invoker);
+            });
+    }
+
+    Monster& add(const char* race, float x, int32_t side = MonsterTeamFlagType::Blue) {
+        const auto info = MonsterGenerator::generateAI(0, RaceType(race), 5, true);
+        info->partyId = 10 + static_cast<uint64_t>(side);
+        const auto unit = server.createMonster(info, side, middle + Vector3{x, 0, 0}, 0, nullptr);
+        server.addEntity(unit);
+        prepare(*unit);
+        unit->setCurHp(10000);
+        return *unit;
+    }
+    static void prepare(Monster& unit) {
+        using enum MonsterAbilityType;
+        const std::pair<MonsterAbilityType, float> abilities[] = {
+            {MaxHp, 10000},       {MaxMp, 1000},       {PhysicalAttack, 1000}, {MagicalAttack, 1000},
+            {PhysicalDefense, 0}, {MagicalDefense, 0}, {PhysicalResist, 1},    {FireResist, 1},
+            {CriticalChance, 0},  {EvadeChance, 0},    {AttackSpeed, 1}};
+        for (const auto& [ability, value] : abilities) unit.abilities.setAbility(ability, value);
+        unit.refreshParameter();
+    }
+    void use(Monster& unit, int32_t skillType, Monster& target) {
+        int32_t combo = 0;
+        ASSERT_TRUE(unit.selectSkill(skillType, SkillTarget(target), ++runs, combo));
+    }
+    // What happens meanwhile.
+    std::vector<std::string> during(float seconds) {
+        lines.clear();
+        constexpr int32_t framesPerSecond = 30;
+        for (int32_t i = 0; i < seconds * framesPerSecond; ++i) {
+            now += DateTimeOffset::ticksPerSecond / framesPerSecond;
+            clock.set(DateTimeOffset{start.ticks + now});
+            server.update(1.0f / framesPerSecond, now);
+        }
+        return lines;
+    }
+    float placeOf(const Monster& unit) const { return unit.getPos().x - middle.x; }
+
+    const SampleData data;
+    const DateTimeOffset start = TestClock::utc(2024, 5, 1);
+    int64_t now = 0;
+    TestClock clock{start};
+    const ServerFlag::OnThisThread isServer{true};
+    TestBattle battle{*Data::FieldTable()->Get("WolfMeadow")};
+    BattleWorld& server = battle.world;
+    const Vector3 middle{30.5f, 0, 26.5f}; // of the open meadow
+    int32_t runs = 0;
+    std::vector<std::string> lines;
+    const std::shared_ptr<Reporter> reporter =
+        std::make_shared<Reporter>([this](const std::string& line) { lines.push_back(line); });
+    Monster& wolf = add("Wolf", 0, MonsterTeamFlagType::Red);
+};
+
+TEST_F(SampleSkills, ABoarChargesAndPushes) {
+    Monster& boar = add("Boar", 10);
+    use(boar, 1, wolf);
+    // It runs 8 of the 10 m, and its hit at a rate of 1.2 throws the wolf away from there.
+    EXPECT_THAT(during(3), ElementsAre("Boar 1 uses charge, Dash over 8 m",
+                                       "Boar 1 uses charge on Wolf 1, 3600 damage, 6400 of 10000 HP left, "
+                                       "Push over 3 m"));
+    EXPECT_NEAR(placeOf(boar), 2, 0.1f);
+    EXPECT_NEAR(placeOf(wolf), -3, 0.1f);
+}
+
+TEST_F(SampleSkills, AnOgrePullsAndRagesOnceItIsHurt) {
+    Monster& ogre = add("Ogre", 11);
+    use(ogre, 2, wolf);
+    // At a rate of 1.8, and to 2 m from itself.
+    EXPECT_THAT(during(3), ElementsAre("Ogre 1 uses hook on Wolf 1, 5400 damage, 4600 of 10000 HP left, "
+                                       "Pull over 9 m"));
+    EXPECT_NEAR(placeOf(wolf), 9, 0.1f);
+
+    ogre.setCurHp(5000);
+    EXPECT_THAT(during(1), IsEmpty());
+    ogre.setCurHp(4999);
+    EXPECT_THAT(during(1), ElementsAre("Ogre 1 now has Berserker: PhysicalAttack 30%"));
+    EXPECT_THAT(during(13), IsEmpty());
+    EXPECT_THAT(during(60), ElementsAre("Ogre 1 now has Berserker: PhysicalAttack 30%"));
+}
+
+TEST_F(SampleSkills, ABomberTakesThoseWhoAreNearWithIt) {
+    Monster& bomber = add("GoblinBomber", 1);
+    add("Boar", -1, MonsterTeamFlagType::Red);
+    add("Boar", 6, MonsterTeamFlagType::Red);
+    add("Boar", 2);
+    bomber.setCurHp(100);
+    use(wolf, 0, bomber);
+    // At a rate of 1.5, before its own death is told. Neither its friend nor who is 5 m away suffers.
+    EXPECT_THAT(during(1),
+                ElementsAre("GoblinBomber 1 uses explosion on Wolf 1, 4500 damage, 5500 of 10000 HP left",
+                            "GoblinBomber 1 uses explosion on Boar 1, 4500 damage, 5500 of 10000 HP left",
+                            "Wolf 1 uses attack1 on GoblinBomber 1, 3000 damage, 0 of 10000 HP left"));
+}
+
+TEST_F(SampleSkills, AChallengeDrawsTheMonstersAround) {
+    Monster &crusader = add("Crusader", 1, MonsterTeamFlagType::Red), &near = add("Wolf", 8),
+            &far = add("Wolf", 12);
+    for (Monster* const unit : {&near, &far}) unit->aggro().AddAggro(*unit, &wolf, AggroType::DamageTaken);
+    use(crusader, 14, crusader);
+    EXPECT_THAT(during(1), ElementsAre("Crusader 1 uses Challenge on Wolf 1, Taunt"));
+    EXPECT_EQ(near.mainTarget(), &crusader);
+    EXPECT_EQ(far.mainTarget(), &wolf);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,300 @@
+#include "client/net/GameClient.h"
+
+#include <gtest/gtest.h>
+
+#include "client/net/NetMsgExtension.h"
+#include "client/net/SyncedClock.h"
+#include "client/session/Session.h"
+#include "messages/base/ServerError.h"
+#include "messages/character/Gathering.h"
+#include "messages/login/Ping.h"
+#include "messages/login/TimeSync.h"
+#include "messages/pets/Pets.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/LoopbackServer.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+// Notes what it hears, like any manager that listens to the server.
+class Listener : public Component, public Network::IReceiveFilter {
+public:
+    std::string log;
+
+    void OnConnected(GameClient&, Network& network) override { log += network.isGlobalServer() ? "G" : "C"; }
+    void OnDisconnected(GameClient&, Network&) override { log += "D"; }
+    void OnMsg(const NetMsgResult& message) override {
+        if (typeid(message) == typeid(NetMsg::Ping::Result)) return;
+        log += "m";
+        if (onMessage) onMessage();
+    }
+    void OnFatigue(const NetMsg::FatigueNotify&) { log += "f"; }
+    std::function<void()> onMessage;
+};
+
+class GameClientTest : public testing::Test {
+protected:
+    GameClientTest() {
+        client.addReceiveFilter(listener);
+        client.addReceiveFilter(listener);
+        lost = GameClient::connectionLost.add([this] { listener->log += "!"; });
+    }
+    ~GameClientTest() override { GameClient::connectionLost.remove(lost); }
+
+    void connect() {
+        client.Connect(false, server.address());
+        EXPECT_TRUE(client.IsConnecting(false) || client.IsConnected(false));
+        ASSERT_TRUE(engine.soon([this] { return client.IsConnected(false) && server.connections() == 1; }));
+        engine.frames(2);
+    }
+    // Until the log ends like this.
+    bool hears(const std::string& end) {
+        return engine.soon([&] { return listener->log.ends_with(end); });
+    }
+
+    TestEngine engine;
+    LoopbackServer server;
+    GameClient& client = GameClient::CreateTestGameClient();
+    Listener* listener = SceneObject::create("listener")->add<Listener>();
+    int lost = 0;
+};
+
+TEST_F(GameClientTest, ConnectsPingsAndHearsTheEnd) {
+    connect();
+    EXPECT_TRUE(hears("C"));
+    EXPECT_TRUE(engine.soon([&] { return server.all<NetMsg::Ping>().size() == 1; }));
+    engine.until([&] { return server.all<NetMsg::Ping>().size() == 2; }, 11);
+    EXPECT_EQ(server.all<NetMsg::Ping>().size(), 2u);
+
+    server.send(NetMsg::FatigueNotify());
+    server.hangUp();
+    EXPECT_TRUE(hears("CmD!"));
+    EXPECT_FALSE(client.IsConnected(false));
+
+    connect();
+    client.Disconnect(DisconnectType::Graceful);
+    EXPECT_TRUE(hears("!CD"));
+    engine.frames(3);
+    EXPECT_TRUE(hears("!CD")) << "nothing was lost";
+}
+
+// A request of any class that has a reply.
+using Ask = NetMsg::Ping;
+
+TEST_F(GameClientTest, PairsRepliesWithTheirRequests) {
+    connect();
+    std::vector<std::shared_ptr<NetMsgBase>> asked;
+    server.answer<Ask>([](const Ask&) { return nullptr; });
+    std::string log;
+    const auto note = [&log](const std::string& what) {
+        return [&log, what](const Ask::Result&) { log += what; };
+    };
+    const auto noteError = [&log](const ReqError& error) {
+        log += EnumUtil<ReqErrorType>::ToString(error.errType) + (error.serverError ? "!" : "");
+    };
+    for (const char* name : {"a", "b", "c"}) NetMsgExtension::Request(Ask(), note(name), noteError);
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 4; })); // with its own ping
+
+    const auto reply = [&](std::size_t request) { server.send(Ask::Result(server.received[request].get())); };
+    reply(3);
+    reply(1);
+    reply(1); // nobody waits for it any longer
+    NetMsg::ServerError error;
+    error.reqPacketIdx = server.received[2]->packetIdx;
+    server.send(error);
+    EXPECT_TRUE(engine.soon([&] { return log == "caServerError!"; })) << log;
+}
+
+TEST_F(GameClientTest, ForgetsWhatTookTooLong) {
+    connect();
+    server.silent = true;
+    std::string log;
+    const auto reply = [&](const Ask::Result&) { log += "reply"; };
+    const auto failed = [&](const ReqError& error) {
+        log += EnumUtil<ReqErrorType>::ToString(error.errType);
+    };
+    NetMsgExtension::Request(Ask(), reply, failed, 2000);
+    NetMsgExtension::Request(Ask(), reply, failed); // without a limit
+    engine.until([] { return false; }, 1.9f);
+    EXPECT_EQ(log, "");
+    engine.until([] { return false; }, 0.2f);
+    EXPECT_EQ(log, "TimeOut");
+    client.setAuthKey(7); // a new sign-in
+    NetMsgExtension::Request(Ask(), reply, failed);
+    ASSERT_TRUE(engine.soon([&] { return server.received.back()->authKey == 7; }));
+    EXPECT_EQ(server.received.back()->packetIdx, 0);
+    server.send(Ask::Result(server.received[0].get())); // of the old sign-in, also number 0
+    EXPECT_TRUE(engine.soon([&] { return log == "TimeOutreply"; })) << log;
+}
+
+TEST_F(GameClientTest, SendsWhatWasAskedBeforeTheConnection) {
+    for (int32_t code : {1, 2, 3}) {
+        Ask ask;
+        ask.mobileCode = static_cast<uint32_t>(code);
+        NetMsgExtension::Request(ask);
+    }
+    connect();
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 4; }));
+    for (std::size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(server.all<Ask>()[i]->mobileCode, i + 1);
+        EXPECT_EQ(server.received[i]->packetIdx, static_cast<int32_t>(i));
+    }
+}
+
+TEST_F(GameClientTest, HandsOverHalfAndDoubleFramesInOrder) {
+    connect();
+    auto bytes = server.packet(NetMsg::FatigueNotify());
+    const auto second = server.packet(NetMsg::FatigueNotify());
+    bytes.insert(bytes.end(), second.begin(), second.end());
+    const std::span<const uint8_t> all = bytes;
+    server.sendBytes(all.first(1));
+    engine.frames(2);
+    server.sendBytes(all.subspan(1, second.size() - 2));
+    engine.frames(2);
+    EXPECT_EQ(listener->log, "C");
+    server.sendBytes(all.subspan(second.size() - 1));
+    EXPECT_TRUE(hears("Cmm"));
+}
+
+TEST_F(GameClientTest, ClosesOnWhatIsNoMessage) {
+    const std::vector<uint8_t> cases[] = {{3, 0, 0, 0}, {0, 0}};
+    for (const auto& bytes : cases) {
+        LogCapture logs;
+        connect();
+        server.sendBytes(bytes);
+        EXPECT_TRUE(hears("CD!"));
+        EXPECT_FALSE(logs.lines().empty());
+    }
+}
+
+TEST_F(GameClientTest, DropsADamagedFrameAndGoesOn) {
+    connect();
+    LogCapture logs;
+    auto damaged = server.packet(NetMsg::FatigueNotify());
+    damaged.back() ^= 1;
+    server.sendBytes(damaged);
+    engine.frames(2);
+    EXPECT_EQ(listener->log, "C");
+    EXPECT_FALSE(logs.lines().empty());
+    server.send(NetMsg::FatigueNotify());
+    EXPECT_TRUE(hears("Cm"));
+}
+
+TEST_F(GameClientTest, OfAReplacedConnectionNothingIsHeard) {
+    connect();
+    const auto bytes = server.packet(NetMsg::FatigueNotify());
+    server.sendBytes(std::span(bytes).first(5)); // half a frame
+    engine.frames(2);
+    client.Connect(false, server.address());
+    ASSERT_TRUE(engine.soon([&] { return server.connections() == 1 && listener->log == "CC"; }))
+        << listener->log;
+    server.send(NetMsg::FatigueNotify());
+    EXPECT_TRUE(hears("CCm"));
+}
+
+TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {
+    connect();
+    auto* second = SceneObject::create("second")->add<Listener>();
+    auto* third = SceneObject::create("third")->add<Listener>();
+    client.addReceiveFilter(second);
+    client.addReceiveFilter(third);
+    client.SubscribePacket(third, &Listener::OnFatigue, true);
+    client.SubscribePacket(third, &Listener::OnFatigue, true);
+    listener->onMessage = [&] { client.removeReceiveFilter(listener); };
+    second->onMessage = [&] {
+        second->object()->destroyNow();
+        throw Exception("failed");
+    };
+    LogCapture logs;
+    server.send(NetMsg::FatigueNotify());
+    EXPECT_TRUE(engine.soon([&] { return third->log == "mf"; })) << third->log;
+    server.send(NetMsg::FatigueNotify());
+    EXPECT_TRUE(engine.soon([&] { return third->log == "mfmf"; })) << third->log;
+    EXPECT_EQ(listener->log, "Cm");
+}
+
+TEST_F(GameClientTest, TheGlobalServerTakesAllRequestsWhileItIsThere) {
+    connect();
+    LoopbackServer global;
+    client.Connect(true, global.address());
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(true) && global.received.size() == 1; }));
+    NetMsgExtension::Request(Ask());
+    EXPECT_TRUE(engine.soon([&] { return global.received.size() == 2; }));
+
+    client.SetDisconnectingGlobalServer(true);
+    client.DisconnectWithGlobalServer();
+    engine.frames(3);
+    EXPECT_EQ(listener->log, "CG") << "the client itself left";
+    const std::size_t before = server.received.size();
+    NetMsgExtension::Request(Ask());
+    EXPECT_TRUE(engine.soon([&] { return server.received.size() == before + 1; }));
+}
+
+TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {
+    connect();
+    Session& session = Session::init();
+    session.teamInfo = std::make_shared<TeamInfo>();
+    session.teamInfo->setPoint(RewardType::Gold, 100);
+    server.answer<Ask>([](const Ask& ask) {
+        auto result = std::make_shared<Ask::Result>(&ask);
+        result->points =
+            std::vector<PointElem>{{RewardType::Gold, 50}, {RewardType::Gold, -20}, {RewardType::Gold, 0}};
+        return result;
+    });
+    int64_t seen = 0;
+    NetMsgExtension::Request(
+        Ask(), [&](const Ask::Result&) { seen = session.teamInfo->getPoint(RewardType::Gold); });
+    EXPECT_TRUE(engine.soon([&] { return seen == 130; })) << seen;
+
+    NetMsg::FatigueNotify fatigue;
+    fatigue.battleFatigue = 0.5f;
+    fatigue.resrcFatigueSpeed = 2;
+    server.send(fatigue);
+    EXPECT_TRUE(engine.soon([&] { return session.teamInfo->team.battleFatigue == 0.5f; }));
+    EXPECT_EQ(session.resrcFatigueSpeed, 2);
+    Session::release();
+}
+
+TEST_F(GameClientTest, FollowsTheServersClock) {
+    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
+    connect();
+    const int64_t serverTick = DateTimeOffset::ticksPerDay * 738'000; // far from this device's clock
+    server.answer<NetMsg::TimeSync>([=](const NetMsg::TimeSync& sync) {
+        auto result = std::make_shared<NetMsg::TimeSync::Result>(&sync);
+        result->clienttick = sync.clienttick;
+        result->servertick = serverTick;
+        result->testTick = 5;
+        return result;
+    });
+    const auto& clock = SyncedClock::instance();
+    clock->setRealTime(FrameLoop::realTime());
+    GameClient::DoTimeSync(client, 0);
+    ASSERT_TRUE(engine.soon([] { return TimeUtil::GetTickProvider() == SyncedClock::instance(); }));
+    EXPECT_EQ(TimeUtil::NowTicks(), serverTick + 5);
+
+    clock->setRealTime(FrameLoop::realTime() + 2.5);
+    const int64_t elapsed = TimeUtil::NowTicks() - serverTick - 5;
+    EXPECT_NEAR(TimeUtil::TickToSeconds(elapsed), 2.5f, 0.5f);
+    NetMsg::TimeSync::TestTickNotify hour;
+    hour.testTick = DateTimeOffset::ticksPerHour;
+    server.send(hour);
+    EXPECT_TRUE(engine.soon([&] { return TimeUtil::NowTicks() == serverTick + elapsed + hour.testTick; }));
+}
+
+Routine asks(std::string& log) {
+    const auto note = [&log](const Ask::Result&) { log += "reply "; };
+    co_await NetMsgExtension::RequestRoutine(Ask(), note);
+    log += "done";
+}
+
+TEST_F(GameClientTest, ARoutineGoesOnWithTheReply) {
+    connect();
+    std::string log;
+    listener->start(asks(log));
+    EXPECT_TRUE(engine.soon([&] { return log == "reply done"; })) << log;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,56 @@
+#include "client/scenes/UnifiedSceneManager.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class SlowScene : public UnifiedSceneBase {
+public:
+    float delay = 0;
+    bool fails = false;
+
+    SceneType sceneType() const override { return SceneType::CreateScene; }
+    Routine onPreLoad(std::function<void()> postloadCallback) override {
+        co_await seconds(1);
+        if (fails) throw InvalidOperationException("no map");
+        if (postloadCallback) postloadCallback();
+    }
+    void onPostLoad() override { setSceneLoaded(delay); }
+};
+
+class UnifiedSceneManagerTest : public testing::Test {
+protected:
+    TestEngine engine;
+    // As a scene holds them; the controller wakes when it loads.
+    UnifiedSceneManager* manager = SceneObject::create("scene")->add<UnifiedSceneManager>();
+    SlowScene* scene = (new SceneObject("controller", manager->object(), false))->add<SlowScene>();
+};
+
+TEST_F(UnifiedSceneManagerTest, LoadsItsControllerWithWhatTheSceneBeforeLeft) {
+    int called = 0;
+    UnifiedSceneManager::postLoadCallback = [&] { ++called; };
+    scene->delay = 1.5f;
+    engine.frames(1);
+    EXPECT_FALSE(UnifiedSceneManager::postLoadCallback);
+    EXPECT_EQ(UnifiedSceneManager::instance(), manager);
+    engine.until([&] { return called > 0; }, 2);
+    EXPECT_EQ(called, 1);
+
+    const double prepared = FrameLoop::time();
+    EXPECT_TRUE(engine.until([&] { return manager->loadingCompleted(); }, 3));
+    EXPECT_NEAR(FrameLoop::time() - prepared, 1.5, 0.05);
+}
+
+TEST_F(UnifiedSceneManagerTest, ASceneThatFailsIsNeverShown) {
+    LogCapture log;
+    scene->fails = true;
+    EXPECT_FALSE(engine.until([&] { return manager->loadingCompleted(); }, 5));
+    EXPECT_EQ(log.lines().size(), 1u);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,61 @@
+#include "engine/device/Preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+// As after a new start of the program.
+void forgetWhatWasRead() {
+    const fs::path data = std::exchange(Folders::data, {});
+    Preferences::has("");
+    Folders::data = data;
+}
+
+TEST(Preferences, StayOverARestart) {
+    TestEngine engine;
+    Preferences::set("language", 0);
+    Preferences::set("far", int64_t{1} << 60);
+    Preferences::set("name", "line\n\"quoted\" 검");
+    Preferences::set("gone", 5);
+    Preferences::remove("gone");
+    engine.frames(1);
+    forgetWhatWasRead();
+
+    EXPECT_TRUE(Preferences::has("language")); // 0 is not the same as absent
+    EXPECT_EQ(Preferences::number("language", 7), 0);
+    EXPECT_EQ(Preferences::number("gone", 7), 7);
+    EXPECT_EQ(Preferences::number("far"), int64_t{1} << 60);
+    EXPECT_EQ(Preferences::number("name", 7), 7);
+    EXPECT_EQ(Preferences::text("name"), "line\n\"quoted\" 검");
+
+    const fs::path file = Folders::data / "preferences.json";
+    EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+}
+
+TEST(Preferences, StartAnewWhenTheFileIsDamaged) {
+    TestEngine engine;
+    Preferences::set("key", "secret");
+    Preferences::save();
+    const std::string file = "own/data/preferences.json";
+    const std::string text = engine.device.folder.read(file);
+    engine.device.folder.write(file, text.substr(0, text.size() - 4));
+    forgetWhatWasRead();
+
+    const LogCapture log;
+    EXPECT_EQ(Preferences::text("key", "none"), "none");
+    ASSERT_EQ(log.lines().size(), 1u);
+    EXPECT_EQ(log.lines()[0].find("secret"), std::string::npos);
+    Preferences::set("key", "new");
+    Preferences::save();
+    forgetWhatWasRead();
+    EXPECT_EQ(Preferences::text("key"), "new");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,152 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/templates/Authored.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class Magnet : public Component, public IPointerDrag {
+public:
+    int drags = 0;
+    void onDrag(PointerEvent&) override { ++drags; }
+    COMPONENT
+};
+AUTHORED(Magnet, Component)
+
+TEST(Pointer, ReachesAllComponentsOfTheObjectThatTakesIt) {
+    TestEngine engine;
+    Templates::addFile("Ui/View", R"(
+view: ScrollView, Magnet, Image
+  box width 400 height 100
+  content list
+  list: Image
+    box left 0 right 0 top 0 height 400
+    row: Button, Image
+      box top 0 height 100 width 400
+)");
+    SceneObject* view = Templates::make("Ui/View", engine.canvas());
+    int clicks = 0;
+    view->getInTree<Button>()->clicked.add([&] { ++clicks; });
+    engine.click(view->getInTree<Button>());
+    const Vector2 middle = Rect::of(*view).center();
+    engine.drag(middle, middle + Vector2(0, 60));
+    EXPECT_EQ(view->get<Magnet>()->drags, 1);
+    EXPECT_FLOAT_EQ(view->get<ScrollView>()->normalizedPosition().y, 0.8f);
+    EXPECT_EQ(clicks, 1); // a drag that another object takes is no click
+    EXPECT_TRUE(Pointer::hits(middle + Vector2(0, 60)).empty()); // there the list is cut off
+}
+
+TEST(Pointer, HitsTheTopmostCanvasFirst) {
+    TestEngine engine;
+    Templates::addFile("Ui/Back", "back: Canvas, Image\n  sortingOrder 0\n");
+    Templates::addFile("Ui/Front", "front: Canvas, Image\n  sortingOrder 2\n");
+    SceneObject* front = Templates::make("Ui/Front", nullptr);
+    SceneObject* back = Templates::make("Ui/Back", nullptr);
+    const Vector2 middle = Rect::of(*back).center();
+    EXPECT_EQ(Pointer::hits(middle)[0]->object(), front);
+    front->get<Image>()->setEnabled(false);
+    EXPECT_EQ(Pointer::hits(middle)[0]->object(), back);
+}
+
+// Writes down what reaches it.
+class Witness : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
+public:
+    std::string story;
+    void onPointerDown(PointerEvent&) override { story += "down "; }
+    void onPointerUp(PointerEvent&) override { story += "up "; }
+    void onPointerClick(PointerEvent&) override { story += "click "; }
+};
+class Hovered : public Component, public IPointerEnter, public IPointerExit {
+public:
+    std::string story;
+    void onPointerEnter(PointerEvent&) override { story += "enter "; }
+    void onPointerExit(PointerEvent&) override { story += "exit "; }
+};
+
+template <class T>
+T* addAt(SceneObject* parent, Vector2 place) {
+    SceneObject* object = SceneObject::create("element", parent);
+    Rect::of(*object).anchoredPosition = place;
+    object->add<Image>()->color.a = 0; // transparent, it is hit all the same
+    return object->add<T>();
+}
+
+TEST(Pointer, ClicksWhereItWasPressed) {
+    TestEngine engine;
+    auto* left = addAt<Witness>(engine.canvas(), {-100, 0});
+    auto* right = addAt<Witness>(engine.canvas(), {100, 0});
+    const Vector2 from = Rect::of(*left->object()).center(), to = Rect::of(*right->object()).center();
+    engine.click(left);
+    engine.drag(from, to); // the release stays with the object of the press
+    EXPECT_EQ(left->story, "down up click down up ");
+    left->setEnabled(false);
+    engine.drag(from, from);
+    EXPECT_EQ(left->story, "down up click down up ");
+    EXPECT_EQ(right->story, "");
+}
+
+TEST(Pointer, EntersAndLeavesTheNearestTaker) {
+    TestEngine engine;
+    auto* outer = addAt<Hovered>(engine.canvas(), {});
+    auto* inner = addAt<Witness>(outer->object(), {});
+    const Vector2 middle = Rect::of(*inner->object()).center();
+    Pointer::move(middle);
+    Pointer::move(middle + Vector2(5, 0));
+    Pointer::move({0, 0});
+    EXPECT_EQ(outer->story, "enter exit ");
+    Pointer::press(middle, 7); // a finger is there only while it touches
+    Pointer::lift(7);
+    EXPECT_EQ(outer->story, "enter exit enter exit ");
+}
+
+TEST(Pointer, FollowsTheDevicesFingersOneByOne) {
+    TestEngine engine;
+    auto* stick = addAt<Magnet>(engine.canvas(), {-200, 0});
+    auto* skill = addAt<Witness>(engine.canvas(), {200, 0});
+    const Vector2 from = Rect::of(*stick->object()).center();
+    Input::touch(1, from);
+    engine.frames(1);
+    Input::touch(1, from + Vector2(0, 80));
+    Input::touch(2, Rect::of(*skill->object()).center());
+    engine.frames(1);
+    Input::lift(2);
+    engine.frames(1);
+    Input::touch(1, from);
+    engine.frames(1);
+    Input::lift(1);
+    engine.frames(1);
+    EXPECT_EQ(stick->drags, 2);
+    EXPECT_EQ(skill->story, "down up click ");
+}
+
+TEST(Pointer, LeavesOutWhatIsNotAllowed) {
+    TestEngine engine;
+    auto* element = addAt<Witness>(engine.canvas(), {});
+    const Vector2 middle = Rect::of(*element->object()).center();
+    EXPECT_EQ(Pointer::hits(middle).size(), 1U);
+    Pointer::allowed.push_back([](const Graphic&) { return false; });
+    EXPECT_TRUE(Pointer::hits(middle).empty());
+    Pointer::allowed.clear();
+}
+
+TEST(Pointer, SelectsWhatWasPressedWhileItIsThere) {
+    TestEngine engine;
+    Button& button = SceneObject::create("Btn_Ok", engine.canvas())->need<Button>();
+    engine.frames(1);
+    engine.click(&button);
+    EXPECT_EQ(Pointer::selected(), button.object());
+    button.object()->setActive(false);
+    button.object()->setActive(true);
+    EXPECT_EQ(Pointer::selected(), nullptr);
+    engine.click(&button);
+    Pointer::press({1, 1});
+    Pointer::release();
+    EXPECT_EQ(Pointer::selected(), nullptr);
+}
+
+} // namespace
+} // namespace game

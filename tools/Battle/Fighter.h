@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/monsters/IBrain.h"
+#include "core/containers/Maybe.h"
+
+namespace game {
+
+class Skill;
+class SkillTarget;
+
+// How all units of the sample game fight: they go for whom they are angry with, or else for the nearest enemy
+// in sight, and use the first skill that can be used.
+class Fighter : public IBrain {
+public:
+    // Each use of a skill takes the next number of skillRuns. Below 0 the race of the unit decides how far it
+    // goes to help.
+    Fighter(Monster& unit, int32_t& skillRuns, float helpRange = -1)
+        : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
+
+    Text vehicle; // that it takes on long ways, empty for none
+
+    void think(float deltaTime) override;
+    float getHelpRange() const override { return helpRange_; }
+    void onDead(Monster*) override {}
+    void onAreaPrepared() override {}
+    void setPartyFollow(Monster*) override {}
+    void stopPartyFollow() override {}
+    bool isPartyFollowing() const override { return false; }
+    void ClearSkipCount() override {}
+    bool isRotatable() const override { return true; }
+    BrainDebugInfo GetDebugInfo() const override { return {}; }
+
+private:
+    Monster* findEnemy() const;
+    // Null when there is nothing to do about that enemy.
+    const Skill* chooseSkill(Monster& enemy, SkillTarget& target) const;
+    void followOwner() const;
+    void goTo(const SkillTarget& target) const;
+
+    Monster& unit_;
+    int32_t& skillRuns_;
+    const float helpRange_;
+};
+
+} // namespace game

@@ -1,0 +1,47 @@
+// Makes the models and sounds of the sample game: simple ones, to see and hear what happens.
+
+#include <filesystem>
+#include <iostream>
+
+#include "core/tools/FileUtil.h"
+#include "tools/SampleAssets/ModelWriter.h"
+#include "tools/SampleAssets/Models.h"
+#include "tools/SampleAssets/Sounds.h"
+
+namespace game {
+namespace {
+
+constexpr auto usage = R"(SampleAssets FOLDER
+    Writes the files into FOLDER, which is the program's "assets".
+)";
+
+void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes) {
+    std::filesystem::create_directories(file.parent_path());
+    FileUtil::writeText(file, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    std::cout << file.string() << '\n';
+}
+
+int run(const std::filesystem::path& folder) {
+    write(folder / "heroes/crusader/Crusader.glb", writeModel(makeFigure({0.55f, 0.6f, 0.7f, 1})));
+    write(folder / "heroes/shadowarrow/ShadowArrow.glb", writeModel(makeFigure({0.25f, 0.45f, 0.25f, 1})));
+    write(folder / "heroes/darkwizard/DarkWizard.glb", writeModel(makeFigure({0.35f, 0.2f, 0.5f, 1})));
+    write(folder / "fields/Ground.glb", writeModel(makeGround()));
+
+    write(folder / "sounds/btn.wav", makeSound({{0, 0.05f, 1400, 0.4f}, {0.015f, 0.06f, 2100, 0.25f}}));
+    write(folder / "sounds/steps/Plate.wav", makeSound({{0, 0.08f, 0, 0.3f}, {0, 0.06f, 300, 0.3f}}));
+    write(folder / "sounds/Coins.wav", makeSound({{0, 0.2f, 3100, 0.3f}, {0.07f, 0.25f, 3700, 0.3f}}));
+    write(folder / "sounds/LevelUp.wav",
+          makeSound({{0, 0.3f, 523, 0.3f}, {0.12f, 0.3f, 659, 0.3f}, {0.24f, 0.6f, 784, 0.35f}}));
+    return 0;
+}
+
+} // namespace
+} // namespace game
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::cerr << game::usage;
+        return 2;
+    }
+    return game::run(arguments[1]);
+}
