@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/assets/Bundle.h"
+#include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 
 namespace game {
@@ -15,6 +17,13 @@ AssetStore& Assets::store() {
         store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "assets"));
     }
     return *store;
+}
+
+std::vector<AssetStore*> Assets::everywhere() {
+    std::vector<AssetStore*> all;
+    for (Bundle* bundle : Bundle::all()) all.push_back(bundle);
+    all.push_back(&store());
+    return all;
 }
 
 } // namespace game

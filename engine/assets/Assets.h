@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/assets/AssetStore.h"
 
@@ -20,7 +21,17 @@ public:
         return store().loadLater<T>(std::move(path));
     }
 
+    // From the first bundle that has it, else from the program.
+    template <class T>
+    static T* find(std::string_view path) {
+        for (AssetStore* each : everywhere()) {
+            if (T* found = each->load<T>(path)) return found;
+        }
+        return nullptr;
+    }
+
     static AssetStore& store();
+    static std::vector<AssetStore*> everywhere(); // of all bundles, then the program's
 };
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +8,7 @@
 #include "core/math/Vector2.h"
 #include "core/text/NumberText.h"
 #include "core/values/Color.h"
+#include "engine/assets/Assets.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -77,9 +77,6 @@ public:
         (field(nextName(names), std::forward<Fields>(each)), ...);
     }
 
-    // Finds an asset by its class and path; none when there is no such asset.
-    inline static std::function<Object*(const std::type_info& type, std::string_view path)> loadAsset;
-
 private:
     template <class T>
     struct Marked {
@@ -124,7 +121,7 @@ private:
     }
     template <class T>
     static void read(std::string_view text, Ref<T>& asset) {
-        asset = loadAsset ? dynamic_cast<T*>(loadAsset(typeid(T), text)) : nullptr;
+        asset = Assets::find<T>(text);
     }
     template <class T>
     static constexpr ValueType valueType{
