@@ -6,7 +6,7 @@ namespace game {
 
 AUTHORED(ActivationClip, TimelineClip, optional(target))
 AUTHORED(MotionClip, TimelineClip, optional(target), clip, mode, blend)
-AUTHORED(SoundClip, TimelineClip, optional(source), volume)
+AUTHORED(SoundClip, TimelineClip, sound, optional(source), volume)
 
 void ActivationClip::onPrepare(Timeline&) {
     if (target) target->setActive(false);

@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/assets/Bundle.h"
 #include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 
@@ -17,13 +16,6 @@ AssetStore& Assets::store() {
         store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "assets"));
     }
     return *store;
-}
-
-std::vector<AssetStore*> Assets::everywhere() {
-    std::vector<AssetStore*> all;
-    for (Bundle* bundle : Bundle::all()) all.push_back(bundle);
-    all.push_back(&store());
-    return all;
 }
 
 } // namespace game

@@ -3,9 +3,8 @@
 #include <string>
 #include <string_view>
 #include <utility>
-#include <vector>
 
-#include "engine/assets/AssetStore.h"
+#include "engine/assets/Bundle.h"
 
 namespace game {
 
@@ -21,17 +20,16 @@ public:
         return store().loadLater<T>(std::move(path));
     }
 
-    // From the first bundle that has it, else from the program.
+    // From the oldest bundle that has it, else from the program.
     template <class T>
     static T* find(std::string_view path) {
-        for (AssetStore* each : everywhere()) {
-            if (T* found = each->load<T>(path)) return found;
+        for (Bundle* bundle : Bundle::all()) {
+            if (T* found = bundle->load<T>(path)) return found;
         }
-        return nullptr;
+        return load<T>(path);
     }
 
     static AssetStore& store();
-    static std::vector<AssetStore*> everywhere(); // of all bundles, then the program's
 };
 
 } // namespace game

@@ -85,8 +85,9 @@ static Sound readWave(std::span<const uint8_t> bytes) {
 Sound AudioClip::read(std::vector<uint8_t> bytes) {
     BinaryReader reader(bytes);
     Sound sound = comes(reader, "RIFF") ? readWave(bytes) : readVorbis(bytes);
-    if (sound.channels <= 0 || sound.frequency <= 0)
+    if (sound.channels <= 0 || sound.frequency <= 0) {
         throw FormatException("it has no channels or no frequency");
+    }
     sound.bytes = std::move(bytes);
     return sound;
 }

@@ -8,8 +8,8 @@
 
 namespace game {
 
-AUTHORED(AudioSource, Component, volume, pitch, loop, mute, playOnEnable, spatialBlend, minDistance,
-         maxDistance, spread, priority)
+AUTHORED(AudioSource, Component, clip, group, volume, pitch, loop, mute, playOnEnable, spatialBlend,
+         minDistance, maxDistance, spread, priority)
 AUTHORED(AudioListener, Component)
 
 void AudioSource::play(float delay) {

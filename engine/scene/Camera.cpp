@@ -4,20 +4,27 @@
 #include <numbers>
 
 #include "engine/device/Screen.h"
-#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(Camera, Component, main, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, viewport,
-         order, clear, background)
+         layers, order, clear, background, target)
 AUTHORED_RECORD(Camera::Viewport, x, y, width, height)
 
 // --- Which ones there are ---
 
+static std::vector<Camera*> cameras; // that are active, in the order in which they became so
+
+void Camera::onEnable() {
+    cameras.push_back(this);
+}
+void Camera::onDisable() {
+    std::erase(cameras, this);
+}
+
 std::vector<Camera*> Camera::all() {
-    std::vector<Camera*> all = Scenes::all<Camera>();
-    std::erase_if(all, [](const Camera* each) { return !each->enabled(); });
+    std::vector<Camera*> all = cameras;
     std::ranges::stable_sort(all, {}, &Camera::order);
     return all;
 }

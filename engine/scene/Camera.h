@@ -36,7 +36,7 @@ public:
     float nearPlane = 0.3f;
     float farPlane = 1000;
     Viewport viewport;
-    Layers::Set layers = Layers::all;
+    Layers layers;     // that it sees
     int32_t order = 0; // later ones draw over earlier ones
     Clear clear = Clear::All;
     Color background;
@@ -65,6 +65,9 @@ public:
     void setProjection(const Matrix4& projection) { ownProjection_ = projection; }
     void resetProjection() { ownProjection_.reset(); }
     Matrix4 view() const; // from the world to how the camera sees it
+
+    void onEnable() override;
+    void onDisable() override;
     COMPONENT
 
 private:

@@ -25,10 +25,10 @@ struct RayHit {
 class Collider : public Component {
 public:
     // All that a ray hits, the nearest first.
-    static std::vector<RayHit> hits(const Ray& ray, Layers::Set layers = Layers::all,
+    static std::vector<RayHit> hits(const Ray& ray, Layers layers = {},
                                     float distance = std::numeric_limits<float>::infinity());
     // Only the nearest.
-    static std::optional<RayHit> hit(const Ray& ray, Layers::Set layers = Layers::all,
+    static std::optional<RayHit> hit(const Ray& ray, Layers layers = {},
                                      float distance = std::numeric_limits<float>::infinity());
 
     // Where a ray hits this one.

@@ -6,7 +6,6 @@
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "engine/assets/Assets.h"
-#include "engine/assets/Bundle.h"
 
 namespace game {
 
@@ -65,11 +64,7 @@ const Surface::Value* Surface::find(std::string_view name) const {
 }
 
 Shader* Shader::named(std::string_view name) {
-    const std::string path = "shaders/" + std::string(name);
-    for (Bundle* bundle : Bundle::all()) {
-        if (auto* found = bundle->load<Shader>(path)) return found;
-    }
-    return Assets::load<Shader>(path);
+    return Assets::find<Shader>("shaders/" + std::string(name));
 }
 
 Material::Material(MaterialContent content)

@@ -58,11 +58,9 @@ void Model::addRenderer(const ModelContent::Node& node, const std::vector<SceneO
         renderer = skinned;
     }
     renderer->mesh = meshes_[node.part].get();
-    std::vector<Ref<Material>> materials;
     for (const int32_t each : content_.parts[node.part].materials) {
-        materials.emplace_back(each < 0 ? nullptr : materials_[each].get());
+        renderer->materials.emplace_back(each < 0 ? nullptr : materials_[each].get());
     }
-    renderer->setMaterials(std::move(materials));
 }
 
 } // namespace game

@@ -51,8 +51,9 @@ ModelContent ModelReader::read() {
     for (const auto& each : document_.meshes) addPart(each);
     places_.assign(document_.nodes.size(), -1);
     if (!document_.scenes.empty()) {
-        for (const int32_t each : partOf(document_.scenes, std::max(placeOf(document_.scene), 0)).nodes)
+        for (const int32_t each : partOf(document_.scenes, std::max(placeOf(document_.scene), 0)).nodes) {
             addNode(each, -1, 0);
+        }
     }
     for (std::size_t i = 0; i < places_.size(); ++i) {
         if (places_[i] >= 0) addBones(document_.nodes[i], model_.nodes[places_[i]]);
@@ -93,8 +94,9 @@ Number readNumber(const uint8_t* at, bool normalized) {
     Written value;
     std::memcpy(&value, at, sizeof value);
     if constexpr (std::is_same_v<Number, float> && std::is_integral_v<Written>) {
-        if (normalized)
+        if (normalized) {
             return std::max(static_cast<float>(value) / std::numeric_limits<Written>::max(), -1.0f);
+        }
     }
     return static_cast<Number>(value);
 }
@@ -162,8 +164,9 @@ void ModelReader::addMaterial(const Gltf::Material& from) {
     MaterialContent& material = model_.materials.emplace_back();
     material.name = from.name;
     const List<float>& color = from.pbrMetallicRoughness.baseColorFactor;
-    if (color.size() == 4)
+    if (color.size() == 4) {
         material.values[Material::mainColor] = Color{color[0], color[1], color[2], color[3]};
+    }
     const Gltf::Place& texture = from.pbrMetallicRoughness.baseColorTexture->index;
     if (texture.absent()) return;
     const Gltf::Image& image =

@@ -18,11 +18,9 @@ public:
     bool usesLightProbes = true;
     int32_t sortingOrder = 0; // later ones are drawn over earlier ones, whatever is nearer
 
-    // One for each part of what it draws.
-    const std::vector<Ref<Material>>& materials() const { return materials_; }
-    void setMaterials(std::vector<Ref<Material>> materials) { materials_ = std::move(materials); }
-    Material* material() const { return materials_.empty() ? nullptr : materials_[0].get(); }
-    void setMaterial(Material* material) { setMaterials({material}); }
+    std::vector<Ref<Material>> materials; // one for each part of what it draws
+
+    Material* material() const { return materials.empty() ? nullptr : materials[0].get(); } // the first
     // Replaces those that it shares with others by copies of its own, which live as long as it does.
     const std::vector<Ref<Material>>& ownMaterials();
 
@@ -31,7 +29,6 @@ public:
     COMPONENT
 
 private:
-    std::vector<Ref<Material>> materials_;
     std::vector<std::unique_ptr<Material>> own_;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,7 +9,6 @@
 #include "core/math/Vector2.h"
 #include "core/text/NumberText.h"
 #include "core/values/Color.h"
-#include "engine/assets/Assets.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -77,6 +77,9 @@ public:
         (field(nextName(names), std::forward<Fields>(each)), ...);
     }
 
+    // Finds an asset by its class and path; none when there is no such asset.
+    inline static std::function<Object*(const std::type_info& type, std::string_view path)> loadAsset;
+
 private:
     template <class T>
     struct Marked {
@@ -121,7 +124,7 @@ private:
     }
     template <class T>
     static void read(std::string_view text, Ref<T>& asset) {
-        asset = Assets::find<T>(text);
+        asset = loadAsset ? dynamic_cast<T*>(loadAsset(typeid(T), text)) : nullptr;
     }
     template <class T>
     static constexpr ValueType valueType{

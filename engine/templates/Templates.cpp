@@ -5,6 +5,9 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/FolderFiles.h"
+#include "engine/device/Folders.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/TemplateReader.h"
 
@@ -20,10 +23,24 @@ static std::string keyOf(std::string_view path) {
     return toLower(path.substr(0, path.find('.', name)));
 }
 
+// Those in the program's folder.
+static AssetStore& ownFiles() {
+    static std::filesystem::path folder;
+    static std::unique_ptr<AssetStore> store;
+    if (!store || folder != Folders::program) {
+        folder = Folders::program;
+        store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "templates"));
+    }
+    return *store;
+}
+
 static const TemplateText* find(std::string_view path) {
     const std::string key = keyOf(path);
-    const auto at = added.find(key);
-    return at != added.end() ? at->second.get() : Assets::find<TemplateText>(key);
+    if (const auto at = added.find(key); at != added.end()) return at->second.get();
+    for (Bundle* bundle : Bundle::all()) {
+        if (const auto* text = bundle->load<TemplateText>(key)) return text;
+    }
+    return ownFiles().load<TemplateText>(key);
 }
 
 void Templates::addFile(std::string_view path, std::string text) {

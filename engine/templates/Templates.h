@@ -12,9 +12,9 @@ namespace game {
 class SceneSource;
 struct TemplateRoot;
 
-// Makes objects from templates: text files among the assets of a bundle or the program, or, where a class has
-// none, the bare parts that it names. Paths compare without letter case and extension. A faulty file throws
-// FormatException with path and line, and leaves nothing behind.
+// Makes objects from templates: text files of a bundle or of the program's folder "templates", or, where a
+// class has none, the bare parts that it names. Paths compare without letter case and extension. A faulty
+// file throws FormatException with path and line, and leaves nothing behind.
 class Templates {
 public:
     // From the file, else a bare T.

@@ -22,8 +22,9 @@ public:
         Gltf::Scene& scene = document_.scenes.edit().emplace_back();
         for (const auto& each : model_.materials) addMaterial(each);
         for (const auto& each : model_.parts) addMesh(each);
-        for (std::size_t i = 0; i < model_.nodes.size(); ++i)
+        for (std::size_t i = 0; i < model_.nodes.size(); ++i) {
             addNode(model_.nodes[i], scene, static_cast<int32_t>(i));
+        }
         for (const auto& each : model_.clips) addAnimation(each.name, each.motion);
         return finish();
     }
@@ -77,8 +78,9 @@ private:
         if (!shape.normals.empty()) attributes["NORMAL"] = add(shape.normals);
         if (!shape.textureCoordinates.empty()) {
             std::vector<float> numbers;
-            for (const Vector2& each : shape.textureCoordinates)
+            for (const Vector2& each : shape.textureCoordinates) {
                 numbers.insert(numbers.end(), {each.x, 1 - each.y});
+            }
             attributes["TEXCOORD_0"] = add<float>(numbers, 2, "VEC2");
         }
         if (!shape.weights.empty()) {

@@ -150,7 +150,7 @@ TEST_F(AudioSourceTest, StopsWhenItIsSwitchedOff) {
 }
 
 TEST_F(AudioSourceTest, IsAsLoudAsItsGroupLetsIt) {
-    AudioMixer mixer("mixer", {"Bgm", "QuestVoice"}, {{"Normal", {}}, {"QuestTalk", {{"Bgm", 0.2f}}}});
+    AudioMixer mixer({{"Bgm", "QuestVoice"}, {{"Normal", {}}, {"QuestTalk", {{"Bgm", 0.2f}}}}});
     source->group = mixer.group("Bgm");
     source->volume = 0.5f;
     EXPECT_EQ(source->loudness(), 0.5f);

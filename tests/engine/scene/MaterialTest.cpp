@@ -68,8 +68,9 @@ TEST_F(MaterialTest, TheSampleGameHasModelsAndSounds) {
         const Ref<Model> model = Assets::load<Model>(hero);
         ASSERT_TRUE(model) << hero;
         const auto* animation = model->make(nullptr)->get<Animation>();
-        for (const char* clip : {"Idle", "Run", "Slash", "Die"})
+        for (const char* clip : {"Idle", "Run", "Slash", "Die"}) {
             EXPECT_GT(animation->length(clip), 0) << clip;
+        }
     }
     EXPECT_TRUE(Assets::load<Model>("fields/Ground"));
     EXPECT_GT(Assets::load<AnimationClip>("heroes/crusader/Crusader")->length, 0);

@@ -55,8 +55,9 @@ TEST_F(ModelTest, IsReadAsItWasMade) {
     const Motion &run = read.clips[1].motion, &madeRun = made.clips[1].motion;
     EXPECT_EQ(run.length, madeRun.length);
     ASSERT_EQ(run.tracks.size(), madeRun.tracks.size());
-    for (std::size_t i = 0; i < run.tracks.size(); ++i)
+    for (std::size_t i = 0; i < run.tracks.size(); ++i) {
         EXPECT_EQ(run.tracks[i].values, madeRun.tracks[i].values);
+    }
     ASSERT_EQ(run.events.size(), 2u);
     EXPECT_EQ(std::any_cast<int32_t>(run.events[1].argument), 1);
 
@@ -76,7 +77,7 @@ TEST_F(ModelTest, StandsAndRuns) {
     SceneObject* figure = model->make(nullptr);
     auto* body = figure->getInTree<SkinnedRenderer>();
     EXPECT_NEAR(body->bounds().max().y, 1.8, 1e-3);
-    EXPECT_EQ(body->materials().size(), 3u);
+    EXPECT_EQ(body->materials.size(), 3u);
     const SceneObject* foot = figure->find("Bip01 L Foot");
     EXPECT_NEAR(foot->position().y, 0.08, 1e-3);
 
@@ -114,8 +115,9 @@ Bytes glb(std::string json, std::size_t dataSize = 64) {
     const auto add = [&](uint32_t number) {
         for (int i = 0; i < 4; ++i) file.push_back(static_cast<uint8_t>(number >> (8 * i)));
     };
-    for (const uint32_t each : {0x46546C67u, 2u, 0u, static_cast<uint32_t>(json.size()), 0x4E4F534Au})
+    for (const uint32_t each : {0x46546C67u, 2u, 0u, static_cast<uint32_t>(json.size()), 0x4E4F534Au}) {
         add(each);
+    }
     file.insert(file.end(), json.begin(), json.end());
     add(static_cast<uint32_t>(dataSize));
     add(0x004E4942);

@@ -8,6 +8,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "tests/support/EveryComponent.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -327,7 +328,7 @@ TEST_F(TemplatesTest, ComeFromTheProgramOrABundle) {
     EXPECT_EQ(name(), "none");
     EXPECT_EQ(log.lines(), std::vector<std::string>(2, "No template and no class: UI/panel.prefab"));
 
-    engine.device.folder.write("program/assets/Ui/Panel.txt", "fromProgram: Image\n");
+    engine.device.folder.write("program/templates/Ui/Panel.txt", "fromProgram: Image\n");
     Folders::program = engine.device.folder.path / "program" / "."; // whose files are known by now
     EXPECT_EQ(name(), "fromProgram");
 }
@@ -359,16 +360,8 @@ Ui: Canvas
     EXPECT_EQ(Rect::of(*roots[2]).size(), Rect::screen);
 }
 
-TEST_F(TemplatesTest, MakeAndCopyEveryComponent) {
-    for (const ComponentType* type : ComponentTypes::all()) {
-        if (!type->make) continue;
-        LogCapture log(Logger::levelWarning);
-        SceneObject* made = Templates::make(type->name, engine.canvas());
-        Templates::copy(*made, engine.canvas());
-        engine.frames(2);
-        EXPECT_EQ(log.lines(), std::vector<std::string>()) << type->name;
-        for (SceneObject* each : engine.canvas()->children()) each->destroyNow();
-    }
+TEST_F(TemplatesTest, MakeEveryComponent) {
+    makeEveryComponent();
 }
 
 } // namespace
