@@ -4,6 +4,7 @@
 #include <string_view>
 #include <utility>
 
+#include "core/generic/Event.h"
 #include "engine/assets/AssetStore.h"
 
 namespace game {
@@ -21,6 +22,9 @@ public:
     }
 
     static AssetStore& store();
+
+    // Whoever keeps assets for later lets go of those that nobody uses now.
+    inline static Event<> unloadUnused;
 };
 
 } // namespace game
