@@ -11,7 +11,7 @@ namespace {
 AnimationClip& walk() {
     static AnimationClip clip;
     if (!clip.bones.empty()) return clip;
-    clip.name = "walk";
+    clip.setName("walk");
     clip.length = 1;
     auto& times = clip.times.emplace_back();
     for (int i = 0; i <= 30; ++i) times.push_back(static_cast<float>(i) / 30);

@@ -77,8 +77,7 @@ void OperationSteps::run() {
 bool OperationSteps::checkChance(float successChance, int32_t& randomIdx) {
     if (!(successChance > 0)) return false;
     ++randomIdx;
-    // A draw can be exactly 1.
-    return MersenneTwister::instance.NextFloat() < successChance || successChance >= 1;
+    return MersenneTwister::instance.hits(successChance);
 }
 
 // --- Damage and healing ---

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <random>
 #include <vector>
 
 #include "core/generic/Exception.h"
@@ -10,7 +11,14 @@
 
 namespace game {
 
-thread_local MersenneTwister MersenneTwister::instance;
+thread_local MersenneTwister MersenneTwister::instance = seededBySystem();
+
+MersenneTwister MersenneTwister::seededBySystem() {
+    std::random_device system;
+    std::array<int32_t, 8> seed;
+    for (int32_t& number : seed) number = static_cast<int32_t>(system());
+    return MersenneTwister(seed);
+}
 
 void MersenneTwister::Initialize() {
     using namespace std::chrono;

@@ -19,6 +19,8 @@ public:
     static thread_local MersenneTwister instance;
     static int32_t Range(int32_t min, int32_t max) { return instance.Next(min, max); }
 
+    // Seeded by the system, so that nobody can tell what it draws: for what players pay for.
+    static MersenneTwister seededBySystem();
     // Seeded from the clock: one of 1000 seeds.
     MersenneTwister() { Initialize(); }
     explicit MersenneTwister(int32_t seed) { Initialize(seed); }
@@ -40,6 +42,8 @@ public:
 
     // From 0 to 1. Rounding to a float can give 1 even where a double stays below.
     float NextFloat() { return static_cast<float>(genrand_real2()); }
+    // Whether a chance from 0 to 1 hits. 1 is certain.
+    bool hits(float chance) { return NextFloat() < chance || chance >= 1; }
     float NextFloat(bool includeOne) { return static_cast<float>(NextDouble(includeOne)); }
     float NextFloatPositive() { return static_cast<float>(genrand_real3()); }
     double NextDouble() { return genrand_real2(); }

@@ -1,28 +1,55 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <iterator>
 #include <span>
 
-// Choices by weight.
-namespace game::RandomSelector {
+#include "core/random/MersenneTwister.h"
 
-// An index of the list of weights; -1 when they add up to 0. One draw from the calling thread's own
-// generator, for choices that nobody has to repeat.
-int32_t select(std::span<const float> chanceList);
+// Choices by weight, and by chance. Weights are of any sum, whole numbers or not; those below 0 count as 0.
+// Elements are named by pointers into the list, null for none. Callers without a generator draw from the
+// calling thread's own, which nobody can repeat.
+namespace game::RandomSelector {
 
 // The element at a place from 0 to the sum of the weights, which the caller has drawn; null when no weight is
 // above 0. Draws can round up to the sum itself: there stands the last element.
-template <class Elements, class WeightOf>
-auto* elementAt(float place, const Elements& list, WeightOf weightOf) {
+template <class Place, class Elements, class WeightOf>
+auto* elementAt(Place place, const Elements& list, WeightOf weightOf) {
     decltype(&*std::begin(list)) found = nullptr;
     for (const auto& element : list) {
-        const float weight = weightOf(element);
+        const Place weight = std::invoke(weightOf, element);
         if (!(weight > 0)) continue;
         found = &element;
         if ((place -= weight) < 0) break;
     }
     return found;
+}
+
+// For callers that know the sum of the weights. One draw; none, and null, for 0.
+template <class Sum, class Elements, class WeightOf>
+auto* select(MersenneTwister& random, Sum total, const Elements& list, WeightOf weightOf) {
+    return total == 0 ? nullptr : elementAt(random.Next(Sum{}, total), list, weightOf);
+}
+
+template <class Elements, class WeightOf>
+auto* select(const Elements& list, WeightOf weightOf) {
+    std::remove_cvref_t<std::invoke_result_t<WeightOf, decltype(*std::begin(list))>> total{};
+    for (const auto& element : list) total += std::max(std::invoke(weightOf, element), decltype(total){});
+    return select(MersenneTwister::instance, total, list, weightOf);
+}
+
+// An index of the list of weights; -1 when they add up to 0.
+int32_t select(std::span<const float> chanceList);
+
+// The index of the first element whose chance, from 0 to 1, hits when its turn comes; -1 when none does. One
+// draw for each turn.
+template <class Elements, class ChanceOf = std::identity>
+int32_t PickCascade(MersenneTwister& random, const Elements& list, ChanceOf chanceOf = {}) {
+    const auto hits = [&](const auto& element) { return random.hits(std::invoke(chanceOf, element)); };
+    const auto hit = std::find_if(std::begin(list), std::end(list), hits);
+    return hit == std::end(list) ? -1 : static_cast<int32_t>(hit - std::begin(list));
 }
 
 } // namespace game::RandomSelector

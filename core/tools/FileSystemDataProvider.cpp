@@ -52,7 +52,11 @@ void FileSystemDataProvider::setBaseDir(std::string_view dir) {
 }
 
 void FileSystemDataProvider::addAssetBundleFolder(std::string_view assetBundleName, std::string folder) {
-    folders().byAssetBundleName[std::string(assetBundleName)] = std::move(folder);
+    if (folder.empty()) {
+        folders().byAssetBundleName.erase(std::string(assetBundleName));
+    } else {
+        folders().byAssetBundleName[std::string(assetBundleName)] = std::move(folder);
+    }
 }
 
 bool FileSystemDataProvider::hasAssetBundleFolder(std::string_view assetBundleName) {

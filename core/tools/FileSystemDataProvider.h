@@ -18,7 +18,7 @@ public:
     // The folder of all default folders, "CustomAssetBundles" at first.
     static void setBaseDir(std::string_view dir);
 
-    // Takes the place of the default folder of that name, if it is an absolute path.
+    // Takes the place of the default folder of that name, if it is an absolute path. An empty one ends that.
     static void addAssetBundleFolder(std::string_view assetBundleName, std::string folder);
     static bool hasAssetBundleFolder(std::string_view assetBundleName);
     // "CustomAssetBundles/table" for "cab_table".

@@ -27,7 +27,7 @@ int32_t BrekStoneData::GetRandomAbilityIdx(MersenneTwister& random, int32_t minV
     float sum = 0;
     for (const BrekStoneBuff& buff : buffs) sum += buff.probability;
     const BrekStoneBuff* const drawn =
-        RandomSelector::elementAt(random.Next(0.0f, sum), buffs, std::mem_fn(&BrekStoneBuff::probability));
+        RandomSelector::elementAt(random.Next(0.0f, sum), buffs, &BrekStoneBuff::probability);
     return drawn ? std::max(static_cast<int32_t>(drawn - buffs.data()), minValue) : minValue;
 }
 

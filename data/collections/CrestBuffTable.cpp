@@ -34,15 +34,13 @@ void CrestBuffTable::ListByColor::Add(const CrestBuffData& crest) {
 }
 
 const CrestBuffData* CrestBuffTable::ListByColor::PickRandom(MersenneTwister& random) const {
-    if (probabilty == 0) return nullptr;
-    const auto weight = [](const CrestBuffData* crest) { return crest->probability; };
-    const auto* const picked = RandomSelector::elementAt(random.Next(0.0f, probabilty), list, weight);
+    const auto* const picked = RandomSelector::select(random, probabilty, list, &CrestBuffData::probability);
     return picked ? *picked : nullptr;
 }
 
 const CrestBuffTable::ListByColor* CrestBuffTable::PickRandomColor(MersenneTwister& random) const {
-    const auto weight = [](const ListByColor& crests) { return crests.probabilty; };
-    return RandomSelector::elementAt(random.NextFloat() * totalProbabilty_, listsByColor_, weight);
+    const float place = random.NextFloat() * totalProbabilty_;
+    return RandomSelector::elementAt(place, listsByColor_, &ListByColor::probabilty);
 }
 
 int32_t CrestBuffTable::GetRandomBuff(MersenneTwister& random) const {

@@ -28,12 +28,9 @@ void StrengthenProbData::sync(ISynchronizer& s) {
 }
 
 uint8_t StrengthenProbData::PickStrengthen(MersenneTwister& random) const {
-    float rest = random.Next(0.0f, ContainerExtention::Sum(probs));
-    for (std::size_t level = 0; level < probs.size(); ++level) {
-        if (rest < probs[level]) return static_cast<uint8_t>(level);
-        rest -= probs[level];
-    }
-    return 0;
+    const float place = random.Next(0.0f, ContainerExtention::Sum(probs));
+    const float* const picked = RandomSelector::elementAt(place, probs, std::identity());
+    return picked ? static_cast<uint8_t>(picked - probs.data()) : 0;
 }
 
 OptionSlotNum StrengthenProbData::PickOptionSlotNum(MersenneTwister& /*random*/, GradeType grade) const {

@@ -14,7 +14,8 @@ class Data::ILoader {
 public:
     virtual ~ILoader() = default;
 
-    // A new table from the source files.
+    // A new table without rows, and one from the source files.
+    virtual std::unique_ptr<ITableBase> newTable() const = 0;
     virtual std::unique_ptr<ITableBase> loadFromRawFiles() = 0;
 
     // The table's part of the binary pack, and a new table from it. Several threads may read parts at once.

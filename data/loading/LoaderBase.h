@@ -13,6 +13,7 @@ class Data::LoaderBase : public Data::ILoader {
 public:
     explicit LoaderBase(std::string name) : name_(std::move(name)) {}
 
+    std::unique_ptr<ITableBase> newTable() const override { return std::make_unique<T>(); }
     std::unique_ptr<ITableBase> loadBinary(std::span<const uint8_t> segment) const override {
         auto table = std::make_unique<T>();
         TableFiles::readSegment(segment, *table);

@@ -91,13 +91,20 @@ Patch DoCreatePatch(const std::string& tableName, std::vector<uint8_t> buf) {
     return nullptr;
 }
 
+static uint64_t patchedLoad = 0; // the LoadStamp of the tables that were patched last
+
 void ApplyPatch(const std::vector<Patch>& patches) {
+    patchedLoad = Data::dataloadedUid;
     for (const Patch& patch : patches) {
         ITableBase* const table = Data::GetTable(patch->TableName);
         if (!table) continue;
         patch->Apply(*table);
         table->OnPostLoadData(false);
     }
+}
+
+bool HasPatched() {
+    return Data::inited && patchedLoad == Data::dataloadedUid;
 }
 
 } // namespace game::TablePatchCreator

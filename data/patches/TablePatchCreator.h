@@ -46,5 +46,7 @@ Patch DoCreatePatch(const std::string& tableName, std::vector<uint8_t> buf);
 // One after the other, each followed by the table's post-load step. One that fails throws; those before it
 // stay applied.
 void ApplyPatch(const std::vector<Patch>& patches);
+// Whether that was done to the tables that are loaded now.
+bool HasPatched();
 
 } // namespace game::TablePatchCreator

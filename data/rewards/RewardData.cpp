@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
+#include "core/random/RandomSelector.h"
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "data/csv/CSVLineReader.h"
-#include "data/framework/Data.h"
-#include "data/items/ItemTable.h"
+#include "data/csv/CSVWriter.h"
+#include "data/items/ItemData.h"
+#include "data/rewards/RewardItemGoods.h"
 #include "data/rewards/RewardTypeUtil.h"
+#include "data/rewards/SystemSupport.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -69,19 +73,56 @@ void addPoints(RewardType type, int64_t min, int64_t max, std::vector<RewardPoin
 }
 
 bool givesItems(const RewardItem& item) {
+    if (item.type != RewardItem::Type::Item) return !RewardItemGoods::items(item).empty();
+    const ItemData* const data = item.itemData();
+    return data && !data->disabled;
+}
+
+// What has to know the name that the entry gives. Entries of points give none.
+std::string_view tableOf(const RewardItem& item) {
     switch (item.type) {
-        case RewardItem::Type::Item: {
-            const ItemData* const data = item.itemData();
-            return data && !data->disabled;
-        }
+        case RewardItem::Type::Item:
         case RewardItem::Type::ItemGroup:
         case RewardItem::Type::ItemGroupQuest:
-        case RewardItem::Type::ItemGroupStore: {
-            const ItemTable* const items = Data::ItemTable();
-            return items && !items->getItemsByGroup(item.group).empty();
-        }
+        case RewardItem::Type::ItemGroupStore:
+            return "ItemTable";
+        case RewardItem::Type::Pet:
+        case RewardItem::Type::PetGroup:
+            return "PetTable";
+        case RewardItem::Type::Vehicle:
+        case RewardItem::Type::VehicleGroup:
+            return "VehicleTable";
+        case RewardItem::Type::Reward:
+            return "RewardTable";
+        case RewardItem::Type::SystemSupport:
+            return "SystemSupport";
         default:
-            return false;
+            return {};
+    }
+}
+
+std::string nameIn(const RewardItem& item) {
+    switch (item.type) {
+        case RewardItem::Type::Item:
+            return toText(item.itemType);
+        case RewardItem::Type::Pet:
+            return item.petId;
+        case RewardItem::Type::Vehicle:
+            return item.vehicleId;
+        default:
+            return item.group;
+    }
+}
+
+bool isKnown(const RewardItem& item) {
+    switch (item.type) {
+        case RewardItem::Type::Reward:
+            return item.rewardData();
+        case RewardItem::Type::SystemSupport:
+            return SystemSupport::getSupportType(item.group) != SystemSupport::SupportType::None;
+        default:
+            return !RewardItemGoods::items(item).empty() || !RewardItemGoods::pets(item).empty() ||
+                   !RewardItemGoods::vehicles(item).empty();
     }
 }
 
@@ -145,19 +186,13 @@ const RewardItem* RewardData::pick(MersenneTwister& random, const RaceType& race
     };
     float sum = 0;
     for (const RewardItem& item : items) sum += weightOf(item);
-    float rest = random.NextFloat() * sum;
-    for (const RewardItem& item : items) {
-        const float weight = weightOf(item);
-        if (weight > 0 && (rest -= weight) < 0) return &item;
-    }
-    return nullptr;
+    return RandomSelector::elementAt(random.NextFloat() * sum, items, weightOf);
 }
 
 void RewardData::pickEachProbability(const RaceType& raceType, MersenneTwister& random, float dropRate,
                                      std::vector<const RewardItem*>& picked) const {
     for (const RewardItem& item : items) {
-        if (!item.CheckRaceType(raceType)) continue;
-        if (random.NextFloat() < item.prob * dropRate) picked.push_back(&item);
+        if (item.CheckRaceType(raceType) && random.hits(item.prob * dropRate)) picked.push_back(&item);
     }
 }
 
@@ -176,6 +211,33 @@ bool RewardData::isHaveProb() const {
         }
     }
     return false;
+}
+
+bool RewardData::checkError() const {
+    bool valid = true;
+    bool givesNothing = points.empty();
+    for (const RewardItem& item : items) {
+        const std::string_view table = tableOf(item);
+        if (table.empty()) continue;
+        if (isKnown(item)) {
+            givesNothing = false;
+        } else {
+            Logger::Warning(format("{0} {1} {2} is not found in {3}", id, item.type, nameIn(item), table));
+            valid = false;
+        }
+    }
+    if (!givesNothing) return valid;
+    if (id == "Weapon_101_up") return true; // the one row that may
+    Logger::Warning(id + " is EMPTY! " + JsonSerialize::serializeToJson(items, false, true, true));
+    return valid;
+}
+
+void RewardData::writePoint(CSVWriter& writer, RewardType type, bool range) const {
+    const auto point = std::ranges::find(points, type, &RewardPoint::type);
+    if (point == points.end()) return writer.AddComma(range ? 2 : 1);
+    if (point->rate > 0) return writer.ParseAmount(Amount::Rate(point->rate));
+    writer.ParseLong(point->min);
+    if (range) writer.ParseLong(point->max);
 }
 
 } // namespace game

@@ -42,11 +42,18 @@ public:
     // Whether an item that it or a row that it refers to can give comes by chance.
     bool isHaveProb() const;
 
+    // Whether all that the entries name is there. Warns of what is not, and of a row that gives nothing.
+    bool checkError() const override;
+    std::string DisplayName() const { return "[RewardData:" + id + "]"; }
+    std::string GetDisplayString() const { return DisplayName(); }
+
     std::string GetId() const override { return id; }
     void SetId(std::string value) override { id = std::move(value); }
     bool Set(CSVLineReader& reader) override;
     void Add(CSVLineReader& reader) override;
     void Write(CSVWriter&) const override {} // has no CSV form to write
+    // The cells that its points of a kind were read from: two for a range.
+    void writePoint(CSVWriter& writer, RewardType type, bool range) const;
     void sync(ISynchronizer& s) override;
 };
 

@@ -5,8 +5,12 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED_RECORD(Animation::Clip, name, clip)
+AUTHORED(Animation, Component, clips, startClip, startMode, speed)
 
 // --- One clip ---
 
@@ -23,7 +27,14 @@ void AnimationState::end() {
 
 // --- What is there ---
 
-AnimationState* Animation::state(std::string_view name) const {
+AnimationClip* Animation::clipNamed(std::string_view name) const {
+    for (const Clip& each : clips) {
+        if (each.clip && (each.name.empty() ? each.clip->name() : each.name) == name) return each.clip;
+    }
+    return nullptr;
+}
+
+AnimationState* Animation::known(std::string_view name) const {
     for (const auto& each : states_) {
         if (each->name == name) return each.get();
     }
@@ -31,30 +42,36 @@ AnimationState* Animation::state(std::string_view name) const {
 }
 
 AnimationState& Animation::need(std::string_view name) {
-    if (AnimationState* found = state(name)) return *found;
-    return *states_.emplace_back(new AnimationState(std::string(name)));
+    AnimationState* state = known(name);
+    if (!state) state = states_.emplace_back(new AnimationState(std::string(name))).get();
+    if (AnimationClip* clip = clipNamed(name); clip != state->clip_) {
+        state->clip_ = clip;
+        state->bones_.clear();
+    }
+    return *state;
+}
+
+AnimationState* Animation::state(std::string_view name) {
+    return has(name) ? &need(name) : known(name);
 }
 
 void Animation::add(AnimationClip* clip, std::string name) {
-    AnimationState& state = need(name.empty() ? clip->name : name);
-    state.clip_ = clip;
-    state.bones_.clear();
+    if (name.empty()) name = clip->name();
+    std::erase_if(clips, [&](const Clip& each) { return !each.clip || each.clip == clipNamed(name); });
+    clips.push_back({name, clip});
+    if (known(name)) need(name);
 }
 
-bool Animation::has(std::string_view name) const {
-    const AnimationState* found = state(name);
-    return found && found->clip_;
-}
 float Animation::length(std::string_view name) const {
-    const AnimationState* found = state(name);
-    return found ? found->length() : 0;
+    const AnimationClip* found = clipNamed(name);
+    return found ? found->length : 0;
 }
 
 bool Animation::playing() const {
     return std::ranges::any_of(states_, [](const auto& each) { return each->playing_; });
 }
 bool Animation::playing(std::string_view name) const {
-    const AnimationState* found = state(name);
+    const AnimationState* found = known(name);
     return found && found->playing_;
 }
 Wait Animation::ended() const {
@@ -101,7 +118,7 @@ void Animation::stop() {
     for (const auto& each : states_) stop(each->name);
 }
 void Animation::stop(std::string_view name) {
-    AnimationState* found = state(name);
+    AnimationState* found = known(name);
     if (!found) return;
     found->end();
     found->weight_ = 0;

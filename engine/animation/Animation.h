@@ -51,17 +51,24 @@ private:
 // steps of all others.
 class Animation : public Component {
 public:
+    struct Clip {
+        std::string name; // by which it is played; empty for its own
+        Ref<AnimationClip> clip;
+        void authored(Authored& fields);
+    };
+
+    std::vector<Clip> clips;
     std::string startClip; // plays whenever the component begins to run; empty for none
     WrapMode startMode = WrapMode::Once;
     float speed = 1; // of all clips
 
     // Under its own name or another one, in place of the clip that had it.
     void add(AnimationClip* clip, std::string name = {});
-    bool has(std::string_view name) const;
+    bool has(std::string_view name) const { return clipNamed(name) != nullptr; }
     // 0 for a missing clip.
     float length(std::string_view name) const;
-    // None for what has no clip and was never played.
-    AnimationState* state(std::string_view name) const;
+    // None for a missing clip that was never played.
+    AnimationState* state(std::string_view name);
 
     // In place of all others, queued ones too; they fade out during the blend time, in seconds. One that is
     // to be played once begins anew, the others go on when they play already.
@@ -80,6 +87,7 @@ public:
     int frameOrder() const override;
     void onEnable() override;
     void onLateFrame() override;
+    COMPONENT
 
 private:
     struct Queued {
@@ -93,6 +101,8 @@ private:
         std::array<float, 3> weights; // that its position, rotation and scale have got in this pose
     };
 
+    AnimationClip* clipNamed(std::string_view name) const;
+    AnimationState* known(std::string_view name) const;
     AnimationState& need(std::string_view name);
     void playNext();
     void advance(AnimationState& state, float seconds);

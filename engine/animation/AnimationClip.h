@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/generic/Enum.h"
-#include "engine/objects/Ref.h"
+#include "engine/assets/Asset.h"
 
 namespace game {
 
@@ -35,7 +35,6 @@ struct Motion {
         std::vector<float> values;
     };
 
-    std::string name;
     float length = 0;                      // seconds
     std::vector<std::string> bones;        // names of objects
     std::vector<std::vector<float>> times; // each rising and not empty; tracks with the same ones share them
@@ -44,10 +43,12 @@ struct Motion {
 };
 
 // The same as something that is loaded and unloaded.
-class AnimationClip : public Object, public Motion {
+class AnimationClip : public Asset, public Motion {
 public:
-    AnimationClip() = default;
-    explicit AnimationClip(Motion motion) : Motion(std::move(motion)) {}
+    // Binary glTF, as a model: the clip that is named like the file, else the first one.
+    static constexpr std::string_view extensions[] = {"anim", "glb"};
+    static Motion read(const AssetFile& file);
+    explicit AnimationClip(Motion motion = {}) : Motion(std::move(motion)) {}
 };
 
 } // namespace game

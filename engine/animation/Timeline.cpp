@@ -5,8 +5,13 @@
 #include "core/text/NumberText.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Timeline, Component, length, frameRate, playOnEnable, loop, volume)
+AUTHORED(TimelineClip, Component, start, length)
+AUTHORED(TimelineMarker, Component, time, message, argument)
 
 // --- What belongs to it ---
 
@@ -24,8 +29,9 @@ double Timeline::duration() const {
     if (length > 0) return length;
     if (prepared_) return lastEnd_;
     float end = 0;
-    for (const auto& clip : partsOf(*this, &TimelineClip::start))
+    for (const auto& clip : partsOf(*this, &TimelineClip::start)) {
         end = std::max(end, clip->start + clip->length);
+    }
     for (const auto& marker : partsOf(*this, &TimelineMarker::time)) end = std::max(end, marker->time);
     return end;
 }

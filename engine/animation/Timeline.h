@@ -45,6 +45,7 @@ public:
     void onEnable() override;
     void onFrame() override;
     void onDisable() override;
+    COMPONENT
 
 private:
     void prepare();
@@ -77,6 +78,7 @@ public:
     virtual void onTime(Timeline&, double) {}
     // Its time is over, or the timeline pauses or stops.
     virtual void onEnd(Timeline&) {}
+    COMPONENT
 
 private:
     friend class Timeline;
@@ -92,6 +94,7 @@ public:
 
     // Sends the message to the timeline's object and those above it.
     virtual void onPassed(Timeline& timeline);
+    COMPONENT
 };
 
 } // namespace game

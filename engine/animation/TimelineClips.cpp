@@ -1,6 +1,12 @@
 #include "engine/animation/TimelineClips.h"
 
+#include "engine/templates/Authored.h"
+
 namespace game {
+
+AUTHORED(ActivationClip, TimelineClip, optional(target))
+AUTHORED(MotionClip, TimelineClip, optional(target), clip, mode, blend)
+AUTHORED(SoundClip, TimelineClip, sound, optional(source), volume)
 
 void ActivationClip::onPrepare(Timeline&) {
     if (target) target->setActive(false);

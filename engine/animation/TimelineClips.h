@@ -15,6 +15,7 @@ public:
     void onPrepare(Timeline&) override;
     void onBegin(Timeline&) override;
     void onEnd(Timeline& timeline) override;
+    COMPONENT
 };
 
 // Plays an animation clip by name, in time with the timeline.
@@ -28,6 +29,7 @@ public:
     void onBegin(Timeline&) override;
     void onTime(Timeline&, double time) override;
     void onEnd(Timeline&) override;
+    COMPONENT
 
 private:
     Ref<AnimationState> state_;
@@ -43,6 +45,7 @@ public:
     void onBegin(Timeline& timeline) override;
     void onTime(Timeline& timeline, double time) override;
     void onEnd(Timeline&) override;
+    COMPONENT
 };
 
 } // namespace game

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/generic/Event.h"
-#include "engine/assets/AssetStore.h"
+#include "engine/assets/Bundle.h"
 
 namespace game {
 
@@ -19,6 +19,15 @@ public:
     template <class T>
     static Task<Ref<T>> loadLater(std::string path) { // reads it on another thread
         return store().loadLater<T>(std::move(path));
+    }
+
+    // From the oldest bundle that has it, else from the program.
+    template <class T>
+    static T* find(std::string_view path) {
+        for (Bundle* bundle : Bundle::all()) {
+            if (T* found = bundle->load<T>(path)) return found;
+        }
+        return load<T>(path);
     }
 
     static AssetStore& store();

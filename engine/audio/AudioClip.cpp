@@ -3,38 +3,14 @@
 #include <numeric>
 #include <string_view>
 
-#include "core/log/Logger.h"
+#include "core/generic/Exception.h"
 #include "sync/BinaryReader.h"
 
 namespace game {
 
-AudioClip::AudioClip(std::string name, const Header& header, std::vector<uint8_t> bytes)
-    : name(std::move(name)),
-      length(static_cast<float>(header.length)),
-      channels(header.channels),
-      frequency(header.frequency),
-      bytes(std::move(bytes)) {}
-
-std::unique_ptr<AudioClip> AudioClip::read(std::string name, std::vector<uint8_t> bytes) {
-    try {
-        const Header header = readHeader(bytes);
-        if (header.channels <= 0 || header.frequency <= 0)
-            throw FormatException("it has no channels or no frequency");
-        return std::unique_ptr<AudioClip>(new AudioClip(std::move(name), header, std::move(bytes)));
-    } catch (const std::exception& e) {
-        Logger::Error("The sound " + name + " cannot be used: " + e.what());
-        return nullptr;
-    }
-}
-
 static bool comes(BinaryReader& reader, std::string_view text) {
     const auto bytes = reader.ReadBytes(text.size());
     return std::equal(bytes.begin(), bytes.end(), text.begin());
-}
-
-AudioClip::Header AudioClip::readHeader(const std::vector<uint8_t>& bytes) {
-    BinaryReader reader(bytes);
-    return comes(reader, "RIFF") ? readWave(bytes) : readVorbis(bytes);
 }
 
 // --- Ogg Vorbis: pages, of which the last one tells how many samples there were ---
@@ -61,31 +37,31 @@ Page readPage(BinaryReader& reader) {
 
 } // namespace
 
-AudioClip::Header AudioClip::readVorbis(const std::vector<uint8_t>& bytes) {
+static Sound readVorbis(std::span<const uint8_t> bytes) {
     BinaryReader reader(bytes);
     const Page first = readPage(reader);
     BinaryReader head(first.content);
     if (!comes(head, "\x01vorbis")) throw FormatException("it is not Vorbis");
     head.ReadBytes(4); // version
-    Header header;
-    header.channels = head.Read<uint8_t>();
-    header.frequency = head.Read<int32_t>();
+    Sound sound;
+    sound.channels = head.Read<uint8_t>();
+    sound.frequency = head.Read<int32_t>();
     int64_t samples = 0;
     while (reader.remaining() > 0) {
         const Page page = readPage(reader);
         if (page.stream == first.stream) samples = std::max(samples, page.samples);
     }
-    header.length = static_cast<double>(samples) / header.frequency;
-    return header;
+    sound.length = static_cast<float>(static_cast<double>(samples) / sound.frequency);
+    return sound;
 }
 
 // --- WAV: parts, of which "fmt " tells how many bytes a second takes ---
 
-AudioClip::Header AudioClip::readWave(const std::vector<uint8_t>& bytes) {
+static Sound readWave(std::span<const uint8_t> bytes) {
     BinaryReader reader(bytes);
     reader.ReadBytes(8);
     if (!comes(reader, "WAVE")) throw FormatException("it is not WAV");
-    Header header;
+    Sound sound;
     uint32_t bytesPerSecond = 0;
     for (;;) {
         const auto id = reader.ReadBytes(4);
@@ -94,16 +70,26 @@ AudioClip::Header AudioClip::readWave(const std::vector<uint8_t>& bytes) {
         if (part == "data") {
             if (bytesPerSecond == 0) throw FormatException("it does not say what its samples are");
             reader.ReadBytes(size);
-            header.length = static_cast<double>(size) / bytesPerSecond;
-            return header;
+            sound.length = static_cast<float>(static_cast<double>(size) / bytesPerSecond);
+            return sound;
         }
         BinaryReader content(reader.ReadBytes(std::size_t{size} + size % 2));
         if (part != "fmt ") continue;
         content.ReadBytes(2); // how samples are written
-        header.channels = content.Read<uint16_t>();
-        header.frequency = content.Read<int32_t>();
+        sound.channels = content.Read<uint16_t>();
+        sound.frequency = content.Read<int32_t>();
         bytesPerSecond = content.Read<uint32_t>();
     }
+}
+
+Sound AudioClip::read(std::vector<uint8_t> bytes) {
+    BinaryReader reader(bytes);
+    Sound sound = comes(reader, "RIFF") ? readWave(bytes) : readVorbis(bytes);
+    if (sound.channels <= 0 || sound.frequency <= 0) {
+        throw FormatException("it has no channels or no frequency");
+    }
+    sound.bytes = std::move(bytes);
+    return sound;
 }
 
 } // namespace game

@@ -1,37 +1,36 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
-#include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
-#include "engine/objects/Ref.h"
+#include "engine/assets/Asset.h"
 
 namespace game {
 
-// A sound: an Ogg Vorbis or WAV file, whose header tells how long it is.
-class AudioClip : public Object {
-public:
-    const std::string name;
-    const float length; // seconds
-    const int32_t channels;
-    const int32_t frequency;          // samples of each channel by the second
-    const std::vector<uint8_t> bytes; // the whole file
+// A sound as its file has it. A plain value: any thread may read one.
+struct Sound {
+    float length = 0; // seconds
+    int32_t channels = 0;
+    int32_t frequency = 0;      // samples of each channel by the second
+    std::vector<uint8_t> bytes; // the whole file
+};
 
-    // None, with a line in the log, for bytes that are no such file.
-    static std::unique_ptr<AudioClip> read(std::string name, std::vector<uint8_t> bytes);
+// A sound that can be played.
+class AudioClip : public Asset {
+public:
+    static constexpr std::string_view extensions[] = {"ogg", "wav"};
+    // Only the header is read. Throws for what is neither Ogg Vorbis nor WAV.
+    static Sound read(const AssetFile& file) { return read(file.bytes); }
+    static Sound read(std::vector<uint8_t> bytes);
+    explicit AudioClip(Sound sound) : sound_(std::move(sound)) {}
+
+    float length() const { return sound_.length; } // seconds
+    const Sound& sound() const { return sound_; }
 
 private:
-    struct Header {
-        double length = 0;
-        int32_t channels = 0;
-        int32_t frequency = 0;
-    };
-    static Header readHeader(const std::vector<uint8_t>& bytes);
-    static Header readVorbis(const std::vector<uint8_t>& bytes);
-    static Header readWave(const std::vector<uint8_t>& bytes);
-
-    AudioClip(std::string name, const Header& header, std::vector<uint8_t> bytes);
+    const Sound sound_;
 };
 
 } // namespace game

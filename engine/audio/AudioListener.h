@@ -9,6 +9,7 @@ namespace game {
 class AudioListener : public Component {
 public:
     static AudioListener* current() { return Scenes::find<AudioListener>(); }
+    COMPONENT
 };
 
 } // namespace game

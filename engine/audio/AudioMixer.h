@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/objects/Ref.h"
+#include "engine/assets/Asset.h"
 
 namespace game {
 
@@ -26,9 +26,13 @@ private:
     double begin_ = 0, end_ = 0; // of that change, in real time
 };
 
-// Groups of sounds, and named sets of volumes for them, such as one for the time in which somebody speaks.
-class AudioMixer : public Object {
-public:
+// A plain value: any thread may read one from a file, which has a line for each group and snapshot:
+//
+//     group Bgm
+//     group QuestVoice
+//     snapshot Normal
+//     snapshot QuestTalk Bgm 0.2
+struct AudioMixerContent {
     struct Level {
         std::string group;
         float volume = 1;
@@ -38,10 +42,17 @@ public:
         std::vector<Level> levels; // groups that it does not name have the volume 1
     };
 
-    std::string name;
+    std::vector<std::string> groups;
+    std::vector<Snapshot> snapshots;
+};
 
+// Groups of sounds, and named sets of volumes for them, such as one for the time in which somebody speaks.
+class AudioMixer : public Asset {
+public:
+    static constexpr std::string_view extensions[] = {"mixer"};
+    static AudioMixerContent read(const AssetFile& file);
     // The first snapshot holds at the start.
-    AudioMixer(std::string name, const std::vector<std::string>& groups, std::vector<Snapshot> snapshots);
+    explicit AudioMixer(AudioMixerContent content);
 
     // None when there is none of that name.
     AudioMixerGroup* group(std::string_view name) const;
@@ -50,7 +61,7 @@ public:
 
 private:
     std::vector<std::unique_ptr<AudioMixerGroup>> groups_;
-    std::vector<Snapshot> snapshots_;
+    std::vector<AudioMixerContent::Snapshot> snapshots_;
 };
 
 } // namespace game

@@ -2,9 +2,15 @@
 
 #include <cmath>
 
+#include "engine/audio/AudioListener.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(AudioSource, Component, clip, group, volume, pitch, loop, mute, playOnEnable, spatialBlend,
+         minDistance, maxDistance, spread, priority)
+AUTHORED(AudioListener, Component)
 
 void AudioSource::play(float delay) {
     played_ = clip;
@@ -40,7 +46,7 @@ void AudioSource::onFrame() {
     if (!played_) return stop();
     const double wait = std::min(-std::min(time_, 0.0), double{FrameLoop::realDeltaTime()});
     time_ += wait + (FrameLoop::realDeltaTime() - wait) * pitch;
-    const double length = played_->length;
+    const double length = played_->length();
     if (time_ < length) return;
     if (!loop || length == 0) return stop();
     time_ = std::fmod(time_, length);

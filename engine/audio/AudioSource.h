@@ -44,6 +44,7 @@ public:
     void onEnable() override;
     void onFrame() override;
     void onDisable() override;
+    COMPONENT
 
 private:
     Ref<AudioClip> played_;

@@ -15,19 +15,19 @@ class Kit {
 public:
     static Interface& get() {
         if (!inUse_) new Interface; // for good
-        return *inUse_;
+        return static_cast<Interface&>(*inUse_);
     }
 
     Kit(const Kit&) = delete;
     Kit& operator=(const Kit&) = delete;
 
 protected:
-    Kit() : before_(std::exchange(inUse_, static_cast<Interface*>(this))) {}
+    Kit() : before_(std::exchange(inUse_, this)) {}
     virtual ~Kit() { inUse_ = before_; } // the last one made goes first
 
 private:
-    inline static Interface* inUse_ = nullptr;
-    Interface* before_;
+    inline static Kit* inUse_ = nullptr;
+    Kit* before_;
 };
 
 } // namespace game

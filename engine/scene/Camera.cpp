@@ -3,15 +3,28 @@
 #include <algorithm>
 #include <numbers>
 
-#include "engine/objects/Scenes.h"
+#include "engine/device/Screen.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
+AUTHORED(Camera, Component, main, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, viewport,
+         layers, order, clear, background, target)
+AUTHORED_RECORD(Camera::Viewport, x, y, width, height)
+
 // --- Which ones there are ---
 
+static std::vector<Camera*> cameras; // that are active, in the order in which they became so
+
+void Camera::onEnable() {
+    cameras.push_back(this);
+}
+void Camera::onDisable() {
+    std::erase(cameras, this);
+}
+
 std::vector<Camera*> Camera::all() {
-    std::vector<Camera*> all = Scenes::all<Camera>();
-    std::erase_if(all, [](const Camera* each) { return !each->enabled(); });
+    std::vector<Camera*> all = cameras;
     std::ranges::stable_sort(all, {}, &Camera::order);
     return all;
 }
@@ -25,8 +38,15 @@ Camera* Camera::current() {
 
 // --- How it sees ---
 
+Vector2 Camera::pixels() const {
+    const int32_t width = target ? target->width() : Screen::width();
+    const int32_t height = target ? target->height() : Screen::height();
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
+
 float Camera::aspect() const {
-    return screenSize.x * viewport.width / (screenSize.y * viewport.height);
+    const Vector2 size = pixels();
+    return size.x * viewport.width / (size.y * viewport.height);
 }
 
 Matrix4 Camera::projection() const {
@@ -72,12 +92,14 @@ Vector3 Camera::toWorld(const Vector3& at) const {
 
 Vector3 Camera::toScreen(const Vector3& point) const {
     const Vector3 at = toViewport(point);
-    return {(viewport.x + at.x * viewport.width) * screenSize.x,
-            (viewport.y + at.y * viewport.height) * screenSize.y, at.z};
+    const Vector2 size = pixels();
+    return {(viewport.x + at.x * viewport.width) * size.x, (viewport.y + at.y * viewport.height) * size.y,
+            at.z};
 }
 Vector3 Camera::screenToViewport(const Vector3& point) const {
-    return {(point.x / screenSize.x - viewport.x) / viewport.width,
-            (point.y / screenSize.y - viewport.y) / viewport.height, point.z};
+    const Vector2 size = pixels();
+    return {(point.x / size.x - viewport.x) / viewport.width,
+            (point.y / size.y - viewport.y) / viewport.height, point.z};
 }
 Vector3 Camera::screenToWorld(const Vector3& point) const {
     return toWorld(screenToViewport(point));

@@ -7,6 +7,7 @@
 #include "core/math/Ray.h"
 #include "core/math/Vector2.h"
 #include "core/values/Color.h"
+#include "engine/assets/Texture.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Matrix4.h"
@@ -15,14 +16,15 @@ namespace game {
 
 // Sees the scene from its object, along its forward direction. All of this holds without a screen too.
 //
-// Points of the screen are in pixels from its lower left corner, those of the viewport in parts of the
-// picture, 0 to
+// Points of the screen, or of the target, are in pixels from its lower left corner, those of the viewport in
+// parts of the picture, 0 to
 // 1. Their z is the distance in front of the camera, negative behind it.
 class Camera : public Component {
 public:
     // A part of the screen or of the target, 0 to 1 from the lower left corner.
     struct Viewport {
         float x = 0, y = 0, width = 1, height = 1;
+        void authored(Authored& fields);
         bool operator==(const Viewport&) const = default;
     };
     GAME_NESTED_ENUM(Clear, All, Depth, Nothing) // what goes before it draws
@@ -34,12 +36,11 @@ public:
     float nearPlane = 0.3f;
     float farPlane = 1000;
     Viewport viewport;
-    Layers::Set layers = Layers::all;
+    Layers layers;     // that it sees
     int32_t order = 0; // later ones draw over earlier ones
     Clear clear = Clear::All;
     Color background;
-
-    inline static Vector2 screenSize{1280, 720}; // in pixels
+    Ref<Texture> target; // none for the screen
 
     // Before and after each one draws.
     inline static Event<Camera&> beforeDrawing, afterDrawing;
@@ -56,13 +57,18 @@ public:
     Vector3 screenToViewport(const Vector3& screenPoint) const;
     Ray ray(const Vector2& screenPoint) const;
 
-    float aspect() const; // width by height of what it draws
+    Vector2 pixels() const; // of the target or the screen
+    float aspect() const;   // width by height of what it draws there
 
     // Maps points as the camera sees them, x to the right, y up, z ahead, to -1 to 1 on the picture.
     Matrix4 projection() const;
     void setProjection(const Matrix4& projection) { ownProjection_ = projection; }
     void resetProjection() { ownProjection_.reset(); }
     Matrix4 view() const; // from the world to how the camera sees it
+
+    void onEnable() override;
+    void onDisable() override;
+    COMPONENT
 
 private:
     std::optional<Matrix4> ownProjection_;

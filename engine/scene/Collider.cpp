@@ -4,8 +4,13 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Mesh.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Collider, Component)
+AUTHORED(BoxCollider, Collider, center, size)
+AUTHORED(MeshCollider, Collider, mesh)
 
 static std::vector<Collider*> colliders; // that are enabled
 
@@ -16,10 +21,10 @@ void Collider::onDisable() {
     std::erase(colliders, this);
 }
 
-std::vector<RayHit> Collider::hits(const Ray& ray, Layers::Set layers, float distance) {
+std::vector<RayHit> Collider::hits(const Ray& ray, Layers layers, float distance) {
     std::vector<RayHit> all;
     for (Collider* each : colliders) {
-        if (!Layers::has(layers, each->object()->layer)) continue;
+        if (!layers.has(each->object()->layer)) continue;
         auto hit = each->hitBy(ray);
         if (!hit || hit->distance > distance) continue;
         hit->collider = each;
@@ -30,7 +35,7 @@ std::vector<RayHit> Collider::hits(const Ray& ray, Layers::Set layers, float dis
     return all;
 }
 
-std::optional<RayHit> Collider::hit(const Ray& ray, Layers::Set layers, float distance) {
+std::optional<RayHit> Collider::hit(const Ray& ray, Layers layers, float distance) {
     const std::vector<RayHit> all = hits(ray, layers, distance);
     if (all.empty()) return std::nullopt;
     return all[0];
@@ -73,8 +78,9 @@ std::optional<RayHit> MeshCollider::hitBy(const Ray& ray) const {
             const Vector3 side = Vector3::Cross(away, toB);
             const float c = Vector3::Dot(local.direction, side) / size;
             const float distance = Vector3::Dot(toC, side) / size;
-            if (b < 0 || c < 0 || b + c > 1 || distance < 0 || (nearest && distance >= nearest->distance))
+            if (b < 0 || c < 0 || b + c > 1 || distance < 0 || (nearest && distance >= nearest->distance)) {
                 continue;
+            }
             nearest = RayHit{.distance = distance};
             if (const auto& places = mesh->textureCoordinates; !places.empty()) {
                 nearest->textureCoordinate =

@@ -25,10 +25,10 @@ struct RayHit {
 class Collider : public Component {
 public:
     // All that a ray hits, the nearest first.
-    static std::vector<RayHit> hits(const Ray& ray, Layers::Set layers = Layers::all,
+    static std::vector<RayHit> hits(const Ray& ray, Layers layers = {},
                                     float distance = std::numeric_limits<float>::infinity());
     // Only the nearest.
-    static std::optional<RayHit> hit(const Ray& ray, Layers::Set layers = Layers::all,
+    static std::optional<RayHit> hit(const Ray& ray, Layers layers = {},
                                      float distance = std::numeric_limits<float>::infinity());
 
     // Where a ray hits this one.
@@ -36,6 +36,7 @@ public:
 
     void onEnable() override;
     void onDisable() override;
+    COMPONENT
 };
 
 // A box along the axes of its object.
@@ -45,6 +46,7 @@ public:
     Vector3 size = Vector3::one;
 
     std::optional<RayHit> hitBy(const Ray& ray) const override;
+    COMPONENT
 };
 
 // The triangles of a mesh, from both sides.
@@ -53,6 +55,7 @@ public:
     Ref<Mesh> mesh;
 
     std::optional<RayHit> hitBy(const Ray& ray) const override;
+    COMPONENT
 };
 
 } // namespace game

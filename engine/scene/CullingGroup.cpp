@@ -4,8 +4,11 @@
 #include <array>
 
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(CullingGroup, Component, bands, optional(camera), optional(from))
 
 namespace {
 

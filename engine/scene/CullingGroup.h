@@ -28,6 +28,7 @@ public:
 
     int frameOrder() const override;
     void onLateFrame() override;
+    COMPONENT
 
 private:
     struct State {

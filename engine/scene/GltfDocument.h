@@ -55,10 +55,23 @@ struct GltfDocument {
         std::vector<Primitive> primitives;
         JSON_MEMBERS(name, primitives)
     };
+    struct Image {
+        Place bufferView;
+        JSON_MEMBERS(bufferView)
+    };
+    struct Texture {
+        Place source;
+        JSON_MEMBERS(source)
+    };
+    struct TextureInfo {
+        Place index;
+        JSON_MEMBERS(index)
+    };
     struct Surface {
         List<float> baseColorFactor;
+        Maybe<TextureInfo> baseColorTexture;
         Maybe<float> metallicFactor;
-        JSON_MEMBERS(baseColorFactor, metallicFactor)
+        JSON_MEMBERS(baseColorFactor, baseColorTexture, metallicFactor)
     };
     struct Material {
         Text name;
@@ -116,12 +129,14 @@ struct GltfDocument {
     List<BufferView> bufferViews;
     List<Accessor> accessors;
     List<Mesh> meshes;
+    List<Image> images;
+    List<Texture> textures;
     List<Material> materials;
     List<Node> nodes;
     List<Skin> skins;
     List<Animation> animations;
-    JSON_MEMBERS(asset, scene, scenes, buffers, bufferViews, accessors, meshes, materials, nodes, skins,
-                 animations)
+    JSON_MEMBERS(asset, scene, scenes, buffers, bufferViews, accessors, meshes, images, textures, materials,
+                 nodes, skins, animations)
 };
 
 } // namespace game

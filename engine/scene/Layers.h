@@ -5,24 +5,31 @@
 
 namespace game {
 
-// Objects are on one of 32 layers; cameras and rays go by sets of them.
-namespace Layers {
+// Objects are on one of 32 layers, each with a name; cameras and rays go by sets of them.
+class Layers {
+public:
+    // The number of a layer by its name, in any letter case: "Default" is 0. A new name gets the next free
+    // number; when all are taken it throws.
+    static int32_t number(std::string_view name);
 
-using Set = uint32_t;
-constexpr Set all = ~Set{0};
+    constexpr Layers() = default; // all of them
+    constexpr explicit Layers(int32_t layer) : bits_(uint32_t{1} << layer) {}
+    // From names with blanks between them: "Default UI". "None" is an empty set.
+    static Layers Parse(std::string_view text);
 
-// The number of a layer by its name, in any letter case: "Default" is 0. A new name gets the next free
-// number; when all are taken it throws.
-int32_t number(std::string_view name);
-inline Set only(int32_t layer) {
-    return Set{1} << layer;
-}
-inline Set only(std::string_view name) {
-    return only(number(name));
-}
-inline bool has(Set layers, int32_t layer) {
-    return layers >> layer & 1;
-}
+    constexpr bool has(int32_t layer) const { return bits_ >> layer & 1; }
+    constexpr Layers with(Layers others) const { return ofBits(bits_ | others.bits_); }
+    constexpr Layers without(Layers others) const { return ofBits(bits_ & ~others.bits_); }
 
-} // namespace Layers
+    bool operator==(const Layers&) const = default;
+
+private:
+    static constexpr Layers ofBits(uint32_t bits) {
+        Layers layers;
+        layers.bits_ = bits;
+        return layers;
+    }
+    uint32_t bits_ = ~uint32_t{0};
+};
+
 } // namespace game

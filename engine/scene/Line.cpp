@@ -2,12 +2,35 @@
 
 #include <algorithm>
 
+#include "core/generic/Exception.h"
 #include "core/math/MathHelper.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
+AUTHORED(Line, Renderer, points, inWorld, startWidth, endWidth, colors)
+
 Gradient::Gradient(const Color& from, const Color& to)
     : colors{{0, from}, {1, to}}, alphas{{0, from.a}, {1, to.a}} {}
+
+Gradient Gradient::Parse(std::string_view text) {
+    Gradient gradient;
+    gradient.colors.clear();
+    gradient.alphas.clear();
+    for (const std::string_view key : split(text, ',')) {
+        std::vector<float> numbers;
+        for (const std::string_view each : split(trim(key), ' ')) numbers.push_back(parse<float>(each));
+        if (numbers.size() == 4) numbers.push_back(1);
+        if (numbers.size() != 5) {
+            throw FormatException("A place has three or four parts of a colour: " + std::string(key));
+        }
+        gradient.colors.push_back({numbers[0], {numbers[1], numbers[2], numbers[3], 1}});
+        gradient.alphas.push_back({numbers[0], numbers[4]});
+    }
+    return gradient;
+}
 
 // Between the keys before and behind a place: the two and the part of the way from one to the other.
 template <class Key>

@@ -21,6 +21,9 @@ struct Gradient {
     std::vector<AlphaKey> alphas{{}};
 
     Gradient() = default;
+    // From texts such as "0 1 0 0, 1 0 0 1 0.5": at each place red, green, blue and, if it is not 1, the
+    // opacity.
+    static Gradient Parse(std::string_view text);
     Gradient(const Color& from, const Color& to);
     Color at(float place) const;
 };
@@ -35,6 +38,7 @@ public:
     Gradient colors;
 
     Bounds bounds() const override;
+    COMPONENT
 };
 
 } // namespace game

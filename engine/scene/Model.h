@@ -27,42 +27,36 @@ struct ModelContent {
     };
     struct Part {
         Shape shape;
-        std::vector<int32_t> surfaces; // one for each of its lists of triangles
+        std::vector<int32_t> materials; // one for each of its lists of triangles
     };
-    struct Surface {
+    struct Clip {
         std::string name;
-        Color color{1, 1, 1, 1};
+        Motion motion;
     };
 
     std::vector<Node> nodes;
     std::vector<Part> parts;
-    std::vector<Surface> surfaces;
-    std::vector<Motion> motions;
+    std::vector<MaterialContent> materials;
+    std::vector<Clip> clips;
 };
 
 // A figure or thing made of objects, with meshes that they carry and clips that move them. What the objects
 // show is the model's, so it must outlive them.
-class Model : public Object {
+class Model : public Asset {
 public:
-    const std::string name;
-
-    Model(std::string name, ModelContent content);
-    // From a binary glTF file (.glb). None, with a line in the log, for one that is damaged or refers to
-    // others.
-    static std::unique_ptr<Model> read(const std::string& name, std::span<const uint8_t> bytes);
+    static constexpr std::string_view extensions[] = {"glb"}; // binary glTF, with all its data in one file
+    static ModelContent read(const AssetFile& file);
+    explicit Model(ModelContent content);
 
     // An object of its name with all others below it. It has an Animation that knows the clips, if there are
     // any.
     SceneObject* make(SceneObject* parent) const;
 
-    // None when there is none of that name.
-    AnimationClip* clip(std::string_view name) const;
-
 private:
     void addRenderer(const ModelContent::Node& node, const std::vector<SceneObject*>& objects,
                      SceneObject& object) const;
 
-    ModelContent content_; // its shapes and motions have gone into these
+    ModelContent content_; // its shapes, materials and clips have gone into these
     std::vector<std::unique_ptr<Mesh>> meshes_;
     std::vector<std::unique_ptr<Material>> materials_;
     std::vector<std::unique_ptr<AnimationClip>> clips_;

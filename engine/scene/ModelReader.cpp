@@ -47,17 +47,18 @@ ModelReader::ModelReader(std::span<const uint8_t> file) : allowance_(file.size()
 }
 
 ModelContent ModelReader::read() {
-    for (const auto& each : document_.materials) addSurface(each);
+    for (const auto& each : document_.materials) addMaterial(each);
     for (const auto& each : document_.meshes) addPart(each);
     places_.assign(document_.nodes.size(), -1);
     if (!document_.scenes.empty()) {
-        for (const int32_t each : partOf(document_.scenes, std::max(placeOf(document_.scene), 0)).nodes)
+        for (const int32_t each : partOf(document_.scenes, std::max(placeOf(document_.scene), 0)).nodes) {
             addNode(each, -1, 0);
+        }
     }
     for (std::size_t i = 0; i < places_.size(); ++i) {
         if (places_[i] >= 0) addBones(document_.nodes[i], model_.nodes[places_[i]]);
     }
-    for (const auto& each : document_.animations) addMotion(each);
+    for (const auto& each : document_.animations) addClip(each);
     return std::move(model_);
 }
 
@@ -68,72 +69,88 @@ void ModelReader::take(uint64_t bytes) {
     allowance_ -= bytes;
 }
 
+// The bytes that a buffer view names.
+std::span<const uint8_t> ModelReader::viewOf(int32_t place) const {
+    const Gltf::BufferView& view = partOf(document_.bufferViews, place);
+    const Gltf::Buffer& buffer = partOf(document_.buffers, placeOf(view.buffer));
+    if (view.buffer != 0 || buffer.uri.present()) throw FormatException("its data is in another file");
+    if (view.byteOffset > data_.size() || view.byteLength > data_.size() - view.byteOffset) {
+        throw FormatException("its data is cut off");
+    }
+    return data_.subspan(view.byteOffset, view.byteLength);
+}
+
+namespace {
+
+// How the numbers of an accessor are written.
+template <class Number>
+struct Writing {
+    uint64_t width = 0;
+    Number (*read)(const uint8_t* at, bool normalized) = nullptr;
+};
+
 template <class Written, class Number>
-static Number readNumber(const uint8_t* at, bool normalized) {
+Number readNumber(const uint8_t* at, bool normalized) {
     Written value;
     std::memcpy(&value, at, sizeof value);
     if constexpr (std::is_same_v<Number, float> && std::is_integral_v<Written>) {
-        if (normalized)
+        if (normalized) {
             return std::max(static_cast<float>(value) / std::numeric_limits<Written>::max(), -1.0f);
+        }
     }
     return static_cast<Number>(value);
 }
 
 template <class Number>
-std::vector<Number> ModelReader::numbers(int32_t index, int32_t size) {
-    const Gltf::Accessor& accessor = partOf(document_.accessors, index);
-    const Gltf::BufferView& view = partOf(document_.bufferViews, placeOf(accessor.bufferView));
-    const Gltf::Buffer& buffer = partOf(document_.buffers, placeOf(view.buffer));
-    if (view.buffer != 0 || buffer.uri.present()) throw FormatException("its data is in another file");
-    if (!accessor.sparse.isNull()) throw FormatException("its data has gaps");
-
-    static const std::map<std::string, int32_t, std::less<>> sizes{
-        {"SCALAR", 1}, {"VEC2", 2}, {"VEC3", 3}, {"VEC4", 4}, {"MAT4", 16}};
-    const auto known = sizes.find(accessor.type);
-    if (known == sizes.end() || known->second != size) throw FormatException("its data is of the wrong kind");
-
-    constexpr bool isWhole = std::is_integral_v<Number>;
-    Number (*read)(const uint8_t* at, bool normalized) = nullptr;
-    uint64_t width = 0;
-    switch (accessor.componentType) {
-        case 5120:
-            width = 1, read = isWhole ? nullptr : readNumber<int8_t, Number>;
-            break;
-        case 5121:
-            width = 1, read = readNumber<uint8_t, Number>;
-            break;
-        case 5122:
-            width = 2, read = isWhole ? nullptr : readNumber<int16_t, Number>;
-            break;
-        case 5123:
-            width = 2, read = readNumber<uint16_t, Number>;
-            break;
-        case 5125:
-            width = 4, read = readNumber<uint32_t, Number>;
-            break;
-        case 5126:
-            width = 4, read = isWhole ? nullptr : readNumber<float, Number>;
-            break;
+Writing<Number> writingOf(int32_t type) {
+    const auto writtenAs = [](auto written) -> Writing<Number> {
+        return {sizeof written, &readNumber<decltype(written), Number>};
+    };
+    if (type == 5121) return writtenAs(uint8_t{});
+    if (type == 5123) return writtenAs(uint16_t{});
+    if (type == 5125) return writtenAs(uint32_t{});
+    if constexpr (std::is_same_v<Number, float>) {
+        if (type == 5120) return writtenAs(int8_t{});
+        if (type == 5122) return writtenAs(int16_t{});
+        if (type == 5126) return writtenAs(float{});
     }
-    if (!read) throw FormatException("its data is of the wrong kind");
+    throw FormatException("its data is of the wrong kind");
+}
 
+int32_t sizeOf(std::string_view type) {
+    static const std::map<std::string_view, int32_t> sizes{
+        {"SCALAR", 1}, {"VEC2", 2}, {"VEC3", 3}, {"VEC4", 4}, {"MAT4", 16}};
+    const auto known = sizes.find(type);
+    return known == sizes.end() ? 0 : known->second;
+}
+
+} // namespace
+
+template <class Number>
+std::vector<Number> ModelReader::numbers(int32_t place, int32_t size) {
+    const Gltf::Accessor& accessor = partOf(document_.accessors, place);
+    if (!accessor.sparse.isNull()) throw FormatException("its data has gaps");
+    if (sizeOf(accessor.type) != size) throw FormatException("its data is of the wrong kind");
+    const Writing<Number> writing = writingOf<Number>(accessor.componentType);
     std::vector<Number> all;
     if (accessor.count == 0) return all;
-    const uint64_t element = width * size, step = view.byteStride ? view.byteStride : element;
-    const auto past = [](uint64_t offset, uint64_t whole) { return whole - std::min(offset, whole); };
-    const uint64_t room =
-        past(accessor.byteOffset, std::min(view.byteLength, past(view.byteOffset, data_.size())));
+
+    const auto bytes = viewOf(placeOf(accessor.bufferView));
+    const uint64_t stride = partOf(document_.bufferViews, placeOf(accessor.bufferView)).byteStride;
+    const uint64_t element = writing.width * size, step = stride > 0 ? stride : element;
+    const uint64_t room = bytes.size() - std::min<uint64_t>(accessor.byteOffset, bytes.size());
     if (step < element || room < element || (room - element) / step < accessor.count - 1) {
         throw FormatException("its data is cut off");
     }
     take(accessor.count * element);
     all.reserve(accessor.count * size);
-    const uint8_t* at = data_.data() + view.byteOffset + accessor.byteOffset;
+    const uint8_t* at = &bytes[accessor.byteOffset];
     for (uint64_t i = 0; i < accessor.count; ++i, at += step) {
-        for (int32_t part = 0; part < size; ++part)
-            all.push_back(read(at + part * width, accessor.normalized));
+        for (int32_t part = 0; part < size; ++part) {
+            all.push_back(writing.read(at + part * writing.width, accessor.normalized));
+        }
     }
-    if constexpr (!isWhole) {
+    if constexpr (std::is_same_v<Number, float>) {
         if (!std::ranges::all_of(all, [](float each) { return std::isfinite(each); })) {
             throw FormatException("its data has numbers that are none");
         }
@@ -143,11 +160,20 @@ std::vector<Number> ModelReader::numbers(int32_t index, int32_t size) {
 
 // --- What is seen ---
 
-void ModelReader::addSurface(const Gltf::Material& from) {
-    ModelContent::Surface& surface = model_.surfaces.emplace_back();
-    surface.name = from.name;
+void ModelReader::addMaterial(const Gltf::Material& from) {
+    MaterialContent& material = model_.materials.emplace_back();
+    material.name = from.name;
     const List<float>& color = from.pbrMetallicRoughness.baseColorFactor;
-    if (color.size() == 4) surface.color = {color[0], color[1], color[2], color[3]};
+    if (color.size() == 4) {
+        material.values[Material::mainColor] = Color{color[0], color[1], color[2], color[3]};
+    }
+    const Gltf::Place& texture = from.pbrMetallicRoughness.baseColorTexture->index;
+    if (texture.absent()) return;
+    const Gltf::Image& image =
+        partOf(document_.images, placeOf(partOf(document_.textures, placeOf(texture)).source));
+    const auto bytes = viewOf(placeOf(image.bufferView));
+    take(bytes.size());
+    material.values[Material::mainTexture] = Picture::read(bytes);
 }
 
 void ModelReader::addPart(const Gltf::Mesh& from) {
@@ -181,8 +207,8 @@ void ModelReader::addPart(const Gltf::Mesh& from) {
             if (corner >= count) throw FormatException("its triangles have corners that are not there");
             corner += begin;
         }
-        if (each.material.present()) partOf(model_.surfaces, placeOf(each.material));
-        part.surfaces.push_back(placeOf(each.material));
+        if (each.material.present()) partOf(model_.materials, placeOf(each.material));
+        part.materials.push_back(placeOf(each.material));
     }
     shape.updateBounds();
 }
@@ -294,9 +320,10 @@ void ModelReader::addBones(const Gltf::Node& from, ModelContent::Node& node) {
 
 // --- Clips ---
 
-void ModelReader::addMotion(const Gltf::Animation& from) {
-    Motion& motion = model_.motions.emplace_back();
-    motion.name = from.name;
+void ModelReader::addClip(const Gltf::Animation& from) {
+    ModelContent::Clip& clip = model_.clips.emplace_back();
+    clip.name = from.name;
+    Motion& motion = clip.motion;
     std::map<int32_t, uint32_t> times, bones; // where those of the file are in the motion
     for (const Gltf::Channel& channel : from.channels) {
         static const std::map<std::string, Motion::Property, std::less<>> properties{

@@ -24,16 +24,17 @@ private:
     using Attributes = std::map<std::string, int32_t>;
 
     void take(uint64_t bytes);
+    std::span<const uint8_t> viewOf(int32_t place) const; // a buffer view
     // The elements of an accessor, each of so many numbers.
     template <class Number>
     std::vector<Number> numbers(int32_t accessor, int32_t size);
 
-    void addSurface(const Gltf::Material& from);
+    void addMaterial(const Gltf::Material& from);
     void addPart(const Gltf::Mesh& from);
     void addVertices(const Attributes& attributes, Shape& shape);
     void addNode(int32_t index, int32_t parent, int32_t depth);
     void addBones(const Gltf::Node& from, ModelContent::Node& node);
-    void addMotion(const Gltf::Animation& from);
+    void addClip(const Gltf::Animation& from);
     std::vector<float> readTimes(int32_t accessor);
     void readValues(const Gltf::Sampler& sampler, std::size_t keys, Motion::Track& track);
     void readEvents(const JsonValue& from, Motion& motion);

@@ -4,8 +4,13 @@
 #include <limits>
 
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(Particles, Renderer, duration, life, delay, loop, emits, playOnEnable, speed, rate, maxCount,
+         startSize, startSize3D, startSpeed, startColor, endColor, shapeEnabled, shape, shapeSize,
+         optional(shapeRenderer))
 
 template <class Action>
 static void forAll(Particles& particles, bool withChildren, const Action& action) {

@@ -47,6 +47,7 @@ public:
 
     void onEnable() override;
     void onFrame() override;
+    COMPONENT
 
 private:
     double lastBirth() const { return std::min(time_, end_); }

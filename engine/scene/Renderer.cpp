@@ -3,16 +3,21 @@
 #include <algorithm>
 
 #include "engine/animation/Animation.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
+AUTHORED(Renderer, Component, castsShadows, receivesShadows, usesLightProbes, sortingOrder, materials)
+AUTHORED(MeshRenderer, Renderer, mesh)
+AUTHORED(SkinnedRenderer, MeshRenderer, boneNames, bones, optional(rootBone), updatesOffScreen)
+
 const std::vector<Ref<Material>>& Renderer::ownMaterials() {
-    for (Ref<Material>& each : materials_) {
+    for (Ref<Material>& each : materials) {
         const auto isIt = [&](const auto& own) { return own.get() == each; };
         if (!each || std::ranges::any_of(own_, isIt)) continue;
         each = own_.emplace_back(each->copy()).get();
     }
-    return materials_;
+    return materials;
 }
 
 Bounds MeshRenderer::bounds() const {

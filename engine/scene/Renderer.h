@@ -18,19 +18,17 @@ public:
     bool usesLightProbes = true;
     int32_t sortingOrder = 0; // later ones are drawn over earlier ones, whatever is nearer
 
-    // One for each part of what it draws.
-    const std::vector<Ref<Material>>& materials() const { return materials_; }
-    void setMaterials(std::vector<Ref<Material>> materials) { materials_ = std::move(materials); }
-    Material* material() const { return materials_.empty() ? nullptr : materials_[0].get(); }
-    void setMaterial(Material* material) { setMaterials({material}); }
+    std::vector<Ref<Material>> materials; // one for each part of what it draws
+
+    Material* material() const { return materials.empty() ? nullptr : materials[0].get(); } // the first
     // Replaces those that it shares with others by copies of its own, which live as long as it does.
     const std::vector<Ref<Material>>& ownMaterials();
 
     // In the world; size 0 for nothing.
     virtual Bounds bounds() const { return {object()->position(), {}}; }
+    COMPONENT
 
 private:
-    std::vector<Ref<Material>> materials_;
     std::vector<std::unique_ptr<Material>> own_;
 };
 
@@ -39,6 +37,7 @@ public:
     Ref<Mesh> mesh;
 
     Bounds bounds() const override;
+    COMPONENT
 };
 
 // A mesh that its bones move. Whenever it is switched on it takes the bones of the figure that it is on, if
@@ -52,6 +51,7 @@ public:
 
     Bounds bounds() const override;
     void onEnable() override;
+    COMPONENT
 };
 
 } // namespace game

@@ -3,8 +3,22 @@
 #include <map>
 
 #include "core/text/TextUtil.h"
+#include "core/values/ColorText.h"
 
 namespace game {
+
+// "a, optional(b), several(3, c)" gives a, b, c.
+std::string_view Authored::nextName(std::string_view& names) {
+    std::size_t begin = 0, end = 0;
+    for (int depth = 0; end < names.size() && (names[end] != ',' || depth > 0); ++end) {
+        if (names[end] == '(') ++depth;
+        if (names[end] == ')') --depth;
+        if (names[end] == '(' || names[end] == ',') begin = end + 1;
+    }
+    const std::string_view name = trim(names.substr(begin, end - begin));
+    names.remove_prefix(std::min(names.size(), end + 1));
+    return name.substr(0, name.find(')'));
+}
 
 bool Authored::Part::bind(SceneObject& object) const {
     if (!type) {
@@ -20,18 +34,60 @@ bool Authored::Part::bind(SceneObject& object) const {
     return false;
 }
 
-// "a, optional(b), several(3, c)" gives a, b, c.
-std::string_view Authored::nextName(std::string_view& names) {
-    std::size_t begin = 0, end = 0;
-    for (int depth = 0; end < names.size() && (names[end] != ',' || depth > 0); ++end) {
-        if (names[end] == '(') ++depth;
-        if (names[end] == ')') --depth;
-        if (names[end] == '(' || names[end] == ',') begin = end + 1;
+// --- Values ---
+
+namespace {
+
+// Numbers between blanks: at least `least`, at most as many as there is room for.
+template <std::size_t size>
+std::array<float, size> readNumbers(std::string_view text, std::size_t least, float missing = 0) {
+    std::array<float, size> numbers;
+    numbers.fill(missing);
+    std::size_t count = 0;
+    for (const std::string_view each : split(text, ' ')) {
+        if (each.empty()) continue;
+        if (count == size) throw FormatException("too many numbers: " + std::string(text));
+        numbers[count++] = parse<float>(each);
     }
-    const std::string_view name = trim(names.substr(begin, end - begin));
-    names.remove_prefix(std::min(names.size(), end + 1));
-    return name.substr(0, name.find(')'));
+    if (count < least) throw FormatException("too few numbers: " + std::string(text));
+    return numbers;
 }
+
+} // namespace
+
+void Authored::read(std::string_view text, std::string& value) {
+    value = replaceAll(text, "\\n", "\n");
+}
+void Authored::read(std::string_view text, Vector2& value) {
+    const auto [x, y] = readNumbers<2>(text, 2);
+    value = {x, y};
+}
+void Authored::read(std::string_view text, Vector3& value) {
+    const auto [x, y, z] = readNumbers<3>(text, 3);
+    value = {x, y, z};
+}
+void Authored::read(std::string_view text, Quaternion& value) {
+    const auto [x, y, z] = readNumbers<3>(text, 3);
+    value = Quaternion::Euler(x, y, z);
+}
+void Authored::read(std::string_view text, Color& value) {
+    if (const Maybe<Color> named = parseColor(text); named.present()) {
+        value = named;
+    } else {
+        const auto [r, g, b, a] = readNumbers<4>(text, 3, 1);
+        value = {r, g, b, a};
+    }
+}
+
+int32_t Authored::readEnum(std::string_view text, const EnumTable& names) {
+    int32_t value = 0;
+    if (!names.tryParse(text, true, value)) {
+        throw FormatException("no " + names.type() + ": " + std::string(text));
+    }
+    return value;
+}
+
+// --- Components ---
 
 // By name in small letters. Never destroyed: some objects live until the program has ended.
 static std::map<std::string, ComponentType>& types() {

@@ -1,12 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
-#include <variant>
 #include <vector>
 
 #include "core/generic/EnumUtil.h"
 #include "core/math/Vector2.h"
+#include "core/text/NumberText.h"
 #include "core/values/Color.h"
 #include "engine/objects/SceneObject.h"
 
@@ -16,15 +17,20 @@ namespace game {
 // copy an object, to check a template. A component lists them once, in its source file:
 //
 //     AUTHORED(MessageWindow, WidgetWindow, titleText, msgText, optional(Btn_Price), showTime)
+//
+// A field is a number, text, enumeration, vector, colour, path of an asset or anything else that is made from
+// a text; a part (Ref to a component or SceneObject of the same template); an asset (Ref to one); a struct
+// with an AUTHORED_RECORD line; or a std::vector of these.
 class Authored {
 public:
-    struct Enumeration {
-        int32_t* value;
-        const EnumTable* names;
+    struct ValueType {
+        void (*read)(std::string_view text, void* value); // throws for a text that is none
+        void (*assign)(const void* from, void* to);
     };
-    // A number, text or the like, in place.
-    using Value =
-        std::variant<bool*, int32_t*, float*, std::string*, Vector2*, Vector3*, Color*, Enumeration>;
+    struct Value {
+        void* value;
+        const ValueType& type;
+    };
 
     // A field that points to an object of the template's own tree, or to a component of one.
     struct Part {
@@ -44,7 +50,6 @@ public:
         void visit(Authored& visitor) const { visitFields(record, visitor); }
     };
 
-    // A list of any of these.
     struct List {
         std::size_t bareCount; // how many elements a bare template makes
         void* list;
@@ -72,6 +77,9 @@ public:
         (field(nextName(names), std::forward<Fields>(each)), ...);
     }
 
+    // Finds an asset by its class and path; none when there is no such asset.
+    inline static std::function<Object*(const std::type_info& type, std::string_view path)> loadAsset;
+
 private:
     template <class T>
     struct Marked {
@@ -93,16 +101,45 @@ private:
 
     static std::string_view nextName(std::string_view& names);
 
+    // --- Values ---
+    static void read(std::string_view text, std::string& value);
+    static void read(std::string_view text, Vector2& value);
+    static void read(std::string_view text, Vector3& value);
+    static void read(std::string_view text, Quaternion& value); // from angles in degrees
+    static void read(std::string_view text, Color& value);      // three or four parts, or "#FF8000"
+    static int32_t readEnum(std::string_view text, const EnumTable& names);
+    template <class T>
+    static void read(std::string_view text, T& value) {
+        if constexpr (std::is_enum_v<T>) {
+            value = T{readEnum(text, EnumUtil<T>::table())};
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            value = parse<T>(text);
+        } else if constexpr (requires {
+                                 { T::Parse(text) } -> std::same_as<T>;
+                             }) {
+            value = T::Parse(text);
+        } else {
+            value = T(std::string(text));
+        }
+    }
+    template <class T>
+    static void read(std::string_view text, Ref<T>& asset) {
+        asset = loadAsset ? dynamic_cast<T*>(loadAsset(typeid(T), text)) : nullptr;
+    }
+    template <class T>
+    static constexpr ValueType valueType{
+        [](std::string_view text, void* value) { read(text, *static_cast<T*>(value)); },
+        [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
+
+    // --- Kinds of fields ---
     template <class T>
     void field(std::string_view name, T& field) {
         if constexpr (requires { field.authored(*this); }) {
             record(name, {&field, [](void* record, Authored& visitor) {
                               static_cast<T*>(record)->authored(visitor);
                           }});
-        } else if constexpr (std::is_enum_v<T>) {
-            value(name, Enumeration{reinterpret_cast<int32_t*>(&field), &EnumUtil<T>::table()});
         } else {
-            value(name, &field);
+            value(name, {&field, valueType<T>});
         }
     }
     template <class T>
@@ -121,7 +158,11 @@ private:
     }
     template <class T>
     void field(std::string_view name, Ref<T>& ref) {
-        field(name, Marked<T>{ref});
+        if constexpr (std::is_base_of_v<Component, T> || std::is_same_v<T, SceneObject>) {
+            field(name, Marked<T>{ref});
+        } else {
+            value(name, {&ref, valueType<Ref<T>>});
+        }
     }
     template <class T>
     void field(std::string_view name, const Marked<T>& marked) {
@@ -162,15 +203,12 @@ public:
 
 template <class T>
 ComponentType describe(const char* name) {
-    return {name,
-            []() -> std::unique_ptr<Component> {
-                if constexpr (std::is_abstract_v<T>) {
-                    return nullptr;
-                } else {
-                    return std::make_unique<T>();
-                }
-            },
-            [](Component& component) -> void* { return dynamic_cast<T*>(&component); }};
+    ComponentType type{name, nullptr,
+                       [](Component& component) -> void* { return dynamic_cast<T*>(&component); }};
+    if constexpr (!std::is_abstract_v<T>) {
+        type.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    }
+    return type;
 }
 
 #define AUTHORED(Class, Base, ...)                                                          \

@@ -1,174 +1,146 @@
 #include "engine/templates/TemplateReader.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
-#include "core/text/TextUtil.h"
-#include "engine/templates/PartMaker.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
 
-static std::pair<std::string_view, std::string_view> splitFirst(std::string_view text, char separator) {
-    const auto at = text.find(separator);
-    if (at == text.npos) return {trim(text), {}};
-    return {trim(text.substr(0, at)), trim(text.substr(at + 1))};
-}
+// Far more than any template needs. Damaged ones take from each other without end.
+static constexpr int maxDepth = 20;
+static constexpr int maxObjects = 50'000;
+static int depth = 0;   // of templates within templates
+static int objects = 0; // of the outermost one
 
-std::vector<SceneObject*> TemplateReader::read(std::string_view text) {
+std::vector<TemplateReader::Root> TemplateReader::read(const TemplateText& text) {
+    struct Level {
+        Level() {
+            if (depth++ == 0) objects = 0;
+        }
+        ~Level() { --depth; }
+    } const level;
     try {
-        for (const std::string_view line : split(text, '\n')) {
-            ++line_;
-            readLine(line);
-        }
-        for (SceneObject* root : roots_) bindParts(*root);
-        for (const Field& field : fields_) {
-            line_ = field.line;
-            setField(field);
-        }
+        if (depth > maxDepth) throw FormatException("templates that take from each other");
+        for (const Node& root : text.roots()) makeObject(root, parent_, false);
+        for (std::size_t i = made_.size(); i-- > 0;)
+            makeParts(*made_[i]); // inner ones know their parts first
+        for (SceneObject* object : made_) setFields(*object);
     } catch (const std::exception& e) {
-        for (SceneObject* root : roots_) root->destroyNow();
+        for (const Root& root : roots_) root.object->destroyNow();
         throw FormatException(format("line {0}: {1}", line_, e.what()));
     }
-    for (SceneObject* root : roots_) root->setActive(true);
     return roots_;
 }
 
-// --- The tree ---
+// --- Objects ---
 
-void TemplateReader::readLine(std::string_view line) {
-    const std::size_t indent = line.find_first_not_of(' ');
-    if (indent == line.npos || line[indent] == '#') return;
-    while (!levels_.empty() && levels_.back().indent >= indent) levels_.pop_back();
-    const auto [word, rest] = splitFirst(line.substr(indent), ' ');
-    if (word.ends_with(':')) {
-        beginObject(indent, word.substr(0, word.size() - 1), rest);
-    } else if (levels_.empty()) {
-        throw FormatException("a field without an object");
+void TemplateReader::makeObject(const Node& node, SceneObject* parent, bool included) {
+    line_ = node.line;
+    if (++objects > maxObjects) throw FormatException("too many objects");
+    const bool isRoot = parent == parent_;
+    SceneObject* object = included ? parent->find(node.name) : nullptr;
+    const bool complete = object || !node.source.empty();
+    if (!node.source.empty()) {
+        object = makeIncluded(node, parent);
+    } else if (!object) {
+        object = new SceneObject(std::string(node.name), parent, !isRoot);
+        if (isRoot) roots_.push_back({object, true});
+    }
+    if (node.name == "...") file_.rests.push_back(object);
+    addComponents(node, *object, complete);
+    file_.objects[object] = {&node, complete};
+    made_.push_back(object);
+    for (const Node& child : node.children) makeObject(child, object, complete);
+}
+
+SceneObject* TemplateReader::makeIncluded(const Node& node, SceneObject* parent) {
+    const Root root = Templates::makeInactive(node.source, parent);
+    if (!root.object) throw FormatException("no template " + std::string(node.source));
+    root.object->name = node.name;
+    if (parent == parent_) {
+        roots_.push_back(root);
     } else {
-        fields_.push_back({line_, levels_.back().object, word, rest});
+        root.object->setActive(root.active);
     }
+    return root.object;
 }
 
-void TemplateReader::beginObject(std::size_t indent, std::string_view name, std::string_view rest) {
-    const bool isRoot = levels_.empty();
-    const bool included = !isRoot && levels_.back().included;
-    SceneObject* above = isRoot ? parent_ : levels_.back().object;
-    SceneObject* object = included ? above->find(name) : nullptr;
-    if (rest.starts_with('@')) {
-        object = Templates::make(std::string(rest.substr(1)), above);
-        if (!object) throw FormatException("no template " + std::string(rest));
-        object->name = name;
-    } else {
-        if (!object) object = new SceneObject(std::string(name), above, !isRoot);
-        Rect::of(*object);
-        addComponents(*object, rest);
+void TemplateReader::addComponents(const Node& node, SceneObject& object, bool complete) {
+    PartMaker::joinInterface(object);
+    for (const ComponentType* type : node.components) {
+        const auto all = object.components();
+        const auto isIt = [=](Component* each) { return type->as(*each) != nullptr; };
+        const bool onlyOnce = complete || type == &Rect::classType();
+        if (!onlyOnce || std::ranges::none_of(all, isIt)) object.add(type->make());
     }
-    if (isRoot) roots_.push_back(object);
-    if (name == "...") rest_ = object;
-    levels_.push_back({indent, object, included || rest.starts_with('@')});
+    if (auto* canvas = object.get<Canvas>(); canvas && !object.get<Rect>()) canvas->bare();
 }
 
-void TemplateReader::addComponents(SceneObject& object, std::string_view names) {
-    if (names.empty()) return;
-    for (const std::string_view each : split(names, ',')) {
-        const ComponentType* type = ComponentTypes::find(trim(each));
-        auto component = type ? type->make() : nullptr;
-        if (!component) throw FormatException("no component " + std::string(trim(each)));
-        if (type != &Rect::classType()) object.add(std::move(component));
-    }
-}
+// --- Parts ---
 
-void TemplateReader::bindParts(SceneObject& object) {
-    PartMaker parts(object);
-    if (std::ranges::count(roots_, &object)) parts.rest = rest_;
-    for (const Field& field : fields_) {
-        if (field.object == &object) parts.leave.emplace_back(field.name);
-    }
+void TemplateReader::makeParts(SceneObject& object) {
+    line_ = file_.objects.at(&object).node->line;
+    PartMaker parts(object, &file_);
     for (Component* component : object.components()) component->authored(parts);
-    for (SceneObject* child : object.children()) bindParts(*child);
+    parts.finish();
 }
 
 // --- Fields ---
 
-namespace {
+void TemplateReader::setFields(SceneObject& object) {
+    const auto& fields = file_.objects.at(&object).node->fields;
+    if (fields.empty()) return;
+    std::vector<SceneObject*> near; // where parts are looked for
+    for (SceneObject* up = &object; up != parent_; up = up->parent()) near.push_back(up);
+    for (const Root& root : roots_) near.push_back(root.object);
+    for (const Field& field : fields) {
+        line_ = field.line;
+        setField(object, field, near);
+    }
+}
 
-// Sets one field from its text.
-class SetField : public Authored {
-public:
-    SetField(std::string_view name, std::string_view text, SceneObject& root)
-        : name_(name), text_(text), root_(root) {}
-    bool found = false;
-
-    void value(std::string_view name, const Value& value) override {
-        if (isIt(name)) std::visit([this](const auto& field) { read(field); }, value);
-    }
-    void part(std::string_view name, const Part& part) override {
-        if (!isIt(name)) return;
-        SceneObject* object = root_.find(text_);
-        if (!object || !part.bind(*object)) throw FormatException("no such part: " + std::string(text_));
-    }
-    // Each line adds one element.
-    void list(std::string_view name, const List& list) override {
-        if (name != name_) return;
-        const std::size_t size = list.size();
-        list.resize(size + 1);
-        list.visit(size, name, *this);
-    }
-    // "key Skill, button Tab_Skill"
-    void record(std::string_view name, const Record& record) override {
-        if (!isIt(name)) return;
-        for (const std::string_view each : split(text_, ',')) {
-            const auto [field, text] = splitFirst(trim(each), ' ');
-            SetField one(field, text, root_);
-            record.visit(one);
-            if (!one.found) throw FormatException("no field " + std::string(field));
-        }
-    }
-
-private:
-    bool isIt(std::string_view name) {
-        found |= name == name_;
-        return name == name_;
-    }
-    void read(std::string* field) { *field = text_; }
-    void read(bool* field) { *field = parse<bool>(text_); }
-    void read(int32_t* field) { *field = parse<int32_t>(text_); }
-    void read(float* field) { *field = parse<float>(text_); }
-    void read(Vector2* field) { *field = {nextNumber(), nextNumber()}; }
-    void read(Vector3* field) { *field = {nextNumber(), nextNumber(), nextNumber()}; }
-    void read(Color* field) {
-        *field = {nextNumber(), nextNumber(), nextNumber(), text_.empty() ? 1 : nextNumber()};
-    }
-    void read(const Enumeration& field) { *field.value = field.names->parse(text_, true); }
-    float nextNumber() {
-        const auto [number, rest] = splitFirst(text_, ' ');
-        text_ = rest;
-        return parse<float>(number);
-    }
-
-    std::string_view name_, text_;
-    SceneObject& root_;
-};
-
-} // namespace
-
-void TemplateReader::setField(const Field& field) {
-    SceneObject& object = *field.object;
+void TemplateReader::setField(SceneObject& object, const Field& field,
+                              const std::vector<SceneObject*>& near) {
     if (field.name == "box") return Rect::of(object).place(field.value);
-    if (field.name == "active") return object.setActive(parse<bool>(field.value));
+    if (field.name == "active") return setActive(object, parse<bool>(field.value));
 
-    auto [type, name] = splitFirst(field.name, '.'); // "Label.color"
-    if (name.empty()) std::swap(type, name);
-    SceneObject* root = &object;
-    while (root->parent() != parent_) root = root->parent();
-    SetField set(name, field.value, *root);
-    for (const auto& component : object.components()) {
-        if (!set.found && (type.empty() || component->type().name == type)) component->authored(set);
+    const std::size_t dot = field.name.find('.'); // "Label.color"
+    const std::string_view type = field.name.substr(0, dot == field.name.npos ? 0 : dot);
+    FieldSetter setter(field.name.substr(dot + 1), field.value, near);
+    for (Component* component : object.components()) {
+        if (!type.empty() && component->type().name != type) continue;
+        component->authored(setter);
+        bool enabled = component->enabled();
+        if (!type.empty()) setter.fields("enabled", enabled);
+        component->setEnabled(enabled);
+        if (setter.done()) return;
     }
-    if (!set.found) throw FormatException("no field " + std::string(field.name));
+    if (!type.empty() || !setPlace(object, setter)) {
+        throw FormatException("no field " + std::string(field.name));
+    }
+}
+
+void TemplateReader::setActive(SceneObject& object, bool active) {
+    const auto root = std::ranges::find(roots_, &object, &Root::object);
+    if (root == roots_.end()) return object.setActive(active);
+    root->active = active;
+}
+
+// What objects of a scene have themselves.
+bool TemplateReader::setPlace(SceneObject& object, FieldSetter& setter) {
+    Vector3 position = object.localPosition(), scale = object.localScale();
+    Quaternion rotation = object.localRotation();
+    setter.fields("position, rotation, scale, layer", position, rotation, scale, object.layer);
+    if (!setter.done()) return false;
+    object.setLocalPosition(position);
+    object.setLocalRotation(rotation);
+    object.setLocalScale(scale);
+    return true;
 }
 
 } // namespace game

@@ -1,36 +1,57 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
+#include "engine/templates/TemplateReader.h"
 
 namespace game {
 
-// Makes objects from templates: text files, or, where a class has none, the bare parts that it names. Paths
-// compare without letter case and extension.
+// Makes objects from templates: text files (TemplateFiles), or, where a class has none, the bare parts that
+// it names. Paths compare without letter case and extension. A faulty file throws FormatException with path
+// and line, and leaves nothing behind.
 class Templates {
 public:
-    static void addFile(const std::string& path, std::string text); // replaces one of that path
-    static bool hasFile(const std::string& path);
-
     // From the file, else a bare T.
     template <class T>
-    static T* make(const std::string& path, SceneObject* parent) {
+    static T* make(std::string_view path, SceneObject* parent) {
         return static_cast<T*>(make(path, parent, T::classType()));
     }
-    // None, and a line in the log, for a path that is neither a file nor ends in the name of a class. A
-    // faulty file throws FormatException and leaves nothing behind.
-    static SceneObject* make(const std::string& path, SceneObject* parent);
-    // The same for a file with several roots.
-    static std::vector<SceneObject*> makeAll(const std::string& path, SceneObject* parent);
+    // None, and a line in the log, for a path that is neither a file nor ends in the name of a class.
+    static SceneObject* make(std::string_view path, SceneObject* parent);
 
-    // With all authored fields. References into the copied tree point into the copy, all others stay.
+    // A scene is a template with several roots, below Scenes/. None for an unknown name.
+    static std::unique_ptr<SceneSource> scene(const std::string& name);
+
+    // Settings, an effect or other data that an AUTHORED_RECORD line names: sets the fields that its file
+    // has. False when there is no file.
+    template <class T>
+    static bool read(std::string_view path, T& data) {
+        return readData(
+            path, {&data, [](void* data, Authored& visitor) { static_cast<T*>(data)->authored(visitor); }});
+    }
+
+    // With all components that the object has now and their authored fields. References into the copied tree
+    // point into the copy, all others stay.
     static SceneObject* copy(const SceneObject& from, SceneObject* parent);
 
+    // For tools and tests: a file that is nowhere else.
+    static void addFile(std::string_view path, std::string text);
+    static void removeAddedFiles();
+    // The parts that a file neither names nor has a place for ("..."). The game makes them bare.
+    static std::vector<std::string> missingParts(std::string_view path);
+
 private:
-    static void* make(const std::string& path, SceneObject* parent, const ComponentType& type);
-    static SceneObject* makeBare(const ComponentType& type, SceneObject* parent);
+    friend class TemplateReader;
+    // Made, but not yet active. None for a path that names nothing.
+    static TemplateReader::Root makeInactive(std::string_view path, SceneObject* parent);
+    static TemplateReader::Root makeBare(const ComponentType& type, SceneObject* parent);
+    static void* make(std::string_view path, SceneObject* parent, const ComponentType& type);
+    static bool readData(std::string_view path, const Authored::Record& data);
 };
 
 } // namespace game

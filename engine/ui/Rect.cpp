@@ -1,5 +1,6 @@
 #include "engine/ui/Rect.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/text/NumberText.h"
@@ -60,7 +61,13 @@ bool Rect::containsLocal(Vector2 point) const {
 void Rect::place(std::string_view edges) {
     std::map<std::string_view, float> given;
     const auto words = split(edges, ' ');
-    for (std::size_t i = 0; i + 1 < words.size(); i += 2) given[words[i]] = parse<float>(words[i + 1]);
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        constexpr std::string_view names[] = {"left", "right", "width", "bottom", "top", "height"};
+        if (!std::ranges::count(names, words[i]) || i + 1 == words.size()) {
+            throw FormatException("no box: " + std::string(edges));
+        }
+        given[words[i]] = parse<float>(words[i + 1]);
+    }
 
     const auto axis = [&](const char* low, const char* high, const char* length, float Vector2::*x) {
         const bool atLow = given.contains(low), atHigh = given.contains(high);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "records/base/SyncRows.h"
 #include "records/events/EventDataSchema.h"
-#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ void ContentOpen::Merge(const ContentOpen& other) {
 }
 
 void ContentOpen::sync(ISynchronizer& s) {
-    s.sync("eventSchemas", eventSchemas);
+    syncRows(s, "eventSchemas", eventSchemas);
 }
 
 } // namespace game

@@ -20,11 +20,9 @@ namespace game {
 
 template <class TDataType>
 std::unique_ptr<RewardInfo> RebuyRewardCollector<TDataType>::Visitor::Pick() const {
-    std::vector<float> probs;
-    for (const TEntry& entry : entries) probs.push_back(entry.prob);
-    const int32_t index = RandomSelector::select(probs);
-    if (index < 0) return nullptr;
-    return CreateReward(*ContainerExtention::Pick(entries[index].datas, MersenneTwister::instance));
+    const TEntry* const drawn = RandomSelector::select(entries, &TEntry::prob);
+    if (!drawn) return nullptr;
+    return CreateReward(*ContainerExtention::Pick(drawn->datas, MersenneTwister::instance));
 }
 
 template <class TDataType>

@@ -4,6 +4,7 @@
 
 #include "core/ids/Uid.h"
 #include "data/items/ItemData.h"
+#include "records/base/SyncRows.h"
 #include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -133,11 +134,11 @@ void RewardInfo::sync(ISynchronizer& s) {
     s.sync("exp", exp);
     s.sync("points", points);
     s.sync("cashPurchaseds", cashPurchaseds);
-    s.sync("items", items);
-    s.sync("materials", materials);
-    s.sync("questScroll", questScroll);
-    s.sync("vehicles", vehicles);
-    s.sync("pets", pets);
+    syncRows(s, "items", items);
+    syncRows(s, "materials", materials);
+    syncRows(s, "questScroll", questScroll);
+    syncRows(s, "vehicles", vehicles);
+    syncRows(s, "pets", pets);
     s.sync("contentOpen", contentOpen);
     s.syncenum("craftRecipes", craftRecipes);
     s.sync("systemSupports", systemSupports);

@@ -157,7 +157,7 @@ void RewardInfoCreator::createRewardItem(const TeamInfo& teamInfo, MersenneTwist
 
 std::unique_ptr<RewardInfo> RewardInfoCreator::createPointReward(const TeamInfo& teamInfo, int32_t monLevel,
                                                                  const BonusInfo& bonusInfo, bool isParty,
-                                                                 RewardType type, int32_t amount) {
+                                                                 RewardType type, int64_t amount) {
     auto reward = std::make_unique<RewardInfo>();
     if (type == RewardType::None || amount < 1) return reward;
     if (type == RewardType::Exp) {
@@ -170,13 +170,13 @@ std::unique_ptr<RewardInfo> RewardInfoCreator::createPointReward(const TeamInfo&
 
 std::unique_ptr<RewardInfo> RewardInfoCreator::createPointReward(const TeamInfo& teamInfo, int32_t monLevel,
                                                                  const BonusInfo& bonusInfo, RewardType type,
-                                                                 int32_t amount) {
+                                                                 int64_t amount) {
     return createPointReward(teamInfo, monLevel, bonusInfo, false, type, amount);
 }
 
 std::unique_ptr<RewardInfo> RewardInfoCreator::createPartyPointReward(const TeamInfo& teamInfo,
                                                                       int32_t memberLevel, RewardType type,
-                                                                      int32_t amount, const BonusInfo&) {
+                                                                      int64_t amount, const BonusInfo&) {
     return createPointReward(teamInfo, memberLevel, BonusInfo::Null, true, type, amount);
 }
 

@@ -91,12 +91,12 @@ void createRewardItem(const TeamInfo& teamInfo, MersenneTwister& random, const R
 // Experience is less for a monster of another level; -1 stands for no monster.
 std::unique_ptr<RewardInfo> createPointReward(const TeamInfo& teamInfo, int32_t monLevel,
                                               const BonusInfo& bonusInfo, bool isParty, RewardType type,
-                                              int32_t amount);
+                                              int64_t amount);
 std::unique_ptr<RewardInfo> createPointReward(const TeamInfo& teamInfo, int32_t monLevel,
-                                              const BonusInfo& bonusInfo, RewardType type, int32_t amount);
+                                              const BonusInfo& bonusInfo, RewardType type, int64_t amount);
 // A share of what a party member of that level got. The bonus is not used.
 std::unique_ptr<RewardInfo> createPartyPointReward(const TeamInfo& teamInfo, int32_t memberLevel,
-                                                   RewardType type, int32_t amount,
+                                                   RewardType type, int64_t amount,
                                                    const BonusInfo& bonusInfo);
 
 // --- Given things ---

@@ -29,28 +29,34 @@
 
 namespace game {
 
-thread_local MersenneTwister RewardInfoHelper::randomStatic;
+thread_local MersenneTwister RewardInfoHelper::randomStatic = MersenneTwister::seededBySystem();
 
 namespace {
 
 using namespace RewardInfoHelper;
 using RewardInfoCreator::BonusInfo;
 
-// An entry on its way into a reward. For its members see addRewardItem.
-struct Entry {
+// Draws from a row, or an entry of none. For its members see pickRewardItemsFromPreset.
+struct Draw {
     RewardInfo& target;
     const RaceType& race;
     MersenneTwister& random;
-    const RewardItem& item;
-    int32_t total; // of what it gives
     int32_t period;
     float dropRate;
     std::span<const ItemFlag> parentFlags;
+    const RewardData* preset = nullptr;
+    const Draw* outer = nullptr; // which came to an entry that refers to the row
+};
+
+// An entry on its way into a reward. For its members see addRewardItem.
+struct Entry : Draw {
+    const RewardItem& item;
+    int32_t total; // of what it gives
     RewardPickType nestedPickType;
 };
 
 bool drawFlags(std::span<const ItemFlag> flags, float prob) {
-    return prob > 0 && !flags.empty() && randomStatic.NextFloat() < prob;
+    return prob > 0 && !flags.empty() && randomStatic.hits(prob);
 }
 
 bool contains(std::span<const ItemFlag> flags, ItemFlag flag) {
@@ -124,10 +130,21 @@ std::vector<ItemFlag> flagsForNested(const Entry& entry) {
     return flags;
 }
 
+bool isBeingDrawn(const RewardData* preset, const Draw* draw) {
+    while (draw && draw->preset != preset) draw = draw->outer;
+    return draw;
+}
+
+void pickItems(const Draw& draw, int32_t totalCount, RewardPickType defaultPickType);
+
 bool addReferredRow(const Entry& entry) {
     const RewardData* const preset = entry.item.rewardData();
     if (!preset) {
         Logger::Error(format("Reward({0}) is empty ", entry.item.group));
+        return false;
+    }
+    if (isBeingDrawn(preset, &entry)) {
+        Logger::Error(format("Reward({0}) refers to itself", preset->id));
         return false;
     }
     if (preset->IsContentLocked()) return false;
@@ -135,8 +152,9 @@ bool addReferredRow(const Entry& entry) {
         addPointOrCrystal(entry.target, BonusInfo::Null, point.type, point.getValue(entry.random),
                           preset->id);
     }
-    pickRewardItemsFromPreset(entry.target, entry.race, entry.random, *preset, entry.total, entry.period,
-                              entry.nestedPickType, entry.dropRate, flagsForNested(entry));
+    const std::vector<ItemFlag> flags = flagsForNested(entry);
+    pickItems({entry.target, entry.race, entry.random, entry.period, entry.dropRate, flags, preset, &entry},
+              entry.total, entry.nestedPickType);
     return true;
 }
 
@@ -193,6 +211,54 @@ bool addEntry(const Entry& entry) {
     }
 }
 
+// Adds an entry `count` times. False for none and when it gives nothing.
+bool addDrawn(const Draw& draw, const RewardItem* item, int32_t count, RewardPickType nestedPickType) {
+    if (!item) return false;
+    const int32_t each = draw.random.Next(item->min, item->max + 1);
+    if (each < 1) return false;
+    Entry entry{draw, *item, each * count, nestedPickType};
+    if (entry.period == 0) entry.period = item->period;
+    return addEntry(entry);
+}
+
+bool addEachByChance(const Draw& draw, int32_t totalCount) {
+    bool added = false;
+    std::vector<const RewardItem*> picked;
+    for (int32_t i = 0; i < totalCount; ++i) {
+        picked.clear();
+        draw.preset->pickEachProbability(draw.race, draw.random, draw.dropRate, picked);
+        for (const RewardItem* item : picked) added |= addDrawn(draw, item, 1, RewardPickType::EachProb);
+    }
+    return added;
+}
+
+// For a row that has to give something. Entries with equal chances take turns.
+const RewardItem* pickOne(const Draw& draw) {
+    const auto& items = draw.preset->items;
+    const bool equal = items.size() > 1 && items[0].prob == items[1].prob;
+    return equal ? draw.preset->pick(draw.random, draw.race) : &items[0];
+}
+
+void pickItems(const Draw& draw, int32_t totalCount, RewardPickType defaultPickType) {
+    const RewardData& preset = *draw.preset;
+    if (preset.items.empty()) return;
+    const auto pick = [&] { return preset.pick(draw.random, draw.race); };
+    switch (preset.pickType == RewardPickType::Undefined ? defaultPickType : preset.pickType) {
+        case RewardPickType::EachProb:
+            addEachByChance(draw, totalCount);
+            break;
+        case RewardPickType::EachProbMin1:
+            if (!addEachByChance(draw, totalCount))
+                addDrawn(draw, pickOne(draw), 1, RewardPickType::EachProb);
+            break;
+        case RewardPickType::PickOneForAll:
+            addDrawn(draw, pick(), totalCount, RewardPickType::PickOneForAll);
+            break;
+        default:
+            for (int32_t i = 0; i < totalCount; ++i) addDrawn(draw, pick(), 1, RewardPickType::EachProb);
+    }
+}
+
 // --- Things ---
 
 template <class Schema, class... Args>
@@ -224,10 +290,8 @@ bool RewardInfoHelper::addRewardItem(RewardInfo& target, const RaceType& race, M
                                      const RewardItem& item, int32_t period, float dropRate,
                                      std::span<const ItemFlag> parentFlags, RewardPickType nestedPickType,
                                      int32_t rewardCount) {
-    const int32_t count = random.Next(item.min, item.max + 1);
-    if (count < 1) return false;
-    return addEntry({target, race, random, item, count * rewardCount, period == 0 ? item.period : period,
-                     dropRate, parentFlags, nestedPickType});
+    return addDrawn({target, race, random, period, dropRate, parentFlags}, &item, rewardCount,
+                    nestedPickType);
 }
 
 void RewardInfoHelper::pickRewardItemsFromPreset(RewardInfo& target, const RaceType& race,
@@ -235,42 +299,7 @@ void RewardInfoHelper::pickRewardItemsFromPreset(RewardInfo& target, const RaceT
                                                  int32_t totalCount, int32_t period,
                                                  RewardPickType defaultPickType, float dropRate,
                                                  std::span<const ItemFlag> parentFlags) {
-    if (preset.items.empty()) return;
-    const auto add = [&](const RewardItem* item, RewardPickType nestedPickType, int32_t count) {
-        return item && addRewardItem(target, race, random, *item, period, dropRate, parentFlags,
-                                     nestedPickType, count);
-    };
-    const auto addEachByChance = [&] {
-        bool added = false;
-        std::vector<const RewardItem*> picked;
-        for (int32_t i = 0; i < totalCount; ++i) {
-            picked.clear();
-            preset.pickEachProbability(race, random, dropRate, picked);
-            for (const RewardItem* item : picked) added |= add(item, RewardPickType::EachProb, 1);
-        }
-        return added;
-    };
-    // For a row that has to give something. Entries with equal chances take turns.
-    const auto addOne = [&] {
-        const auto& items = preset.items;
-        const bool equal = items.size() > 1 && items[0].prob == items[1].prob;
-        add(equal ? preset.pick(random, race) : &items[0], RewardPickType::EachProb, 1);
-    };
-    switch (preset.pickType == RewardPickType::Undefined ? defaultPickType : preset.pickType) {
-        case RewardPickType::EachProb:
-            addEachByChance();
-            break;
-        case RewardPickType::EachProbMin1:
-            if (!addEachByChance()) addOne();
-            break;
-        case RewardPickType::PickOneForAll:
-            add(preset.pick(random, race), RewardPickType::PickOneForAll, totalCount);
-            break;
-        default:
-            for (int32_t i = 0; i < totalCount; ++i) {
-                add(preset.pick(random, race), RewardPickType::EachProb, 1);
-            }
-    }
+    pickItems({target, race, random, period, dropRate, parentFlags, &preset}, totalCount, defaultPickType);
 }
 
 const ItemData* RewardInfoHelper::PickItem(std::span<const ItemData* const> items, std::string_view,

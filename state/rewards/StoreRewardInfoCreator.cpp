@@ -96,7 +96,7 @@ void StoreRewardInfoCreator::doBuyPoint(const TeamInfo& teamInfo, const StoreDat
     }
     const auto bonus = _getBonusInfoFunc ? _getBonusInfoFunc() : RewardInfoCreator::BonusInfo::Null;
     const auto points = RewardInfoCreator::createPointReward(teamInfo, -1, bonus, storeData.pointType,
-                                                             amount * storeData.pointCount);
+                                                             int64_t{amount} * storeData.pointCount);
     target.Merge(points.get());
 }
 

@@ -7,6 +7,7 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -20,10 +21,14 @@ class TestEngine {
 public:
     TestDevice device;
 
-    TestEngine() { Scenes::clear(); }
+    TestEngine() {
+        Scenes::source = Templates::scene;
+        Scenes::clear();
+    }
     ~TestEngine() {
         FrameLoop::timeScale = 1;
-        Scenes::source = nullptr;
+        Scenes::source = Templates::scene;
+        Templates::removeAddedFiles();
         Scenes::clear();
         frames(1);
     }

@@ -64,10 +64,8 @@ struct Turn {
     std::vector<std::pair<float, Vector3>> angles;
 };
 
-Motion makeMotion(const char* name, const std::vector<Turn>& turns,
-                  const std::vector<std::pair<float, Vector3>>& hips) {
+Motion makeMotion(const std::vector<Turn>& turns, const std::vector<std::pair<float, Vector3>>& hips) {
     Motion motion;
-    motion.name = name;
     const auto addTrack = [&](const char* bone, Motion::Property property, const auto& keys,
                               const auto& add) {
         std::vector<float> times;
@@ -101,9 +99,8 @@ Turn swing(const char* bone, float one, float other) {
     return {bone, {{0, {one, 0, 0}}, {0.35f, {other, 0, 0}}, {0.7f, {one, 0, 0}}}};
 }
 
-std::vector<Motion> makeMotions() {
-    Motion idle = makeMotion("Idle",
-                             {{"Bip01", {{0, {}}}},
+std::vector<ModelContent::Clip> makeClips() {
+    Motion idle = makeMotion({{"Bip01", {{0, {}}}},
                               {"Bip01 Spine", {{0, {}}, {1, {2, 0, 0}}, {2, {}}}},
                               {"Bip01 L UpperArm", {{0, {0, 0, -6}}, {1, {2, 0, -8}}, {2, {0, 0, -6}}}},
                               {"Bip01 R UpperArm", {{0, {0, 0, 6}}, {1, {2, 0, 8}}, {2, {0, 0, 6}}}},
@@ -114,8 +111,7 @@ std::vector<Motion> makeMotions() {
                               {"Bip01 R Calf", {{0, {}}}}},
                              {{0, {}}, {1, {0, -0.01f, 0}}, {2, {}}});
     Motion run =
-        makeMotion("Run",
-                   {{"Bip01", {{0, {}}}},
+        makeMotion({{"Bip01", {{0, {}}}},
                     {"Bip01 Spine", {{0, {8, -8, 0}}, {0.35f, {8, 8, 0}}, {0.7f, {8, -8, 0}}}},
                     swing("Bip01 L Thigh", -40, 35),
                     swing("Bip01 R Thigh", 35, -40),
@@ -128,7 +124,6 @@ std::vector<Motion> makeMotions() {
                    {{0, {}}, {0.175f, {0, 0.06f, 0}}, {0.35f, {}}, {0.525f, {0, 0.06f, 0}}, {0.7f, {}}});
     run.events = {{0, "footsound", 0}, {0.35f, "footsound", 1}};
     Motion slash = makeMotion(
-        "Slash",
         {{"Bip01", {{0, {}}}},
          {"Bip01 Spine", {{0, {}}, {0.25f, {-10, 25, 0}}, {0.4f, {20, -25, 0}}, {0.7f, {}}}},
          {"Bip01 R UpperArm",
@@ -138,27 +133,29 @@ std::vector<Motion> makeMotions() {
          {"Bip01 R Thigh", {{0, {}}, {0.4f, {20, 0, 0}}, {0.7f, {}}}}},
         {{0, {}}, {0.4f, {0, -0.05f, 0.1f}}, {0.7f, {}}});
     Motion die =
-        makeMotion("Die",
-                   {{"Bip01", {{0, {}}, {0.3f, {-15, 0, 0}}, {0.9f, {-88, 0, 0}}, {1.2f, {-90, 0, 0}}}},
+        makeMotion({{"Bip01", {{0, {}}, {0.3f, {-15, 0, 0}}, {0.9f, {-88, 0, 0}}, {1.2f, {-90, 0, 0}}}},
                     {"Bip01 Spine", {{0, {}}, {0.3f, {15, 0, 0}}, {1.2f, {}}}},
                     {"Bip01 L UpperArm", {{0, {}}, {0.9f, {0, 0, -70}}, {1.2f, {0, 0, -75}}}},
                     {"Bip01 R UpperArm", {{0, {}}, {0.9f, {0, 0, 70}}, {1.2f, {0, 0, 75}}}},
                     {"Bip01 L Calf", {{0, {}}, {0.3f, {50, 0, 0}}, {1.2f, {10, 0, 0}}}},
                     {"Bip01 R Calf", {{0, {}}, {0.3f, {40, 0, 0}}, {1.2f, {}}}}},
                    {{0, {}}, {0.3f, {0, -0.15f, 0}}, {0.9f, {0, -0.8f, -0.3f}}, {1.2f, {0, -0.8f, -0.3f}}});
-    return {idle, run, slash, die};
+    return {{"Idle", idle}, {"Run", run}, {"Slash", slash}, {"Die", die}};
 }
 
 } // namespace
 
 ModelContent makeFigure(const Color& color) {
     ModelContent model;
-    model.surfaces = {
-        {"Clothes", color}, {"Skin", {0.85f, 0.65f, 0.5f, 1}}, {"Leather", {0.35f, 0.22f, 0.12f, 1}}};
+    const auto material = [](const char* name, const Color& color) {
+        return MaterialContent{.name = name, .values = {{Material::mainColor, color}}};
+    };
+    model.materials = {material("Clothes", color), material("Skin", {0.85f, 0.65f, 0.5f, 1}),
+                       material("Leather", {0.35f, 0.22f, 0.12f, 1})};
     ModelContent::Part& body = model.parts.emplace_back();
     body.shape.name = "Body";
-    body.shape.triangles.resize(model.surfaces.size());
-    body.surfaces = {clothes, skin, leather};
+    body.shape.triangles.resize(model.materials.size());
+    body.materials = {clothes, skin, leather};
     ModelContent::Node carrier{.name = "Body", .part = 0};
     std::map<std::string, Vector3> places; // of the bones, as the figure stands
     for (const Limb& limb : limbs) {
@@ -176,7 +173,7 @@ ModelContent makeFigure(const Color& color) {
     }
     body.shape.updateBounds();
     model.nodes.push_back(std::move(carrier));
-    model.motions = makeMotions();
+    model.clips = makeClips();
     return model;
 }
 

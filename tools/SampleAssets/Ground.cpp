@@ -5,9 +5,10 @@ namespace game {
 ModelContent makeGround() {
     constexpr int side = 10; // squares, each as wide in metres
     ModelContent model;
-    model.surfaces = {{"Grass", {0.32f, 0.5f, 0.22f, 1}}, {"Meadow", {0.37f, 0.55f, 0.25f, 1}}};
+    model.materials = {{.name = "Grass", .values = {{Material::mainColor, Color{0.32f, 0.5f, 0.22f, 1}}}},
+                       {.name = "Meadow", .values = {{Material::mainColor, Color{0.37f, 0.55f, 0.25f, 1}}}}};
     ModelContent::Part& ground = model.parts.emplace_back();
-    ground.surfaces = {0, 1};
+    ground.materials = {0, 1};
     Shape& shape = ground.shape;
     shape.name = "Ground";
     shape.triangles.resize(2);

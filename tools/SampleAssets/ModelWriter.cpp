@@ -20,11 +20,12 @@ public:
     std::vector<uint8_t> write() {
         document_.scene = 0;
         Gltf::Scene& scene = document_.scenes.edit().emplace_back();
-        for (const auto& each : model_.surfaces) addSurface(each);
+        for (const auto& each : model_.materials) addMaterial(each);
         for (const auto& each : model_.parts) addMesh(each);
-        for (std::size_t i = 0; i < model_.nodes.size(); ++i)
+        for (std::size_t i = 0; i < model_.nodes.size(); ++i) {
             addNode(model_.nodes[i], scene, static_cast<int32_t>(i));
-        for (const auto& each : model_.motions) addAnimation(each);
+        }
+        for (const auto& each : model_.clips) addAnimation(each.name, each.motion);
         return finish();
     }
 
@@ -59,10 +60,10 @@ private:
         return add<float>(numbers, 3, "VEC3");
     }
 
-    void addSurface(const ModelContent::Surface& from) {
+    void addMaterial(const MaterialContent& from) {
         Gltf::Material& material = document_.materials.edit().emplace_back();
         material.name = from.name;
-        const Color& color = from.color;
+        const Color color = std::get<Color>(from.values.at(Material::mainColor));
         material.pbrMetallicRoughness.baseColorFactor = {color.r, color.g, color.b, color.a};
         material.pbrMetallicRoughness.metallicFactor = 0.0f;
     }
@@ -77,8 +78,9 @@ private:
         if (!shape.normals.empty()) attributes["NORMAL"] = add(shape.normals);
         if (!shape.textureCoordinates.empty()) {
             std::vector<float> numbers;
-            for (const Vector2& each : shape.textureCoordinates)
+            for (const Vector2& each : shape.textureCoordinates) {
                 numbers.insert(numbers.end(), {each.x, 1 - each.y});
+            }
             attributes["TEXCOORD_0"] = add<float>(numbers, 2, "VEC2");
         }
         if (!shape.weights.empty()) {
@@ -97,7 +99,7 @@ private:
             Gltf::Primitive& primitive = mesh.primitives.emplace_back();
             primitive.attributes = attributes;
             primitive.indices = add<uint32_t>(shape.triangles[i], 1, "SCALAR");
-            if (from.surfaces[i] >= 0) primitive.material = from.surfaces[i];
+            if (from.materials[i] >= 0) primitive.material = from.materials[i];
         }
     }
 
@@ -135,9 +137,9 @@ private:
         return static_cast<int32_t>(found - model_.nodes.begin());
     }
 
-    void addAnimation(const Motion& from) {
+    void addAnimation(const std::string& name, const Motion& from) {
         Gltf::Animation animation;
-        animation.name = from.name;
+        animation.name = name;
         std::vector<int32_t> times;
         for (const auto& each : from.times) {
             times.push_back(add<float>(each, 1, "SCALAR"));

@@ -47,8 +47,9 @@ std::vector<uint8_t> makeSound(const std::vector<Tone>& tones) {
     file.Write(uint16_t{16}); // bits of a sample
     write("data");
     file.Write(size);
-    for (const float each : samples)
+    for (const float each : samples) {
         file.Write(static_cast<int16_t>(std::clamp(each, -1.0f, 1.0f) * INT16_MAX));
+    }
     return file.release();
 }
 

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "core/generic/Exception.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
@@ -62,6 +63,27 @@ TEST(MersenneTwister, ValuesOfANumberStayWhileTheStateDoes) {
     EXPECT_EQ(random.genrand_int32(), 1292321498u);
     EXPECT_EQ(random.getFloat(5), 0x1.17a246p-1f);
     EXPECT_EQ(random.getInt(INT32_MIN), 1666894965);
+}
+
+// The clock gives 1000 sequences, which players could learn to tell apart.
+TEST(MersenneTwister, NobodyCanForetellWhatAThreadDraws) {
+    std::set<uint32_t> known;
+    for (int32_t seed = 0; seed < 1000; ++seed) known.insert(MersenneTwister(seed).genrand_int32());
+    for (int i = 0; i < 8; ++i) {
+        std::thread([&] {
+            EXPECT_TRUE(known.insert(MersenneTwister::instance.genrand_int32()).second);
+        }).join();
+    }
+}
+
+TEST(MersenneTwister, ACertainChanceAlwaysHits) {
+    MersenneTwister random(topDrawSeed);
+    EXPECT_EQ(random.NextFloat(), 1);
+    for (const auto& [chance, hits] : {std::pair(1.0f, true), {1.5f, true}, {0.99f, false}}) {
+        random.Initialize(topDrawSeed);
+        EXPECT_EQ(random.hits(chance), hits) << chance;
+    }
+    EXPECT_FALSE(random.hits(0));
 }
 
 TEST(MersenneTwister, ParallelThreadsDrawFromTheirOwn) {

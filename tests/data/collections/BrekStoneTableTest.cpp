@@ -36,6 +36,13 @@ TEST(BrekStoneTable, ListsStonesByTab) {
     EXPECT_THAT(table.GetUsingAbilityList(),
                 ElementsAre(MonsterAbilityType::MaxHp, MonsterAbilityType::Strength));
     EXPECT_THAT(log.lines(), ElementsAre("BrekStoneData's id must be greater than 1000000"));
+
+    // A patch that takes a stone away.
+    auto& patched = dynamic_cast<BrekStoneTable&>(*Data::GetTable(typeid(BrekStoneTable)));
+    patched.Remove(1000001);
+    patched.OnPostLoadData(false);
+    EXPECT_THAT(*table.get(BrekStoneTabType::Normal), ElementsAre(table.Get(1000004), table.Get(999)));
+    EXPECT_THAT(table.GetUsingAbilityList(), ElementsAre(MonsterAbilityType::Strength));
 }
 
 TEST(BrekStoneTable, GivesTheBuffOfTheLevelDuringTheEvent) {

@@ -64,6 +64,13 @@ TEST_F(Collections, AreListedByKindAndByWhatTheyTake) {
     table.Get(5)->SetContentLock(LockedValue::Lock);
     EXPECT_THAT(ids(table.get(Pet)), ElementsAre(2));
     EXPECT_THAT(table.getEnabledIds(), ElementsAre(1, 3, 4, 5, 6));
+
+    // A patch that takes a collection away.
+    auto& patched = dynamic_cast<CollectionTable&>(*Data::GetTable(typeid(CollectionTable)));
+    patched.Remove(6);
+    patched.OnPostLoadData(false);
+    EXPECT_THAT(ids(table.getListBySourceType(CollectionSourceType::Item)), ElementsAre(1));
+    EXPECT_THAT(table.GetUsingAbilityList(), IsEmpty());
 }
 
 TEST_F(Collections, LeaveTheIdsOfStonesAndCrestsAlone) {

@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
-#include "core/random/RandomSelector.h"
 #include "data/collections/CrestBuffTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
@@ -13,6 +12,7 @@
 #include "tests/support/FieldValues.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
@@ -92,16 +92,8 @@ TEST_F(Crests, AreDrawnByTheirProbability) {
     EXPECT_THAT(drawn, ElementsAre(0, testing::AllOf(testing::Gt(800), testing::Lt(1200)), 0,
                                    testing::AllOf(testing::Gt(2700), testing::Lt(3300)),
                                    testing::AllOf(testing::Gt(3700), testing::Lt(4300)), 0));
-}
-
-TEST(RandomSelector, APlaceAtTheVeryEndIsThatOfTheLastElementWithAWeight) {
-    const std::vector<float> weights = {1, 2, 0};
-    const auto at = [&](float place) {
-        return RandomSelector::elementAt(place, weights, std::identity()) - weights.data();
-    };
-    EXPECT_EQ(at(0.9f), 0);
-    EXPECT_EQ(at(1), 1);
-    EXPECT_EQ(at(3), 1);
+    random.Initialize(topDrawSeed);
+    EXPECT_EQ(table.GetRandomBuff(random), 3) << "a player pays for every draw";
 }
 
 TEST(CrestBuffData, ReadsAndWritesItsCells) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "data/characters/ChrTable.h"
 #include "data/encyclopedia/EncyclopediaConsumeTable.h"
 #include "data/encyclopedia/EncyclopediaCostumeTable.h"
@@ -62,6 +64,17 @@ TEST_F(Encyclopedia, KeepsItsListsUntilTheNextLoad) {
     EXPECT_EQ(potions.size(), 2);
     table.OnPostLoadData(false);
     EXPECT_EQ(table.GetList("potion", "").size(), 3);
+}
+
+TEST_F(Encyclopedia, ParallelReadersShareItsLists) {
+    EncyclopediaConsumeTable table;
+    for (int32_t i = 0; i < 100; ++i) addRow(table, std::to_string(i)).category = std::to_string(i % 10);
+    std::vector<std::jthread> readers;
+    for (int i = 0; i < 4; ++i) {
+        readers.emplace_back([&] {
+            for (int32_t c = 0; c < 10; ++c) EXPECT_EQ(table.GetList(std::to_string(c), "").size(), 10u);
+        });
+    }
 }
 
 TEST_F(Encyclopedia, KeepsCategoriesAndFiltersApart) {

@@ -9,6 +9,7 @@
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
@@ -54,6 +55,8 @@ TEST(RewardItem, AProbabilityRowStrengthensTheItemsThatItMakes) {
     EXPECT_NEAR(levels[0], 700, 50);
     EXPECT_NEAR(levels[1], 200, 50);
     EXPECT_NEAR(levels[2], 100, 50);
+    random.Initialize(topDrawSeed);
+    EXPECT_EQ(make(GradeType::U).first, 2);
     EXPECT_EQ(make(GradeType::C).second, OptionSlotNum::Num1) << "no weight above 0";
     EXPECT_EQ(make(GradeType::B).second, OptionSlotNum::Num1) << "no weights";
 }

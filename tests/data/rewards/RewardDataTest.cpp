@@ -4,8 +4,11 @@
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
+#include "data/csv/CSVWriter.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
 #include "data/rewards/PointReward.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"
@@ -13,12 +16,14 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Pair;
 using testing::SizeIs;
 
 const RaceType saint("Saint"), slayer("Slayer");
@@ -121,6 +126,80 @@ TEST_F(RewardRows, EachEntryHasAChanceOfItsOwn) {
     picked.clear();
     chest.pickEachProbability(saint, random, 0, picked);
     EXPECT_THAT(picked, IsEmpty());
+}
+
+TEST_F(RewardRows, ADrawOfExactlyOneLosesNothing) {
+    MersenneTwister random(topDrawSeed);
+    EXPECT_EQ(row("box").pick(random, saint), &row("box").items[1]);
+    random.Initialize(topDrawSeed);
+    std::vector<const RewardItem*> picked;
+    row("chest").pickEachProbability(slayer, random, 1, picked);
+    EXPECT_THAT(picked, ElementsAre(&row("chest").items[1]));
+}
+
+TEST_F(RewardRows, WriteTheirPointsAsTheyWereRead) {
+    const auto cellsOf = [&](const char* id, RewardType type, bool range) {
+        CSVWriter writer;
+        row(id).writePoint(writer, type, range);
+        writer.ParseString("next");
+        return writer.Build();
+    };
+    EXPECT_EQ(cellsOf("chest", RewardType::Exp, false), "10%,next");
+    EXPECT_EQ(cellsOf("chest", RewardType::Gold, true), "5,5,next") << "the first of two";
+    EXPECT_EQ(cellsOf("box", RewardType::Exp, false), "12,next");
+    EXPECT_EQ(cellsOf("box", RewardType::Gold, true), ",,next");
+}
+
+TEST(RewardData, WarnsOfWhatIsNotThere) {
+    using Type = RewardItem::Type;
+    loadItemTypes("Sword,1\nLost,2");
+    TestRegistry registry;
+    auto& items = registry.addTable<ItemTable>();
+    addRow(items, ItemType{1}).groups = {"weapons"};
+    items.OnPostLoadData(true);
+    auto& pets = registry.addTable<PetTable>();
+    addRow(pets, "Fox").groups = {"foxes"};
+    pets.OnPostLoadData(true);
+    auto& vehicles = registry.addTable<VehicleTable>();
+    addRow(vehicles, "Pony").groups = {"ponies"};
+    vehicles.OnPostLoadData(true);
+    auto& presets = registry.addTable<RewardTable>();
+    const auto warningsOf = [&](const char* id, std::vector<RewardItem> entries) {
+        RewardData& row = addRow(presets, id);
+        row.items = std::move(entries);
+        const LogCapture log;
+        const bool valid = row.checkError();
+        EXPECT_EQ(row.DisplayName(), "[RewardData:" + row.id + "]");
+        return std::pair(valid, log.lines());
+    };
+
+    EXPECT_THAT(warningsOf("good", {{.type = Type::Item, .itemType = ItemType{1}},
+                                    {.type = Type::ItemGroupStore, .group = "weapons"},
+                                    {.type = Type::Pet, .petId = "Fox"},
+                                    {.type = Type::PetGroup, .group = "foxes"},
+                                    {.type = Type::Vehicle, .vehicleId = "Pony"},
+                                    {.type = Type::VehicleGroup, .group = "ponies"},
+                                    {.type = Type::Reward, .group = "good"},
+                                    {.type = Type::SystemSupport, .group = "expandinventory"},
+                                    {.type = Type::Gold}}),
+                Pair(true, IsEmpty()));
+    EXPECT_THAT(warningsOf("bad", {{.type = Type::Item, .itemType = ItemType{2}},
+                                   {.type = Type::ItemGroup, .group = "foxes"},
+                                   {.type = Type::Pet, .petId = "Pony"},
+                                   {.type = Type::VehicleGroup, .group = "lost"},
+                                   {.type = Type::Reward, .group = "lost"},
+                                   {.type = Type::SystemSupport, .group = "lost"},
+                                   {.type = Type::Pet, .petId = "Fox"}}),
+                Pair(false, ElementsAre("bad Item Lost is not found in ItemTable",
+                                        "bad ItemGroup foxes is not found in ItemTable",
+                                        "bad Pet Pony is not found in PetTable",
+                                        "bad VehicleGroup lost is not found in VehicleTable",
+                                        "bad Reward lost is not found in RewardTable",
+                                        "bad SystemSupport lost is not found in SystemSupport")));
+    EXPECT_THAT(warningsOf("empty", {{.type = Type::Gold, .min = 3}}),
+                Pair(true, ElementsAre(R"(empty is EMPTY! [{"type":"Gold","min":3}])")));
+    EXPECT_THAT(warningsOf("Weapon_101_up", {{.type = Type::Pet, .petId = "lost"}}),
+                Pair(true, testing::SizeIs(1)));
 }
 
 TEST(RewardData, KnowsWhetherItsItemsComeByChance) {

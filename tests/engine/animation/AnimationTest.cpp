@@ -10,7 +10,7 @@ namespace {
 // Raises the arm from one height to another.
 std::unique_ptr<AnimationClip> raise(const char* name, float length, float from, float to) {
     auto clip = std::make_unique<AnimationClip>();
-    clip->name = name;
+    clip->setName(name);
     clip->length = length;
     clip->bones = {"arm", "missing"};
     clip->times = {{0, length}};
@@ -148,7 +148,7 @@ TEST_F(AnimationTest, BeginsAnewWheneverItIsSwitchedOn) {
 
 TEST_F(AnimationTest, KnowsEachKindOfLineBetweenKeys) {
     AnimationClip clip;
-    clip.name = "all";
+    clip.setName("all");
     clip.length = 2;
     clip.bones = {"body", "arm"};
     clip.times = {{0, 1, 2}};

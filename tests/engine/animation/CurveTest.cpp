@@ -13,7 +13,7 @@ namespace {
 TEST(Curve, GoesThroughItsKeysAndHoldsOutside) {
     const Curve bent = Curve::Parse("0 -1 0 1, 1 1 1 0");
     const Curve straight = Curve::Parse("0 0,  0.5 1 , 2 0");
-    const std::tuple<const Curve&, float, float> cases[] = {
+    const std::tuple<Curve, float, float> cases[] = {
         {bent, 0.25f, -0.59375f}, {bent, -1, -1},      {bent, 0, -1},           {bent, 1, 1},   {bent, 5, 1},
         {straight, 0.25f, 0.5f},  {straight, 0.5f, 1}, {straight, 1.25f, 0.5f}, {Curve(), 1, 0}};
     for (const auto& [curve, time, value] : cases) EXPECT_FLOAT_EQ(curve.at(time), value) << time;

@@ -167,7 +167,7 @@ TEST_F(TimelineTest, SwitchesObjectsOnAndMovesFigures) {
 
     SceneObject* arm = SceneObject::create("arm", late);
     AnimationClip wave;
-    wave.name = "wave";
+    wave.setName("wave");
     wave.length = 0.5f;
     wave.bones = {"arm"};
     wave.times = {{0, 0.5f}};

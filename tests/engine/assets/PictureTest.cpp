@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/support/LogCapture.h"
+#include <algorithm>
 
 #include "engine/assets/Texture.h"
+#include "tests/support/LogCapture.h"
 
 namespace game {
 namespace {

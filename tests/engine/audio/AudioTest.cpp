@@ -65,42 +65,45 @@ Bytes vorbis(int64_t samples) {
 }
 
 TEST(AudioClip, TellsItsLengthFromItsHeader) {
-    const auto speech = AudioClip::read("speech", vorbis(44100 * 3 / 2));
-    ASSERT_TRUE(speech);
-    EXPECT_EQ(speech->length, 1.5f);
-    EXPECT_EQ(speech->channels, 2);
-    const auto click = AudioClip::read("click", wave(0.25));
-    ASSERT_TRUE(click);
-    EXPECT_EQ(click->length, 0.25f);
-    EXPECT_EQ(click->frequency, 8000);
+    const Sound speech = AudioClip::read(vorbis(44100 * 3 / 2));
+    EXPECT_EQ(speech.length, 1.5f);
+    EXPECT_EQ(speech.channels, 2);
+    const Sound click = AudioClip::read(wave(0.25));
+    EXPECT_EQ(click.length, 0.25f);
+    EXPECT_EQ(click.frequency, 8000);
 }
 
-TEST(AudioClip, IsNoneForDamagedFiles) {
-    LogCapture log;
+TEST(AudioClip, RefusesDamagedFiles) {
+    const auto isRefused = [](const Bytes& file) {
+        try {
+            AudioClip::read(file);
+            return false;
+        } catch (const std::exception&) {
+            return true;
+        }
+    };
     const Bytes good[] = {wave(0.01), vorbis(1000)};
-    int refused = 0;
+    std::size_t refused = 0;
     for (const Bytes& file : good) {
         for (std::size_t size = 0; size < file.size(); ++size) {
-            const auto clip = AudioClip::read("cut", Bytes(file.begin(), file.begin() + size));
-            refused += !clip;
+            refused += isRefused(Bytes(file.begin(), file.begin() + static_cast<std::ptrdiff_t>(size)));
         }
         for (std::size_t at = 0; at < std::min<std::size_t>(file.size(), 60); ++at) {
             Bytes spoilt = file;
             spoilt[at] ^= 0xFF;
-            AudioClip::read("spoilt", spoilt); // it may be any sound, but nothing else goes wrong
+            isRefused(spoilt); // it may be any sound, but nothing else goes wrong
         }
     }
-    // Only one that ends between two pages is still good.
-    EXPECT_EQ(refused, good[0].size() + good[1].size() - 4);
-    EXPECT_FALSE(AudioClip::read("note", {'h', 'e', 'l', 'l', 'o'}));
-    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("The sound note cannot be used")));
+    EXPECT_EQ(refused, good[0].size() + good[1].size() - 4)
+        << "one that ends between two pages is still good";
+    EXPECT_TRUE(isRefused({'h', 'e', 'l', 'l', 'o'}));
 }
 
 class AudioSourceTest : public testing::Test {
 protected:
     TestEngine engine;
     AudioSource* source = SceneObject::create("speaker")->add<AudioSource>();
-    std::unique_ptr<AudioClip> clip = AudioClip::read("voice", wave(1));
+    std::unique_ptr<AudioClip> clip = std::make_unique<AudioClip>(AudioClip::read(wave(1)));
     AudioSourceTest() {
         source->clip = clip.get();
         engine.frames(1);
@@ -147,7 +150,7 @@ TEST_F(AudioSourceTest, StopsWhenItIsSwitchedOff) {
 }
 
 TEST_F(AudioSourceTest, IsAsLoudAsItsGroupLetsIt) {
-    AudioMixer mixer("mixer", {"Bgm", "QuestVoice"}, {{"Normal", {}}, {"QuestTalk", {{"Bgm", 0.2f}}}});
+    AudioMixer mixer({{"Bgm", "QuestVoice"}, {{"Normal", {}}, {"QuestTalk", {{"Bgm", 0.2f}}}}});
     source->group = mixer.group("Bgm");
     source->volume = 0.5f;
     EXPECT_EQ(source->loudness(), 0.5f);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/CullingGroup.h"
+#include "engine/scene/RenderTexture.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -55,6 +56,19 @@ TEST_F(CameraTest, ItsRaysGoThroughThePixel) {
     const Ray ray = camera->ray({960, 720});
     expectNear(ray.direction(), Vector3(1, 1, 0).GetNormalized());
     expectNear(ray.origin, {10.3f, 5.3f, 0});
+}
+
+TEST_F(CameraTest, DrawsForItsTargetOrTheScreen) {
+    Screen::resize(1000, 1000);
+    expectNear(camera->toScreen({20, 15, 10}), {0, 1000, 10}, 0.01f);
+    {
+        RenderTexture preview(200, 100);
+        camera->target = &preview;
+        expectNear(camera->toScreen({20, 15, 0}), {100, 100, 10}, 0.01f);
+        EXPECT_EQ(RenderTexture::count(), 1);
+    }
+    EXPECT_EQ(RenderTexture::count(), 0);
+    EXPECT_EQ(camera->pixels(), Vector2(1000, 1000)) << "the target is gone";
 }
 
 TEST_F(CameraTest, CanHaveAProjectionOfItsOwn) {

@@ -36,23 +36,26 @@ TEST_F(ColliderTest, RaysGoByLayerAndDistance) {
         boxes[i]->object()->setPosition({0, static_cast<float>(i) * 2, 0});
         boxes[i]->object()->layer = i;
     }
-    const auto hitBy = [&](Layers::Set layers, float distance) {
+    const auto hitBy = [&](Layers layers, float distance) {
         std::vector<int> found;
         for (const RayHit& each : Collider::hits(down, layers, distance)) {
             found.push_back(each.collider->object()->layer);
         }
         return found;
     };
-    EXPECT_EQ(hitBy(Layers::all, 100), (std::vector{2, 1, 0}));
-    EXPECT_EQ(hitBy(Layers::all, 8), (std::vector{2, 1}));
-    EXPECT_EQ(hitBy(Layers::only(0) | Layers::only(2), 100), (std::vector{2, 0}));
+    EXPECT_EQ(hitBy({}, 100), (std::vector{2, 1, 0}));
+    EXPECT_EQ(hitBy({}, 8), (std::vector{2, 1}));
+    EXPECT_EQ(hitBy(Layers(0).with(Layers(2)), 100), (std::vector{2, 0}));
     boxes[2]->setEnabled(false);
     boxes[0]->object()->destroy();
     engine.frames(1);
-    EXPECT_EQ(hitBy(Layers::all, 100), std::vector{1});
+    EXPECT_EQ(hitBy({}, 100), std::vector{1});
+    EXPECT_EQ(hitBy(Layers().without(Layers(1)), 100), std::vector<int>{});
     EXPECT_EQ(Layers::number("default"), 0);
     EXPECT_EQ(Layers::number("focused"), Layers::number("Focused"));
     EXPECT_NE(Layers::number("focused"), Layers::number("UI"));
+    EXPECT_TRUE(Layers::Parse("Default UI").has(Layers::number("ui")));
+    EXPECT_FALSE(Layers::Parse("Default UI").has(Layers::number("focused")));
 }
 
 TEST_F(ColliderTest, AMeshTellsWhereOnItsPictureARayMeetsIt) {

@@ -7,7 +7,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/scene/ModelReader.h"
 #include "engine/scene/Renderer.h"
-#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/Models.h"
@@ -22,6 +21,19 @@ protected:
     TestEngine engine;
     const ModelContent made = makeFigure({1, 0, 0, 1});
     const Bytes file = writeModel(made);
+
+    static std::unique_ptr<Model> load(std::span<const uint8_t> bytes) {
+        return std::make_unique<Model>(ModelReader(bytes).read());
+    }
+    // Empty for a file that can be used.
+    static std::string problemOf(std::span<const uint8_t> bytes) {
+        try {
+            load(bytes);
+            return {};
+        } catch (const std::exception& e) {
+            return e.what();
+        }
+    }
 };
 
 TEST_F(ModelTest, IsReadAsItWasMade) {
@@ -37,14 +49,15 @@ TEST_F(ModelTest, IsReadAsItWasMade) {
     EXPECT_EQ(shape.vertices, madeShape.vertices);
     EXPECT_EQ(shape.triangles, madeShape.triangles);
     EXPECT_EQ(shape.bindPoses, madeShape.bindPoses);
-    EXPECT_EQ(read.parts[0].surfaces, made.parts[0].surfaces);
-    EXPECT_EQ(read.surfaces[0].color, made.surfaces[0].color);
-    ASSERT_EQ(read.motions.size(), made.motions.size());
-    const Motion &run = read.motions[1], &madeRun = made.motions[1];
+    EXPECT_EQ(read.parts[0].materials, made.parts[0].materials);
+    EXPECT_EQ(std::get<Color>(read.materials[0].values.at("_Color")), (Color{1, 0, 0, 1}));
+    ASSERT_EQ(read.clips.size(), made.clips.size());
+    const Motion &run = read.clips[1].motion, &madeRun = made.clips[1].motion;
     EXPECT_EQ(run.length, madeRun.length);
     ASSERT_EQ(run.tracks.size(), madeRun.tracks.size());
-    for (std::size_t i = 0; i < run.tracks.size(); ++i)
+    for (std::size_t i = 0; i < run.tracks.size(); ++i) {
         EXPECT_EQ(run.tracks[i].values, madeRun.tracks[i].values);
+    }
     ASSERT_EQ(run.events.size(), 2u);
     EXPECT_EQ(std::any_cast<int32_t>(run.events[1].argument), 1);
 
@@ -60,12 +73,11 @@ TEST_F(ModelTest, IsReadAsItWasMade) {
 }
 
 TEST_F(ModelTest, StandsAndRuns) {
-    const auto model = Model::read("Crusader", file);
-    ASSERT_TRUE(model);
+    const auto model = load(file);
     SceneObject* figure = model->make(nullptr);
     auto* body = figure->getInTree<SkinnedRenderer>();
     EXPECT_NEAR(body->bounds().max().y, 1.8, 1e-3);
-    EXPECT_EQ(body->materials().size(), 3u);
+    EXPECT_EQ(body->materials.size(), 3u);
     const SceneObject* foot = figure->find("Bip01 L Foot");
     EXPECT_NEAR(foot->position().y, 0.08, 1e-3);
 
@@ -80,10 +92,10 @@ TEST_F(ModelTest, StandsAndRuns) {
 }
 
 TEST_F(ModelTest, ClothesMoveWithTheirWearer) {
-    const auto model = Model::read("Crusader", file);
+    const auto model = load(file);
     ModelContent armour = makeFigure({0, 0, 1, 1});
-    armour.motions.clear();
-    const Model plate("Plate", armour);
+    armour.clips.clear();
+    const Model plate(armour);
     SceneObject* figure = model->make(nullptr);
     SceneObject* worn = plate.make(nullptr);
     auto* renderer = worn->getInTree<SkinnedRenderer>();
@@ -103,8 +115,9 @@ Bytes glb(std::string json, std::size_t dataSize = 64) {
     const auto add = [&](uint32_t number) {
         for (int i = 0; i < 4; ++i) file.push_back(static_cast<uint8_t>(number >> (8 * i)));
     };
-    for (const uint32_t each : {0x46546C67u, 2u, 0u, static_cast<uint32_t>(json.size()), 0x4E4F534Au})
+    for (const uint32_t each : {0x46546C67u, 2u, 0u, static_cast<uint32_t>(json.size()), 0x4E4F534Au}) {
         add(each);
+    }
     file.insert(file.end(), json.begin(), json.end());
     add(static_cast<uint32_t>(dataSize));
     add(0x004E4942);
@@ -154,9 +167,7 @@ TEST_F(ModelTest, IsNoneForAFileThatIsWrong) {
         {chain + "{}]}", "not a tree"},
     };
     for (const auto& [json, problem] : cases) {
-        LogCapture log;
-        EXPECT_FALSE(Model::read("Wolf", glb(json))) << problem;
-        EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr(problem))) << json.substr(0, 300);
+        EXPECT_THAT(problemOf(glb(json)), testing::HasSubstr(problem)) << json.substr(0, 300);
     }
 }
 
@@ -169,18 +180,16 @@ TEST_F(ModelTest, AFileCannotTakeMoreMemoryThanItsSizeExplains) {
 }
 
 TEST_F(ModelTest, ADamagedFileDoesNoHarm) {
-    LogCapture log;
     for (std::size_t size = 0; size < file.size(); size += 97) {
-        EXPECT_FALSE(Model::read("cut", std::span(file).first(size)));
+        EXPECT_NE(problemOf(std::span(file).first(size)), "");
     }
-    EXPECT_EQ(log.lines().size(), (file.size() + 96) / 97);
     MersenneTwister random(7);
     int usable = 0;
     for (int i = 0; i < 500; ++i) {
         Bytes spoilt = file;
         for (int j = 0; j < 3; ++j) spoilt[random.Next(0, 20000)] = static_cast<uint8_t>(random.Next());
-        const auto model = Model::read("spoilt", spoilt);
-        if (!model) continue;
+        if (!problemOf(spoilt).empty()) continue;
+        const auto model = load(spoilt);
         ++usable;
         SceneObject* figure = model->make(nullptr);
         if (auto* animation = figure->get<Animation>()) animation->play("Run");

@@ -16,17 +16,18 @@ protected:
 };
 
 TEST_F(RendererTest, MaterialsAreSharedUntilOneWantsItsOwn) {
-    Shader glow("Glow", {{"_Alpha", 1.0f}, {"_TintColor", Color{1, 0, 0, 1}}});
-    Material gold("gold", &glow);
+    Shader glow({.values = {{"_Alpha", 1.0f}, {"_TintColor", Color{1, 0, 0, 1}}}});
+    Material gold({.name = "gold"});
+    gold.shader = &glow;
     gold.set("_Color", Color{1, 0.8f, 0, 1});
     auto* first = object->add<MeshRenderer>();
     auto* second = SceneObject::create("other")->add<MeshRenderer>();
-    first->setMaterial(&gold);
-    second->setMaterial(&gold);
+    first->materials = {&gold};
+    second->materials = {&gold};
 
     Material* own = first->ownMaterials()[0];
     EXPECT_EQ(first->ownMaterials()[0], own) << "copied once";
-    EXPECT_NE(own->id, gold.id);
+    EXPECT_NE(own->id(), gold.id());
     own->set("_Alpha", 0.5f);
     EXPECT_EQ(own->number("_Alpha"), 0.5f);
     EXPECT_EQ(own->color(), (Color{1, 0.8f, 0, 1}));
@@ -70,6 +71,8 @@ TEST_F(RendererTest, AGradientMixesItsKeys) {
     EXPECT_EQ(gradient.at(0.5f), (Color{0.5f, 0, 0.5f, 0.5f}));
     gradient.alphas = {{0.5f, 0.4f}};
     EXPECT_EQ(gradient.at(2), (Color{0, 0, 1, 0.4f}));
+    EXPECT_EQ(Gradient::Parse("0 1 0 0, 1 0 0 1 0").at(0.5f), (Color{0.5f, 0, 0.5f, 0.5f}));
+    EXPECT_THROW(Gradient::Parse("0 1 0"), FormatException);
     EXPECT_EQ(Gradient().at(0.3f), (Color{1, 1, 1, 1}));
 }
 

@@ -1,15 +1,21 @@
 #include "engine/templates/Templates.h"
 
+#include <gtest/gtest.h>
+
+#include "core/assets/AssetPath.h"
 #include "core/generic/Enum.h"
+#include "engine/animation/Curve.h"
+#include "engine/templates/TemplateFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
 namespace {
 
-GAME_ENUM(Side, Left, Right)
-
+// Two tabs, each with a button of its own, and some digits.
 class TabBar : public Component {
 public:
     struct Tab {
@@ -19,104 +25,361 @@ public:
     };
     std::vector<Tab> tabs;
     std::vector<Ref<Button>> digits;
-    Side side = Side::Left;
     int joins = 0;
     void onMessage(std::string_view name, const std::any&) override { joins += name == "OnJoin"; }
     COMPONENT
 };
 AUTHORED_RECORD(TabBar::Tab, key, button)
-AUTHORED(TabBar, Component, tabs, several(3, digits), side)
+AUTHORED(TabBar, Component, several(2, tabs), several(3, digits))
 
-class TitledList : public Component {
+class TitledRow : public Component {
 public:
     Ref<Label> title;
+    std::string titleAtCreation;
+    void onCreate() override { titleAtCreation = title->text; }
     COMPONENT
 };
-AUTHORED(TitledList, Component, title)
+AUTHORED(TitledRow, Component, title)
 
-class TitledPage : public Component {
+class IconShape : public Component {
 public:
-    Ref<TitledList> list;
-    Ref<Label> title, footer;
-    Ref<Button> Btn_Help;
+    virtual void draw() = 0;
     COMPONENT
 };
-AUTHORED(TitledPage, Component, list, title, footer, optional(Btn_Help))
+AUTHORED(IconShape, Component)
+class RoundIcon : public IconShape {
+public:
+    Ref<RoundIcon> inner; // holds itself: there is none unless a file has it
+    void draw() override {}
+    COMPONENT
+};
+AUTHORED(RoundIcon, IconShape, inner)
 
-TEST(Templates, MakeAllPartsOfAClassWithoutAFile) {
+class TitledPage : public TitledRow {
+public:
+    struct Notices {
+        Ref<Label> news;
+        void authored(Authored& fields);
+    } notices;
+    Ref<TitledRow> row;
+    Ref<SceneObject> list;
+    Ref<Label> footer;
+    Ref<Button> Btn_Help;
+    Ref<IconShape> shape;
+    Ref<RoundIcon> round;
+    COMPONENT
+};
+AUTHORED_RECORD(TitledPage::Notices, news)
+AUTHORED(TitledPage, TitledRow, row, rows<TitledRow>(list), footer, optional(Btn_Help), shape, round, notices)
+
+class TemplatesTest : public testing::Test {
+protected:
     TestEngine engine;
+};
+
+TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
     auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
-    EXPECT_EQ(page->title->text, "title");
-    EXPECT_NE(page->title, page->list->title);
-    EXPECT_FALSE(page->Btn_Help);
-    EXPECT_EQ(Templates::make<TabBar>("Ui/TabBar", engine.canvas())->digits.at(2)->object()->name, "digits2");
-    EXPECT_FALSE(Templates::make("Ui/Nothing", engine.canvas()));
+    EXPECT_EQ(page->titleAtCreation, "title");
+    EXPECT_NE(page->title, page->row->title);
+    EXPECT_EQ(page->list->children().at(0)->get<TitledRow>()->title->text, "title");
+    EXPECT_EQ(page->notices.news->object()->parent(), page->object());
+    EXPECT_TRUE(!page->Btn_Help && !page->shape && page->round && !page->round->inner);
+
+    auto* tabs = Templates::make<TabBar>("Ui/TabBar", engine.canvas());
+    EXPECT_EQ(tabs->digits.at(2)->object()->name, "digits2");
+    EXPECT_EQ(tabs->tabs.at(1).button->object()->parent()->name, "tabs1");
+    EXPECT_NE(tabs->tabs[0].button, tabs->tabs[1].button);
+
+    Button& added = SceneObject::create("Btn_Go_On", engine.canvas())->need<Button>();
+    EXPECT_EQ(added.object()->getInTree<Label>()->text, "Go_On");
 }
 
-TEST(Templates, BindPartsByName) {
-    TestEngine engine;
-    Templates::addFile("Ui/Panel", "Panel: Image\n  title:\n");
+TEST_F(TemplatesTest, BindPartsByName) {
+    Templates::addFile("Ui/Panel", "Panel: Image\n  title: Label\n    text from the panel\n  hint: Label\n");
     Templates::addFile("Ui/Page.txt", R"(
+# A page with a title of its own.
 page: TitledPage, Image
   Image.color 1 0 0
-  list:
+  footer hint
+  row:
     title:
       text inner
-  panel: @Ui/Panel
+  list:
+    line:
+      title:
+  panel: @ui/panel.prefab
     title:
       text outer
-    active false
+    hint:
+      active false
+    below: Label
+      Label.enabled false
   rest:
     ...:
 )");
-    auto* page = Templates::make<TitledPage>("ui/page", engine.canvas());
-    EXPECT_EQ(page->list->title->text, "inner");
-    EXPECT_EQ(page->title->text, "outer");
-    EXPECT_FALSE(page->title->object()->active());
-    EXPECT_EQ(page->footer->object()->path(), "canvas/page/rest/.../footer");
+    auto* page = Templates::make<TitledPage>("UI/page", engine.canvas());
+    EXPECT_EQ(page->row->titleAtCreation, "inner");
+    EXPECT_EQ(page->titleAtCreation, "outer");
+    EXPECT_FALSE(page->footer->object()->active());
+    EXPECT_EQ(page->footer->object()->path(), "canvas/page/panel/hint");
+    EXPECT_FALSE(page->object()->find("below")->get<Label>()->enabled());
     EXPECT_EQ(page->object()->get<Image>()->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(page->list->child("line")->get<TitledRow>()->title->text, "title");
+    EXPECT_EQ(page->notices.news->object()->path(), "canvas/page/rest/.../news");
+    EXPECT_EQ(Templates::missingParts("Ui/Page"), std::vector<std::string>());
+
+    Templates::addFile("Ui/Short", "page: TitledPage\n  row:\n  title:\n  list:\n  round:\n");
+    EXPECT_EQ(Templates::missingParts("Ui/Short"),
+              (std::vector<std::string>{"row/title", "page/footer", "page/news"}));
+    EXPECT_EQ(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer->text, "footer");
 }
 
-TEST(Templates, ReadListsAndCopyThem) {
-    TestEngine engine;
+// --- Fields ---
+
+GAME_ENUM(Side, Left, Right)
+
+class Sound : public Object {
+public:
+    std::string path;
+};
+
+struct FieldNames {
+    bool flag = false;
+    int32_t count = 0;
+    float rate = 0;
+    std::string text;
+    Side side = Side::Left;
+    Vector2 offset;
+    Vector3 place;
+    Color color;
+    Curve curve;
+    TexturePath picture;
+    Ref<Sound> sound;
+    std::vector<int32_t> levels;
+    void authored(Authored& fields);
+};
+AUTHORED_RECORD(FieldNames, flag, count, rate, text, side, offset, place, color, curve, picture, sound,
+                levels)
+
+class Fields : public Component {
+public:
+    FieldNames all;
+    std::vector<FieldNames> list;
+    COMPONENT
+};
+AUTHORED(Fields, Component, all, list)
+
+TEST_F(TemplatesTest, SetEveryKindOfField) {
+    Sound bell;
+    const auto load = [&](const std::type_info& type, std::string_view path) {
+        return type == typeid(Sound) && path == "Sound/bell.ogg" ? &bell : nullptr;
+    };
+    const auto before = std::exchange(Authored::loadAsset, load);
+    Templates::addFile("Ui/Fields", R"(
+fields: Fields
+  flag true
+  count -3
+  rate 0.5
+  text First line\nsecond: line
+  side right
+  offset 1 2
+  place 1 2 3
+  color #FF0000
+  curve 0 0, 2 1
+  picture Icon/Etc/coin.png
+  sound Sound/bell.ogg
+  levels 5
+  levels 6
+  list text Skill, curve 0 0, 4 1, 8 0, levels 1, levels 2
+  list color 0 0 1 0.5, side Right
+)");
+    SceneObject* original = Templates::make("Ui/Fields", engine.canvas());
+    SceneObject* copied = Templates::copy(*original, engine.canvas());
+    original->destroyNow();
+    const auto& all = copied->get<Fields>()->all;
+    const auto& list = copied->get<Fields>()->list;
+    EXPECT_TRUE(all.flag);
+    EXPECT_EQ(all.count, -3);
+    EXPECT_EQ(all.rate, 0.5f);
+    EXPECT_EQ(all.text, "First line\nsecond: line");
+    EXPECT_EQ(all.side, Side::Right);
+    EXPECT_EQ(all.offset, Vector2(1, 2));
+    EXPECT_EQ(all.place, Vector3(1, 2, 3));
+    EXPECT_EQ(all.color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(all.curve.at(1), 0.5f);
+    EXPECT_EQ(all.picture.path(), "Icon/Etc/coin.png");
+    EXPECT_EQ(all.sound, &bell);
+    EXPECT_EQ(all.levels, (std::vector<int32_t>{5, 6}));
+    ASSERT_EQ(list.size(), 2u);
+    EXPECT_EQ(list[0].curve.at(6), 0.5f);
+    EXPECT_EQ(list[0].levels, (std::vector<int32_t>{1, 2}));
+    EXPECT_EQ(list[1].color, (Color{0, 0, 1, 0.5f}));
+    Authored::loadAsset = before;
+}
+
+TEST_F(TemplatesTest, SetDataThatHasNoObject) {
+    Templates::addFile("Data/Sounds", R"(
+FieldNames:
+  rate 2
+  levels 7
+)");
+    FieldNames data;
+    data.text = "default";
+    EXPECT_FALSE(Templates::read("Data/Nothing", data));
+    EXPECT_TRUE(Templates::read("Data/Sounds", data));
+    EXPECT_EQ(data.rate, 2);
+    EXPECT_EQ(data.levels, std::vector<int32_t>{7});
+    EXPECT_EQ(data.text, "default");
+}
+
+// --- Copies ---
+
+TEST_F(TemplatesTest, CopyWithReferencesIntoTheCopy) {
     Templates::addFile("Ui/Menu", R"(
 menu: TabBar
-  side right
   tabs key Skill, button a
   tabs key Job, button b
   digits b
   a: Button, Image
+    box width 80 height 30
     clickMessage OnJoin
   b: Button
 )");
     SceneObject* menu = Templates::make("Ui/Menu", engine.canvas());
+    Button* outside = SceneObject::create("outside")->add<Button>();
+    menu->get<TabBar>()->digits.push_back(outside);
     SceneObject* twin = Templates::copy(*menu, engine.canvas());
     menu->destroyNow();
     auto* copy = twin->get<TabBar>();
     ASSERT_EQ(copy->tabs.size(), 2u);
     EXPECT_EQ(copy->tabs[1].key, "Job");
     EXPECT_EQ(copy->tabs[1].button->object()->parent(), twin);
-    EXPECT_EQ(copy->digits.at(0), copy->tabs[1].button);
-    EXPECT_EQ(copy->side, Side::Right);
+    EXPECT_EQ(copy->digits, (std::vector<Ref<Button>>{copy->tabs[1].button, outside}));
+    EXPECT_EQ(Rect::of(*copy->tabs[0].button->object()).size(), Vector2(80, 30));
     engine.click(copy->tabs[0].button);
     EXPECT_EQ(copy->joins, 1);
 }
 
-TEST(Templates, NameTheLineOfAFault) {
-    TestEngine engine;
+class Nameless : public Button {};
+
+TEST_F(TemplatesTest, CopyOnlyWhatHasItsOwnFields) {
+    SceneObject* object = SceneObject::create("object", engine.canvas());
+    SceneObject::create("child", object)->add<Nameless>();
+    EXPECT_THROW(Templates::copy(*object, engine.canvas()), InvalidOperationException);
+    EXPECT_EQ(engine.canvas()->children().size(), 1u);
+}
+
+// --- Files ---
+
+TEST_F(TemplatesTest, NameTheLineOfAFault) {
+    Templates::addFile("Ui/Inner", "a: Label\n  txt x\n");
     const std::pair<const char*, const char*> cases[] = {
-        {"a: Label\n  txt x\n", "line 2: no field txt"},
-        {"a: Lable\n", "line 1: no component Lable"},
-        {"a: Button\n\n  interactable 5\n", "line 3: "},
+        {"a: Label\n  txt x\n", "Ui/Faulty, line 2: no field txt"},
+        {"a: Label\n  Image.text x\n", "Ui/Faulty, line 2: no field Image.text"},
+        {"a: Lable\n", "Ui/Faulty, line 1: no component Lable"},
+        {"a: Layout\n", "Ui/Faulty, line 1: no component Layout"},
+        {"a: Button\n\n  interactable 5\n", "Ui/Faulty, line 3: "},
+        {"a: TitledRow\n  title b\n", "Ui/Faulty, line 2: no such part: b"},
+        {"a: Fields\n  side Up\n", "Ui/Faulty, line 2: "},
+        {"a: Fields\n  place 1 2\n", "Ui/Faulty, line 2: too few numbers: 1 2"},
+        {"a: Fields\n  list txt 5\n", "Ui/Faulty, line 2: no field txt"},
+        {"a:\n  b: @Ui/Inner\n", "Ui/Faulty, line 2: Ui/Inner, line 2: no field txt"},
+        {"a:\n  b: @Ui/Nothing\n", "Ui/Faulty, line 2: no template Ui/Nothing"},
+        {"a:\n  box left\n", "Ui/Faulty, line 2: "},
+        {"a:\n\tactive false\n", "Ui/Faulty, line 2: a tab"},
+        {"active false\n", "Ui/Faulty, line 1: a field without an object"},
+        {"# nothing\n", "Ui/Faulty, line 2: no object"},
+        {"a:\nb:\n", "Ui/Faulty has several objects at its top"},
     };
     for (const auto& [text, message] : cases) {
         Templates::addFile("Ui/Faulty", text);
-        try {
-            Templates::make("Ui/Faulty", engine.canvas());
-            ADD_FAILURE() << text;
-        } catch (const FormatException& e) {
-            EXPECT_TRUE(std::string(e.what()).starts_with(message)) << e.what();
+        for (int again = 0; again < 2; ++again) {
+            try {
+                Templates::make("Ui/Faulty", engine.canvas());
+                ADD_FAILURE() << text;
+            } catch (const FormatException& e) {
+                EXPECT_TRUE(std::string(e.what()).starts_with(message)) << e.what();
+            }
         }
+        EXPECT_TRUE(engine.canvas()->children().empty()) << text;
+    }
+    EXPECT_THROW(Templates::make<TabBar>("Ui/Inner", engine.canvas()), FormatException);
+}
+
+TEST_F(TemplatesTest, EndWithDamagedFiles) {
+    std::string deep, wide = "w:\n", taking = "t:\n";
+    for (int i = 0; i < 5000; ++i) deep += std::string(i, ' ') + "a:\n";
+    for (int i = 0; i < 60'000; ++i) wide += "  a:\n";
+    for (int i = 0; i < 10; ++i) taking += "  a: @Ui/Taking\n";
+    Templates::addFile("Ui/Deep", deep);
+    Templates::addFile("Ui/Wide", wide);
+    Templates::addFile("Ui/Taking", taking);
+    for (const char* path : {"Ui/Deep", "Ui/Wide", "Ui/Taking"}) {
+        EXPECT_THROW(Templates::make(path, engine.canvas()), FormatException) << path;
+    }
+    EXPECT_TRUE(engine.canvas()->children().empty());
+}
+
+TEST_F(TemplatesTest, ComeFromFoldersAndBundles) {
+    LogCapture log;
+    TempFolder folder;
+    folder.write("Ui/Panel.txt", "fromProgram: Image\n");
+    const auto name = [&] {
+        SceneObject* made = Templates::make("UI/panel.prefab", engine.canvas());
+        return made ? made->name : "none";
+    };
+    EXPECT_EQ(name(), "none");
+    {
+        TemplateFiles program;
+        program.addFolder(folder.path);
+        EXPECT_EQ(name(), "fromProgram");
+        {
+            TemplateFiles bundle;
+            bundle.add("Ui/Panel", "fromBundle: Image\n");
+            EXPECT_EQ(name(), "fromBundle");
+        }
+        EXPECT_EQ(name(), "fromProgram");
+    }
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"No template and no class: UI/panel.prefab"});
+    EXPECT_EQ(Templates::make("Ui/Windows/titledrow", engine.canvas())->name, "TitledRow");
+}
+
+TEST_F(TemplatesTest, MakeScenes) {
+    Templates::addFile("Scenes/Camp", R"(
+ground:
+  position 0 -1 5
+  tree: TitledRow
+    scale 2 2 2
+    rotation 0 90 0
+    title sign
+sky:
+  active false
+Ui: Canvas
+  sortingOrder 3
+  sign: Label
+)");
+    EXPECT_FALSE(Scenes::load("Nowhere"));
+    const Ref<Scene> scene = Scenes::load("camp");
+    ASSERT_TRUE(engine.until([&] { return scene->done; }, 5));
+    const auto roots = scene->roots();
+    ASSERT_EQ(roots.size(), 3u);
+    EXPECT_FALSE(roots[1]->active());
+    const SceneObject* tree = Scenes::findPath("ground/tree");
+    EXPECT_EQ(tree->position(), Vector3(0, -1, 5));
+    EXPECT_EQ(tree->forward(), Vector3::right);
+    EXPECT_EQ(tree->get<TitledRow>()->title->object()->parent(), roots[2]);
+    EXPECT_EQ(Rect::of(*roots[2]).size(), Rect::screen);
+}
+
+TEST_F(TemplatesTest, MakeAndCopyEveryComponent) {
+    for (const ComponentType* type : ComponentTypes::all()) {
+        if (!type->make) continue;
+        LogCapture log(Logger::levelWarning);
+        SceneObject* made = Templates::make(type->name, engine.canvas());
+        Templates::copy(*made, engine.canvas());
+        engine.frames(2);
+        EXPECT_EQ(log.lines(), std::vector<std::string>()) << type->name;
+        for (SceneObject* each : engine.canvas()->children()) each->destroyNow();
     }
 }
 

@@ -10,6 +10,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/state/rewards/RewardWorld.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
@@ -98,11 +99,9 @@ TEST_F(Rebuys, GiveOneOfTheCandidates) {
 }
 
 TEST_F(Rebuys, GiveSomethingForEveryDraw) {
-    constexpr int32_t seed = 14784396;
-    ASSERT_EQ(MersenneTwister(seed).NextFloat(), 1) << "the draw that reaches the end of all weights";
     RebuyPetVisitor visitor(nullptr, GradeType::RS);
     RebuyRewardCollector<PetData>::Collect(visitor, {pet("white", 1), pet("grey", 1), pet("red", 0)});
-    MersenneTwister::instance.Initialize(seed);
+    MersenneTwister::instance.Initialize(topDrawSeed);
     EXPECT_THAT(contentsOf(visitor.Pick().get()), ElementsAre("grey"));
 }
 

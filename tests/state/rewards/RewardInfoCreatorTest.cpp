@@ -15,6 +15,7 @@ using namespace RewardInfoCreator;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 using testing::IsEmpty;
+using testing::SizeIs;
 using Type = RewardItem::Type;
 
 class RewardDraws : public RewardWorld {
@@ -92,6 +93,9 @@ TEST_F(RewardDraws, ForNobodyGiveNothingThatIsForOneRace) {
     EXPECT_THAT(contentsOf(reward.get()),
                 ElementsAre("Crystal 4 of Character chest", "Crystal 4 of Character chest", "Herb x2"));
     EXPECT_EQ(reward->exp->gainExp, 0);
+    chest.SetContentLock(LockedValue::Lock);
+    EXPECT_THAT(contentsOf(createRewardInfoNoTeam(random, 3, BonusInfo::Null, rows, 10).get()), SizeIs(3));
+    EXPECT_EQ(createRewardInfoNoTeam(random, 3, BonusInfo::Null, &chest, 10), nullptr);
     EXPECT_EQ(createRewardInfoNoTeam(random, 3, BonusInfo::Null, nullptr, 10), nullptr);
     EXPECT_EQ(createRewardInfoNoTeam(random, 3, BonusInfo::Null, std::span<const RewardData* const>(), 10),
               nullptr);

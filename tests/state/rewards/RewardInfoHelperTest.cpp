@@ -1,6 +1,8 @@
 #include "data/framework/Data.h"
 #include "state/rewards/RewardInfoHelper.h"
 
+#include <thread>
+
 #include "core/generic/EnumUtil.h"
 #include "core/random/MersenneTwister.h"
 #include "data/items/ItemTierProbByGotchaTable.h"
@@ -14,6 +16,7 @@
 #include "tests/state/rewards/RewardWorld.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {
@@ -141,6 +144,11 @@ TEST_F(RewardEntries, PassTheirFlagsOn) {
     add(bag);
     EXPECT_EQ(reward.items[0]->flag, flagsOf(ItemFlag::Gotcha, ItemFlag::Belong));
 
+    RewardInfoHelper::randomStatic.Initialize(topDrawSeed);
+    item.flagProb = 1;
+    add(item);
+    EXPECT_EQ(reward.items[0]->flag, flagsOf(ItemFlag::Gotcha, ItemFlag::NoTrade)) << "no luck needed";
+
     int32_t lucky = 0;
     item.flags = {ItemFlag::NoTrade};
     item.flagProb = 0.25f;
@@ -174,6 +182,20 @@ TEST_F(RewardEntries, OfAReferredRowBringItsPointsButNoExperience) {
     bag.SetContentLock(LockedValue::Lock);
     EXPECT_FALSE(add(entry(Type::Reward, "bag", 2, 2)));
     EXPECT_TRUE(contentsOf(reward).empty());
+}
+
+TEST_F(RewardEntries, ThatLeadBackToTheirRowEndThere) {
+    addRow(presets, "bag").items = {entry(herb, 1, 1), entry(Type::Reward, "chest", 1, 1)};
+    RewardData& chest = addRow(presets, "chest");
+    chest.points = {{RewardType::Gold, 7, 7}};
+    chest.items = {entry(Type::Reward, "bag", 1, 1), entry(Type::Reward, "bag", 1, 1)};
+    chest.pickType = RewardPickType::EachProb;
+
+    const LogCapture log;
+    EXPECT_THAT(pick(chest, 1), ElementsAre("Herb x2")) << "each of the two may come to the bag";
+    EXPECT_THAT(log.lines(), ElementsAre("Reward(chest) refers to itself", "Reward(chest) refers to itself"));
+    EXPECT_TRUE(add(entry(Type::Reward, "chest", 1, 1)));
+    EXPECT_THAT(contentsOf(reward), ElementsAre("Gold 7", "Herb x2"));
 }
 
 TEST_F(RewardEntries, ArePickedAsTheRowSays) {
@@ -210,6 +232,12 @@ TEST_F(RewardEntries, StackTogetherWhenDrawnAndApartWhenNamed) {
     EXPECT_TRUE(RewardInfoHelper::doAddItem(reward, herb, 5));
     EXPECT_FALSE(RewardInfoHelper::doAddItem(reward, ItemType{99}, 5));
     EXPECT_THAT(contentsOf(reward), ElementsAre("Herb x10", "Herb x5"));
+}
+
+TEST(RewardInfoHelper, NobodyCanForetellWhatAThreadDraws) {
+    std::thread([] {
+        EXPECT_GE(RewardInfoHelper::randomStatic.Seed(), 1000u) << "one of the clock's";
+    }).join();
 }
 
 TEST(RewardInfoHelper, RaisesGoldAndRefusesExperience) {

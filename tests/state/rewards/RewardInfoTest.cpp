@@ -94,6 +94,31 @@ TEST(RewardInfo, TravelsWithAllItsParts) {
     EXPECT_EQ(copy->cashPurchaseds[0].storeId, "gems");
 }
 
+TEST(RewardInfo, IsReadWithoutAbsentRows) {
+    RewardInfo reward = rewardWithHerbs(3);
+    const auto damage = [](auto&... lists) { (lists.edit().push_back(nullptr), ...); };
+    damage(reward.items, reward.materials, reward.questScroll, reward.vehicles, reward.pets,
+           reward.contentOpen.edit().eventSchemas);
+    const auto received = SynchronizerMem::Clone(reward);
+    EXPECT_TRUE(received->items.present() && received->items.empty());
+    EXPECT_THAT(received->materials.get(), SizeIs(1));
+    EXPECT_EQ(received->questScroll.size() + received->vehicles.size() + received->pets.size(), 0u);
+    EXPECT_FALSE(received->contentOpen->hasContents());
+}
+
+TEST(RewardInfo, PartsThatAreLackingCountAsEmpty) {
+    RewardInfo mailed = rewardWithHerbs(3), none;
+    mailed.prepareToSendMail();
+    none.materials.reset();
+    none.contentOpen.reset();
+    none.prepareToSendMail();
+    none.prepareToReceiveMail();
+    none.Merge(&mailed);
+    mailed.Merge(&none);
+    EXPECT_EQ(none.materials[0]->num, 3);
+    EXPECT_EQ(mailed.materials[0]->num, 6);
+}
+
 // An herb that stacks and a sword that does not.
 class RewardMails : public testing::Test {
 protected:
@@ -127,6 +152,14 @@ TEST_F(RewardMails, PlainItemsTravelAsAStack) {
     EXPECT_EQ(reward.items[0]->type, sword);
     EXPECT_NE(reward.items[0]->Id, 0u);
     EXPECT_NE(reward.items[0]->Id, reward.items[1]->Id);
+}
+
+TEST_F(RewardMails, WhatIsInNoTableStaysAStack) {
+    RewardInfo reward;
+    reward.materials = {std::make_shared<MaterialSchema>(0, 99, 5)};
+    reward.prepareToReceiveMail();
+    ASSERT_THAT(reward.materials.get(), SizeIs(1));
+    EXPECT_TRUE(reward.items.empty());
 }
 
 TEST_F(RewardMails, AnItemThatDiffersKeepsAllApart) {

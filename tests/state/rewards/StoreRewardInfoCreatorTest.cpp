@@ -57,6 +57,9 @@ TEST_F(StorePurchases, GivePointsForEachUnitButCrystalsOnce) {
     EXPECT_THAT(contentsOf(buy(2).get()), ElementsAre("Gold 900"));
     StoreRewardInfoCreator::Init({}, {});
     EXPECT_THAT(contentsOf(buy(2).get()), ElementsAre("Gold 600"));
+    entry.pointCount = 1'000'000'000;
+    EXPECT_THAT(contentsOf(buy(3).get()), ElementsAre("Gold 3000000000"));
+    entry.pointCount = 300;
     entry.pointType = RewardType::Exp;
     EXPECT_EQ(buy(2)->exp->gainExp, 600);
 }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/Model.h"
+
+namespace game {
+
+// Puts a model below its object: in templates a hero, a tree, the ground.
+class Figure : public Component {
+public:
+    Ref<Model> model;
+    Ref<SceneObject> made; // what it has put there; a copy brings it along
+
+    void onCreate() override;
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,97 @@
+#include "engine/templates/FieldSetter.h"
+
+#include "core/text/TextUtil.h"
+
+namespace game {
+
+bool FieldSetter::isIt(std::string_view name) {
+    if (done_ || name != name_) return false;
+    return done_ = true;
+}
+
+void FieldSetter::value(std::string_view name, const Value& value) {
+    if (isIt(name)) value.type.read(text_, value.value);
+}
+
+void FieldSetter::part(std::string_view name, const Part& part) {
+    if (!isIt(name)) return;
+    SceneObject* found = nullptr;
+    for (std::size_t i = 0; i < near_.size() && !found; ++i) found = near_[i]->find(text_);
+    if (!found || !part.bind(*found)) throw FormatException("no such part: " + std::string(text_));
+}
+
+void FieldSetter::list(std::string_view name, const List& list) {
+    if (done_ || name != name_) return;
+    const std::size_t size = list.size();
+    list.resize(size + 1);
+    list.visit(size, name, *this);
+}
+
+// "key Skill, button Tab_Skill, curve 0 0, 0.5 1": what begins with a number belongs to the field before it.
+void FieldSetter::record(std::string_view name, const Record& record) {
+    if (!isIt(name)) return record.visit(*this); // it may be one of its fields
+    for (std::string_view rest = text_; !rest.empty();) {
+        std::size_t end = rest.find(',');
+        const auto goesOn = [&] {
+            const std::size_t next = rest.find_first_not_of(' ', end + 1);
+            return next != rest.npos && std::string_view("-.0123456789").find(rest[next]) != rest.npos;
+        };
+        while (end != rest.npos && goesOn()) end = rest.find(',', end + 1);
+        const std::string_view one = trim(rest.substr(0, end));
+        rest.remove_prefix(std::min(end, rest.size() - 1) + 1);
+
+        const std::size_t space = std::min(one.find(' '), one.size());
+        FieldSetter field(one.substr(0, space), trim(one.substr(space)), near_);
+        record.visit(field);
+        if (!field.done()) throw FormatException("no field " + std::string(one.substr(0, space)));
+    }
+}
+
+// --- Records ---
+
+namespace {
+
+class RecordSetter : public Authored {
+public:
+    RecordSetter(const TemplateText::Node& node, int32_t& line) : node_(node), line_(line) {}
+    bool done = false;
+
+    void list(std::string_view name, const List& list) override {
+        if (name != node_.name) return;
+        const std::size_t size = list.size();
+        list.resize(size + 1);
+        list.visit(size, name, *this);
+    }
+    void record(std::string_view name, const Record& record) override {
+        if (name != node_.name) return;
+        setRecord(record, node_, line_);
+        done = true;
+    }
+
+private:
+    const TemplateText::Node& node_;
+    int32_t& line_;
+};
+
+} // namespace
+
+void setRecord(const Authored::Record& record, const TemplateText::Node& node, int32_t& line) {
+    static const FieldSetter::Objects nowhere; // a record has no parts
+    const auto check = [](bool done, std::string_view name) {
+        if (!done) throw FormatException("no field " + std::string(name));
+    };
+    for (const TemplateText::Field& field : node.fields) {
+        line = field.line;
+        FieldSetter setter(field.name, field.value, nowhere);
+        record.visit(setter);
+        check(setter.done(), field.name);
+    }
+    for (const TemplateText::Node& child : node.children) {
+        line = child.line;
+        RecordSetter setter(child, line);
+        record.visit(setter);
+        check(setter.done, child.name);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/TimelineClips.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Figure.h"
+#include "engine/scene/Line.h"
+#include "engine/scene/Particles.h"
+#include "engine/templates/TemplateFiles.h"
+#include "engine/templates/Templates.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class SceneTemplatesTest : public testing::Test {
+protected:
+    TestEngine engine;
+    TemplateFiles files;
+    const std::filesystem::path project = sampleDataDir().parent_path();
+
+    SceneTemplatesTest() { Folders::program = project; }
+};
+
+TEST_F(SceneTemplatesTest, BringModelsSoundsAndTimelines) {
+    files.add("Stage/Duel", R"(
+Duel: Timeline
+  playOnEnable true
+  hero: Figure
+    model heroes/crusader/Crusader
+    position 1 0 0
+    rotation 0 90 0
+  music: AudioSource
+    clip sounds/LevelUp
+    group VexaAudioMixers/Bgm
+  eye: Camera
+    layers Default UI
+    viewport x 0.5, width 0.5
+  spark: Line
+    points 0 0 0
+    points 0 1 0
+    colors 0 1 0 0, 1 0 0 1 0
+  step: SoundClip
+    start 0.1
+    length 0.2
+    sound sounds/steps/Plate
+    source music
+)");
+    SceneObject* made = Templates::make("Stage/Duel", nullptr);
+    SceneObject* stage = Templates::copy(*made, nullptr);
+    made->destroyNow();
+    engine.frames(6);
+
+    SceneObject* hero = stage->child("hero/crusader");
+    ASSERT_TRUE(hero) << "its copy has not made a second one";
+    EXPECT_EQ(stage->child("hero")->children().size(), 1u);
+    auto* body = hero->getInTree<SkinnedRenderer>();
+    EXPECT_EQ(body->bones[0], hero->find("Bip01"));
+    EXPECT_EQ(body->material()->name(), "Clothes");
+    EXPECT_EQ(hero->position(), Vector3(1, 0, 0));
+    auto* animation = hero->get<Animation>();
+    animation->play("Die", WrapMode::ClampForever);
+    engine.frames(40);
+    EXPECT_LT(hero->find("Bip01 Head")->position().y, 0.4) << "its clips came along";
+
+    auto* source = stage->child("music")->get<AudioSource>();
+    EXPECT_EQ(source->clip->name(), "plate") << "the timeline has played a step through it";
+    EXPECT_EQ(source->group->name, "Bgm");
+    const auto* eye = stage->child("eye")->get<Camera>();
+    EXPECT_TRUE(eye->layers.has(Layers::number("UI")));
+    EXPECT_FALSE(eye->layers.has(Layers::number("focused")));
+    EXPECT_EQ(eye->viewport, (Camera::Viewport{0.5f, 0, 0.5f, 1}));
+    EXPECT_EQ(stage->child("spark")->get<Line>()->colors.at(1), (Color{0, 0, 1, 0}));
+}
+
+TEST_F(SceneTemplatesTest, TheSampleEffectEnds) {
+    files.addFolder(project / "templates");
+    SceneObject* hit = Templates::make("effect/hit", nullptr);
+    auto* sparks = hit->get<Particles>();
+    EXPECT_TRUE(sparks->alive());
+    engine.frames(13);
+    EXPECT_FALSE(sparks->alive());
+}
+
+} // namespace
+} // namespace game
