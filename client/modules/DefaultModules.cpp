@@ -1,3 +1,5 @@
+#include "client/data/DataModule.h"
+#include "client/data/SpriteAtlasModule.h"
 #include "client/modules/ModuleManager.h"
 #include "client/options/OptionManager.h"
 #include "core/log/StepTime.h"
@@ -11,9 +13,9 @@ static const std::vector<const Type*>& defaultModules() {
     // clang-format off
     static const std::vector<const Type*> modules{
         LATER(DeviceOrientationModule)
-        LATER(DataModule)
+        &typeOf<DataModule>(),
         LATER(LocalData)
-        LATER(SpriteAtlasModule)
+        &typeOf<SpriteAtlasModule>(),
         LATER(MiscModule)
         LATER(AssetLoader)
         LATER(AudioListenerManager)

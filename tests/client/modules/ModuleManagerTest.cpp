@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/data/DataModule.h"
 #include "client/options/OptionManager.h"
 #include "client/scenes/SceneType.h"
 #include "data/field/FieldData.h"
@@ -224,18 +225,22 @@ TEST_F(ModuleManagerTest, TellsModulesInTheirOrderWhatHappens) {
     EXPECT_EQ(noted(), "Sound login; Sound logout; Login logout; ");
 }
 
-TEST_F(ModuleManagerTest, AddsTheDefaultModulesOnceAndPutsTheOptionsIntoEffectEachTime) {
+TEST_F(ModuleManagerTest, AddsEachDefaultModuleWhenTheOneBeforeItIsReady) {
+    const Running adding = scene->start(ModuleManager::AddDefaultModules({}));
+    engine.frames(10);
+    EXPECT_TRUE(DataModule::Instance); // waits for the data
+    EXPECT_FALSE(OptionManager::Instance);
+    EXPECT_TRUE(adding);
+}
+
+TEST_F(ModuleManagerTest, PutsTheOptionsIntoEffectEvenIfADefaultModuleFailed) {
     LogCapture log;
-    const auto addAll = [this] {
-        Screen::frameRate = 0;
-        const Running adding = scene->start(ModuleManager::AddDefaultModules({}));
-        EXPECT_TRUE(engine.until([&] { return !adding; }, 60));
-        EXPECT_EQ(Screen::frameRate, 60);
-        return ModuleManager::instance().object()->children();
-    };
-    const auto modules = addAll();
-    ASSERT_TRUE(OptionManager::Instance);
-    EXPECT_EQ(addAll(), modules);
+    add<OptionManager>(); // the sign-in has it already
+    Screen::frameRate = 0;
+    ModuleManager::Error("Exception", "no data", ErrorNextAction::ReloadLoginScene);
+    EXPECT_FALSE(scene->start(ModuleManager::AddDefaultModules({})));
+    EXPECT_EQ(Screen::frameRate, 60);
+    EXPECT_EQ(ModuleManager::instance().object()->children().size(), 1u);
 }
 
 TEST_F(ModuleManagerTest, TellsAllThatMemoryRunsOutAndReleasesThemAtTheEnd) {
