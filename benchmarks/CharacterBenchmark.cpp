@@ -1,11 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include "data/collections/CollectionTable.h"
-#include "records/collections/CollectionSchema.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
+#include "state/bag/CollectionStock.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
@@ -32,26 +35,68 @@ void ReadCharacter(benchmark::State& state) {
 }
 BENCHMARK(ReadCharacter)->Unit(benchmark::kMicrosecond);
 
-// What it is given for all its collections, each time that it enters a battle.
-void SumCollectionBuffs(benchmark::State& state) {
-    CollectionTable table;
-    std::vector<std::shared_ptr<CollectionSchema>> complete;
-    for (int32_t id = 1; id <= 3000; ++id) {
+// Puts so many collections in place of the sample ones.
+template <class Fill>
+const CollectionTable& addCollections(int32_t count, Fill fill) {
+    auto table = std::make_unique<CollectionTable>();
+    for (int32_t id = 1; id <= count; ++id) {
         auto row = std::make_unique<CollectionData>();
         row->id = id;
-        for (int32_t i = 0; i < 3; ++i) {
-            row->buffs.push_back({MonsterAbilityType{(id + i * 7) % 40}, Amount::Point(1)});
+        fill(*row);
+        table->Add(std::move(row));
+    }
+    Data::SetTable(typeid(CollectionTable), std::move(table));
+    return *Data::CollectionTable();
+}
+
+std::vector<ItemType> equipment() {
+    std::vector<ItemType> types;
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (item->isEquip()) types.push_back(item->id);
+    }
+    return types;
+}
+
+// How it enters each of its battles, with two buffs of each of 3,000 collections.
+void CreateHero(benchmark::State& state) {
+    const SampleData data;
+    addCollections(3000, [](CollectionData& row) {
+        for (int32_t i = 0; i < 2; ++i) {
+            row.buffs.push_back({MonsterAbilityType{1 + (row.id + i * 7) % 40}, Amount::Point(1)});
         }
-        table.Add(std::move(row));
-        complete.push_back(std::make_shared<CollectionSchema>(1, id));
+    });
+    TeamInfo team;
+    team.team.raceType = "Crusader";
+    for (int32_t id = 1; id <= 3000; ++id) team.collection.AddCollected(id, 0, 0);
+    for (auto _ : state) benchmark::DoNotOptimize(team.CreateHero());
+}
+BENCHMARK(CreateHero)->Unit(benchmark::kMicrosecond);
+
+// What the list of 5,000 collections shows of a bag with 1,000 items.
+void CountForCollections(benchmark::State& state) {
+    const SampleData data;
+    const std::vector<ItemType> types = equipment();
+    const CollectionTable& table = addCollections(5000, [&](CollectionData& row) {
+        CollectionMaterial& material = row.materials.emplace_back();
+        material.matId = EnumUtil<ItemType>::ToString(types[static_cast<std::size_t>(row.id) % types.size()]);
+        material.ConvertItemType();
+    });
+    Inventory bag(7);
+    for (uint64_t id = 1; id <= 1000; ++id) {
+        const auto item = std::make_shared<ItemSchema>(id, 7);
+        item->type = static_cast<int32_t>(types[id * 5 % types.size()]);
+        bag.addItem(item);
     }
     for (auto _ : state) {
-        MonsterInfo hero;
-        table.ApplyStaticBuffs(hero, complete);
-        benchmark::DoNotOptimize(hero);
+        const CollectionStock stock(bag);
+        int32_t found = 0;
+        for (const CollectionData* const row : table.GetAll()) {
+            found += stock.count(*row, row->materials[0]);
+        }
+        benchmark::DoNotOptimize(found);
     }
 }
-BENCHMARK(SumCollectionBuffs)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CountForCollections)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

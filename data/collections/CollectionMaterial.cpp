@@ -1,5 +1,6 @@
 #include "data/collections/CollectionMaterial.h"
 
+#include "core/containers/ContainerExtention.h"
 #include "core/log/Logger.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
@@ -47,19 +48,29 @@ bool CollectionMaterial::checkItemType(ItemType itemType) const {
     return DoCheckItemType(getItemData(), itemType) || DoCheckItemType(getItemData2(), itemType);
 }
 
+std::vector<ItemType> CollectionMaterial::getServingTypes() const {
+    std::vector<ItemType> types;
+    for (const ItemData* const item : {getItemData(), getItemData2()}) {
+        if (!item) continue;
+        ContainerExtention::AddUnique(types, item->id);
+        if (Data::LoadedTable<GameParameters>().collectionCheckExactItemType) continue;
+        for (const ItemData* const grade : item->subGrades) ContainerExtention::AddUnique(types, grade->id);
+    }
+    return types;
+}
+
 bool CollectionMaterial::DoCheckItemType(const ItemData* item, ItemType itemType) {
     if (!item || item->id == itemType) return item != nullptr;
     return !Data::LoadedTable<GameParameters>().collectionCheckExactItemType && item->IsSubgrade(itemType);
 }
 
 bool CollectionMaterial::CheckItem(const ItemSchema& item, const CollectionData& collection) const {
-    const ItemData* const row = item.data();
-    if (!row || !checkItemType(ItemType{item.type})) return false;
-    if (item.noImprint() || item.equiped() || item.GetFlag(ItemFlag::Locked, false)) return false;
-    if (IPeriodItemUtil::hasPeriod(item)) return false;
-    return row->grade >= collection.limitGrade && item.tier >= collection.limitTier &&
-           item.optionSlotGrade >= static_cast<int32_t>(collection.limitSocket) &&
-           item.strengthen >= collection.limitStrengthen;
+    return checkItemType(ItemType{item.type}) && canGive(item) && collection.isGoodEnough(item);
+}
+
+bool CollectionMaterial::canGive(const ItemSchema& item) {
+    return item.data() && !item.noImprint() && !item.equiped() && !item.GetFlag(ItemFlag::Locked, false) &&
+           !IPeriodItemUtil::hasPeriod(item);
 }
 
 bool CollectionMaterial::CheckPet(const PetSchema& pet, const TeamInfo& team) const {

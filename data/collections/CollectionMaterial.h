@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "core/containers/Maybe.h"
 #include "data/framework/CachedData.h"
@@ -34,9 +35,11 @@ public:
     // Whether items of the type serve: those named here and, unless GameParameters wants the exact type,
     // their other grades.
     bool checkItemType(ItemType itemType) const;
+    std::vector<ItemType> getServingTypes() const; // all of them, each once
     // Whether a character can give this item, pet or vehicle to the collection: nothing locked, rented or in
     // use.
     bool CheckItem(const ItemSchema& item, const CollectionData& collection) const;
+    static bool canGive(const ItemSchema& item); // to any collection
     bool CheckPet(const PetSchema& pet, const TeamInfo& team) const;
     bool CheckVehicle(const VehicleSchema& vehicle, const TeamInfo& team) const;
 

@@ -9,7 +9,9 @@
 #include "core/time/TimeUtil.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/csv/CSVCells.h"
+#include "data/items/ItemData.h"
 #include "records/collections/CollectionSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
 
@@ -40,8 +42,14 @@ const SkillBuffUnit* CollectionData::getBuffByAbilType(MonsterAbilityType abilit
     return buff == buffs.end() ? nullptr : &*buff;
 }
 
+bool CollectionData::isGoodEnough(const ItemSchema& item) const {
+    return item.data()->grade >= limitGrade && item.tier >= limitTier &&
+           item.optionSlotGrade >= static_cast<int32_t>(limitSocket) && item.strengthen >= limitStrengthen;
+}
+
 bool CollectionData::IsInEventTime(const DateTimeOffset& now) const {
-    if (TimeUtil::ApplyLocalDiff(eventStartTime) > now) return false;
+    constexpr DateTimeOffset none;
+    if (eventStartTime != none && TimeUtil::ApplyLocalDiff(eventStartTime) > now) return false;
     return !IsEventCollection() || TimeUtil::ApplyLocalDiff(eventEndTime) >= now;
 }
 

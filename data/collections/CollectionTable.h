@@ -19,6 +19,7 @@
 namespace game {
 
 class CollectionSchema;
+class ItemSchema;
 class MonsterInfo;
 
 // What characters collect for lasting buffs.
@@ -44,6 +45,9 @@ public:
     bool AutoCompletable() const { return CollectionTypeUtil::IsAutoCompletable(type); }
     const CollectionMaterial* getMaterial(int32_t matIdx) const; // or null
     const SkillBuffUnit* getBuffByAbilType(MonsterAbilityType abilityType) const;
+
+    // By the four limits, for an item whose type has a row.
+    bool isGoodEnough(const ItemSchema& item) const;
 
     // The event's times are those of this device's clock.
     bool IsInEventTime(const DateTimeOffset& now) const;

@@ -6,10 +6,14 @@
 namespace game {
 
 AUTHORED(Graphic, Component, color, catchesPointer)
-AUTHORED(Image, Graphic)
+AUTHORED(Image, Graphic, picture, fill)
 
 Vector2 Graphic::preferredSize() const {
     return Rect::of(*object()).sizeDelta;
+}
+
+void Image::setNativeSize() {
+    if (picture) Rect::of(*object()).setSize(Vector2(picture->width(), picture->height()));
 }
 
 void Image::bare() {

@@ -2,6 +2,7 @@
 
 #include "core/math/Vector2.h"
 #include "core/values/Color.h"
+#include "engine/assets/Texture.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -16,9 +17,13 @@ public:
     COMPONENT
 };
 
-// A plain rectangle.
+// A picture, or a plain rectangle.
 class Image : public Graphic {
 public:
+    Ref<Texture> picture;
+    float fill = 1; // how much of it is shown, from the left
+
+    void setNativeSize(); // that of the picture
     void bare() override;
     COMPONENT
 };

@@ -1,9 +1,11 @@
 #include "engine/ui/Pointer.h"
 
 #include <algorithm>
+#include <deque>
 #include <ranges>
 #include <utility>
 
+#include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -29,28 +31,34 @@ Vector3 toChild(const SceneObject& child, const Vector3& point) {
     return {scale.x != 0 ? from.x / scale.x : 0, scale.y != 0 ? from.y / scale.y : 0, 0};
 }
 
-// In the order in which they are drawn. The point is as the parent sees it.
-void collectHits(SceneObject& object, const Vector3& above, int32_t order, std::vector<Hit>& hits) {
+// In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
+// off, only a canvas within still shows.
+void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, std::vector<Hit>& hits) {
     if (!object.active()) return;
-    if (const auto* canvas = object.get<Canvas>()) order = canvas->sortingOrder;
+    if (const auto* canvas = object.get<Canvas>()) {
+        order = canvas->sortingOrder;
+        cut = false;
+    }
     const Vector3 point = toChild(object, above);
     const auto* rect = object.get<Rect>();
     const bool inside = rect && rect->containsLocal(point);
-    auto* graphic = inside ? object.get<Graphic>() : nullptr;
-    const auto allows = [&](const auto& check) { return check(*graphic); };
-    if (graphic && graphic->enabled() && graphic->catchesPointer &&
-        std::ranges::all_of(Pointer::allowed, allows)) {
-        hits.push_back({order, graphic});
+    if (inside && !cut) {
+        const auto allows = [&](const auto& check) { return check(*object.get<Graphic>()); };
+        auto* graphic = object.get<Graphic>();
+        if (graphic && graphic->enabled() && graphic->catchesPointer &&
+            std::ranges::all_of(Pointer::allowed, allows)) {
+            hits.push_back({order, graphic});
+        }
     }
-    if (!inside && object.get<ScrollView>()) return;
-    for (SceneObject* child : object.children()) collectHits(*child, point, order, hits);
+    cut = cut || (!inside && object.get<ScrollView>());
+    for (SceneObject* child : object.children()) collectHits(*child, point, order, cut, hits);
 }
 
 } // namespace
 
 std::vector<Graphic*> Pointer::hits(Vector2 point) {
     std::vector<Hit> hits;
-    for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, hits);
+    for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, false, hits);
     std::ranges::stable_sort(hits, {}, &Hit::order);
     std::vector<Graphic*> graphics;
     for (const Hit& hit : hits | std::views::reverse) graphics.push_back(hit.graphic);
@@ -61,63 +69,194 @@ std::vector<Graphic*> Pointer::hits(Vector2 point) {
 
 namespace {
 
-struct Press {
+// A finger, or the mouse.
+struct Finger {
     PointerEvent event;
     Ref<SceneObject> up, click, drag; // who takes them, since the press
+    Ref<SceneObject> enter, exit;     // who takes them where it is
     bool held = false;
-} now;
+    bool away = true; // nowhere on the screen
+};
+
+// A place of its own for each one that is held: whoever keeps its event may do so beyond the end.
+Finger& fingerOf(int64_t id) {
+    static auto* fingers = new std::deque<Finger>(1);
+    if (id == 0) return fingers->front();
+    const auto others = std::ranges::subrange(fingers->begin() + 1, fingers->end());
+    auto at = std::ranges::find_if(others, [id](const Finger& each) { return each.event.finger == id; });
+    if (at == others.end()) at = std::ranges::find_if(others, &Finger::away);
+    if (at != others.end()) return *at;
+    return fingers->emplace_back();
+}
+
+template <class Taker>
+bool takes(const Taker& taker) {
+    const auto* component = dynamic_cast<const Component*>(&taker);
+    return !component || component->running();
+}
+
+template <class Taker>
+bool takes(const SceneObject& object) {
+    return std::ranges::any_of(object.all<Taker>(), [](const Taker* each) { return takes(*each); });
+}
 
 // The nearest object at or above the hit that takes this kind of event.
 template <class Taker>
-SceneObject* takerAt(Vector2 point) {
-    const auto hits = Pointer::hits(point);
-    SceneObject* at = hits.empty() ? nullptr : hits[0]->object();
-    while (at && !at->get<Taker>()) at = at->parent();
+SceneObject* takerAt(SceneObject* at) {
+    while (at && !takes<Taker>(*at)) at = at->parent();
     return at;
 }
 
+SceneObject* hitAt(Vector2 point) {
+    const auto hits = Pointer::hits(point);
+    return hits.empty() ? nullptr : hits[0]->object();
+}
+
 // To all its components that take it.
-template <class Taker>
-void send(SceneObject* to, void (Taker::*call)(PointerEvent&)) {
+template <class Taker, class Call>
+void send(SceneObject* to, const Call& call) {
     if (!to || !to->active()) return;
     std::vector<Ref<Taker>> takers;
     for (Taker* taker : to->all<Taker>()) takers.push_back(taker);
     for (Taker* taker : takers) {
-        if (taker) FrameLoop::guarded("a pointer event", [=] { (taker->*call)(now.event); });
+        if (taker && takes(*taker)) FrameLoop::guarded("a pointer event", [&] { call(*taker); });
     }
+}
+template <class Taker>
+void send(SceneObject* to, void (Taker::*take)(PointerEvent&), Finger& finger) {
+    send<Taker>(to, [&](Taker& taker) { (taker.*take)(finger.event); });
+}
+
+// What it leaves hears of it before what it enters.
+void hover(Finger& finger, SceneObject* hit) {
+    SceneObject* exit = takerAt<IPointerExit>(hit);
+    SceneObject* enter = takerAt<IPointerEnter>(hit);
+    SceneObject* left = finger.exit;
+    const bool enters = enter != finger.enter;
+    finger.exit = exit;
+    finger.enter = enter;
+    if (left != exit) send(left, &IPointerExit::onPointerExit, finger);
+    if (enters) send(finger.enter, &IPointerEnter::onPointerEnter, finger);
 }
 
 } // namespace
 
-void Pointer::press(Vector2 point) {
-    now = {};
-    now.held = true;
-    now.event.position = now.event.pressPosition = point;
-    now.up = takerAt<IPointerUp>(point);
-    now.click = takerAt<IPointerClick>(point);
-    now.drag = takerAt<IPointerDrag>(point);
-    send(takerAt<IPointerDown>(point), &IPointerDown::onPointerDown);
+float IPointerDrag::dragDistance() const {
+    return Pointer::kDragDistance;
 }
 
-void Pointer::move(Vector2 point) {
-    now.event.delta = point - now.event.position;
-    now.event.position = point;
-    if (!now.held || !now.drag) return;
-    if (!now.event.dragging) {
-        if (Vector2::Distance(point, now.event.pressPosition) < kDragDistance) return;
-        now.event.dragging = true;
-        if (now.click != now.drag) now.click = nullptr;
-        send(now.drag, &IPointerDrag::onDragBegin);
+void Pointer::press(Vector2 point, int64_t id) {
+    Finger& finger = fingerOf(id);
+    finger.event = {point, point, {}, id};
+    finger.held = true;
+    finger.away = false;
+    const Ref<SceneObject> hit = hitAt(point);
+    finger.up = takerAt<IPointerUp>(hit);
+    finger.click = takerAt<IPointerClick>(hit);
+    finger.drag = takerAt<IPointerDrag>(hit);
+    hover(finger, hit);
+    select(hit);
+    send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, finger);
+}
+
+void Pointer::move(Vector2 point, int64_t id) {
+    Finger& finger = fingerOf(id);
+    finger.event.delta = point - finger.event.position;
+    finger.event.position = point;
+    hover(finger, hitAt(point));
+    if (!finger.held || !finger.drag) return;
+    if (!finger.event.dragging) {
+        const auto* taker = finger.drag->get<IPointerDrag>();
+        const float moved = Vector2::Distance(point, finger.event.pressPosition);
+        if (!taker || moved < taker->dragDistance()) return;
+        finger.event.dragging = true;
+        if (finger.click != finger.drag) finger.click = nullptr;
+        send(finger.drag, &IPointerDrag::onDragBegin, finger);
     }
-    send(now.drag, &IPointerDrag::onDrag);
+    send(finger.drag, &IPointerDrag::onDrag, finger);
 }
 
-void Pointer::release() {
-    now.held = false;
-    const bool clicks = now.click && takerAt<IPointerClick>(now.event.position) == now.click;
-    send(now.up, &IPointerUp::onPointerUp);
-    if (clicks) send(now.click, &IPointerClick::onPointerClick);
-    if (now.event.dragging) send(now.drag, &IPointerDrag::onDragEnd);
+void Pointer::release(int64_t id) {
+    Finger& finger = fingerOf(id);
+    if (!std::exchange(finger.held, false)) return;
+    const bool clicks = finger.click && takerAt<IPointerClick>(hitAt(finger.event.position)) == finger.click;
+    send(finger.up, &IPointerUp::onPointerUp, finger);
+    if (clicks) send(finger.click, &IPointerClick::onPointerClick, finger);
+    if (finger.event.dragging) send(finger.drag, &IPointerDrag::onDragEnd, finger);
+    finger.event.dragging = false;
 }
+
+void Pointer::lift(int64_t id) {
+    release(id);
+    Finger& finger = fingerOf(id);
+    hover(finger, nullptr);
+    finger.away = true;
+}
+
+void Pointer::turnWheel(float notches) {
+    Finger& mouse = fingerOf(0);
+    send<IPointerWheel>(takerAt<IPointerWheel>(hitAt(mouse.event.position)),
+                        [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
+}
+
+// --- Selection ---
+
+static Ref<SceneObject> selection;
+
+SceneObject* Pointer::selected() {
+    return selection && selection->active() ? selection.get() : nullptr;
+}
+
+void Pointer::select(SceneObject* object) {
+    const auto selects = [](const SceneObject& at) {
+        const auto* taker = at.get<ISelectable>();
+        return taker && takes(*taker) && taker->selectable();
+    };
+    while (object && !selects(*object)) object = object->parent();
+    if (object == selection) return;
+    const Ref<SceneObject> before = std::exchange(selection, object);
+    const Ref<SceneObject> now = object;
+    send<ISelectable>(before, [](ISelectable& each) { each.onDeselect(); });
+    if (selection == now) send<ISelectable>(now, [](ISelectable& each) { each.onSelect(); });
+}
+
+void Pointer::deselect(const SceneObject& object) {
+    if (selection == &object) selection = nullptr;
+}
+
+// --- What the device has of them ---
+
+static void readTouches(std::vector<int64_t>& down) {
+    std::vector<int64_t> still;
+    for (const Touch& touch : Input::touches()) {
+        const int64_t finger = touch.finger + 1; // 0 is the mouse
+        still.push_back(finger);
+        if (!std::ranges::count(down, finger)) {
+            Pointer::press(touch.position, finger);
+        } else if (!fingerOf(finger).event.position.Equals(touch.position)) {
+            Pointer::move(touch.position, finger);
+        }
+    }
+    for (const int64_t finger : std::exchange(down, still)) {
+        if (!std::ranges::count(still, finger)) Pointer::lift(finger);
+    }
+}
+
+static void readDevice() {
+    static std::vector<int64_t> fingers; // that are down
+    static Vector2 mouse;
+    send<ISelectable>(Pointer::selected(), [](ISelectable& each) { each.onKeys(); });
+    const bool touched = !fingers.empty() || !Input::touches().empty();
+    readTouches(fingers);
+    const Vector2 position = Input::pointer();
+    const bool moved = !std::exchange(mouse, position).Equals(position);
+    if (touched) return; // the first finger also counts as the mouse's button
+    if (moved) Pointer::move(position);
+    if (Input::wentDown(Key::pointer)) Pointer::press(position);
+    if (Input::cameUp(Key::pointer)) Pointer::release();
+    if (Input::wheel() != 0) Pointer::turnWheel(Input::wheel());
+}
+
+[[maybe_unused]] static const int reading = FrameLoop::readingInput.add(readDevice);
 
 } // namespace game

@@ -98,17 +98,22 @@ void MonsterInfo::addPreviewEquip(ItemType previewItem) {
 
 void MonsterInfo::addStaticBufs(MonsterAbilityType abilityType, const Amount& amount) {
     std::vector<SkillBuffUnit>& buffs = staticBufs.edit();
-    const auto same = std::ranges::find_if(buffs, [&](const SkillBuffUnit& buff) {
+    const auto isSame = [&](const SkillBuffUnit& buff) {
         return buff.abilityType == abilityType && buff.amount.type == amount.type;
-    });
-    if (same == buffs.end()) {
-        buffs.push_back({abilityType, amount});
-    } else {
-        same->amount.val += amount.val;
+    };
+    uint32_t& place = buffPlaces_[static_cast<uint32_t>(abilityType) % buffPlaces_.size()];
+    if (place >= buffs.size() || !isSame(buffs[place])) {
+        const auto found = std::ranges::find_if(buffs, isSame);
+        place = static_cast<uint32_t>(found - buffs.begin());
+        if (found == buffs.end()) {
+            buffs.push_back({abilityType, amount});
+            return;
+        }
     }
+    buffs[place].amount.val += amount.val;
 }
 
-void MonsterInfo::addStaticBufs(const List<SkillBuffUnit>& buffs) {
+void MonsterInfo::addStaticBufs(const std::vector<SkillBuffUnit>& buffs) {
     for (const SkillBuffUnit& buff : buffs) addStaticBufs(buff);
 }
 

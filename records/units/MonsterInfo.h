@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -80,10 +81,13 @@ public:
     // Adds to the bonus of the same ability and type of amount.
     void addStaticBufs(MonsterAbilityType abilityType, const Amount& amount);
     void addStaticBufs(const SkillBuffUnit& buff) { addStaticBufs(buff.abilityType, buff.amount); }
-    void addStaticBufs(const List<SkillBuffUnit>& buffs);
+    void addStaticBufs(const std::vector<SkillBuffUnit>& buffs);
     void setFamilyBuffs(List<int32_t> buffs) { familyBuffs = std::move(buffs); }
 
 private:
+    // Where the last buffs of an ability were found among the static ones: a hint, since all may change
+    // these.
+    std::array<uint32_t, 64> buffPlaces_{};
     CachedData<RaceType, ChrData> data_;
 };
 

@@ -142,8 +142,8 @@ void Adventure::getReady() {
                 (*weapon.data()->getEquip(hero_.raceType()))[0].resrcPath.path()));
     const ItemOptionListData& option = *Data::ItemOptionListTable()->Get(2);
     weapon.addOption(option.id);
-    say_(
-        format("A {0} gives the {1} an option: {2} {3}", option.itemId, name, option.abilType, option.value));
+    say_(format("A {0} gives the {1} an option: ", option.itemId, name) +
+         Reporter::describe({{option.abilType, option.value}}));
 
     hero_.addPet(std::make_shared<PetSchema>(petId, heroId, "Owl"));
     hero_.team.selectedPetId = petId;
@@ -202,9 +202,8 @@ void Adventure::completeStones() {
         hero_.inventory.removeMaterial(material, 1);
         const int32_t level = row->GetRandomAbilityIdx(MersenneTwister::instance, 0);
         hero_.collection.AddCollected(row->id, level, 0);
-        const BrekStoneBuff& buff = *row->GetBuff(level);
-        say_(format("Stone {0} is complete at level {1}: {2} {3}", row->id, level + 1, buff.abilityType,
-                    buff.amount));
+        say_(format("Stone {0} is complete at level {1}: ", row->id, level + 1) +
+             Reporter::describe({*row->GetBuff(level)}));
     }
 }
 

@@ -52,5 +52,101 @@ TEST(Pointer, HitsTheTopmostCanvasFirst) {
     EXPECT_EQ(Pointer::hits(middle)[0]->object(), back);
 }
 
+// Writes down what reaches it.
+class Witness : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
+public:
+    std::string story;
+    void onPointerDown(PointerEvent&) override { story += "down "; }
+    void onPointerUp(PointerEvent&) override { story += "up "; }
+    void onPointerClick(PointerEvent&) override { story += "click "; }
+};
+class Hovered : public Component, public IPointerEnter, public IPointerExit {
+public:
+    std::string story;
+    void onPointerEnter(PointerEvent&) override { story += "enter "; }
+    void onPointerExit(PointerEvent&) override { story += "exit "; }
+};
+
+template <class T>
+T* addAt(SceneObject* parent, Vector2 place) {
+    SceneObject* object = SceneObject::create("element", parent);
+    Rect::of(*object).anchoredPosition = place;
+    object->add<Image>()->color.a = 0; // transparent, it is hit all the same
+    return object->add<T>();
+}
+
+TEST(Pointer, ClicksWhereItWasPressed) {
+    TestEngine engine;
+    auto* left = addAt<Witness>(engine.canvas(), {-100, 0});
+    auto* right = addAt<Witness>(engine.canvas(), {100, 0});
+    const Vector2 from = Rect::of(*left->object()).center(), to = Rect::of(*right->object()).center();
+    engine.click(left);
+    engine.drag(from, to); // the release stays with the object of the press
+    EXPECT_EQ(left->story, "down up click down up ");
+    left->setEnabled(false);
+    engine.drag(from, from);
+    EXPECT_EQ(left->story, "down up click down up ");
+    EXPECT_EQ(right->story, "");
+}
+
+TEST(Pointer, EntersAndLeavesTheNearestTaker) {
+    TestEngine engine;
+    auto* outer = addAt<Hovered>(engine.canvas(), {});
+    auto* inner = addAt<Witness>(outer->object(), {});
+    const Vector2 middle = Rect::of(*inner->object()).center();
+    Pointer::move(middle);
+    Pointer::move(middle + Vector2(5, 0));
+    Pointer::move({0, 0});
+    EXPECT_EQ(outer->story, "enter exit ");
+    Pointer::press(middle, 7); // a finger is there only while it touches
+    Pointer::lift(7);
+    EXPECT_EQ(outer->story, "enter exit enter exit ");
+}
+
+TEST(Pointer, FollowsTheDevicesFingersOneByOne) {
+    TestEngine engine;
+    auto* stick = addAt<Magnet>(engine.canvas(), {-200, 0});
+    auto* skill = addAt<Witness>(engine.canvas(), {200, 0});
+    const Vector2 from = Rect::of(*stick->object()).center();
+    Input::touch(1, from);
+    engine.frames(1);
+    Input::touch(1, from + Vector2(0, 80));
+    Input::touch(2, Rect::of(*skill->object()).center());
+    engine.frames(1);
+    Input::lift(2);
+    engine.frames(1);
+    Input::touch(1, from);
+    engine.frames(1);
+    Input::lift(1);
+    engine.frames(1);
+    EXPECT_EQ(stick->drags, 2);
+    EXPECT_EQ(skill->story, "down up click ");
+}
+
+TEST(Pointer, LeavesOutWhatIsNotAllowed) {
+    TestEngine engine;
+    auto* element = addAt<Witness>(engine.canvas(), {});
+    const Vector2 middle = Rect::of(*element->object()).center();
+    EXPECT_EQ(Pointer::hits(middle).size(), 1U);
+    Pointer::allowed.push_back([](const Graphic&) { return false; });
+    EXPECT_TRUE(Pointer::hits(middle).empty());
+    Pointer::allowed.clear();
+}
+
+TEST(Pointer, SelectsWhatWasPressedWhileItIsThere) {
+    TestEngine engine;
+    Button& button = SceneObject::create("Btn_Ok", engine.canvas())->need<Button>();
+    engine.frames(1);
+    engine.click(&button);
+    EXPECT_EQ(Pointer::selected(), button.object());
+    button.object()->setActive(false);
+    button.object()->setActive(true);
+    EXPECT_EQ(Pointer::selected(), nullptr);
+    engine.click(&button);
+    Pointer::press({1, 1});
+    Pointer::release();
+    EXPECT_EQ(Pointer::selected(), nullptr);
+}
+
 } // namespace
 } // namespace game
