@@ -3,18 +3,21 @@
 #include "core/generic/Enum.h"
 #include "core/generic/Type.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
 // When to look for one that is in the scenes already.
 GAME_ENUM(SingletonFindOption, DontFind, FindOnce, FindAlways)
-GAME_ENUM(SingletonCreateOption, DontCreate, CreateSimple)
+GAME_ENUM(SingletonCreateOption, DontCreate, CreateSimple, LoadTemplate)
 
 // Finds or makes the one component of a class when somebody asks for it.
 template <class T>
 class Singleton {
 public:
-    Singleton(SingletonFindOption find, SingletonCreateOption create) : find_(find), create_(create) {}
+    // The template is for LoadTemplate.
+    Singleton(SingletonFindOption find, SingletonCreateOption create, std::string resrcPath = {})
+        : find_(find), create_(create), resrcPath_(std::move(resrcPath)) {}
 
     // None when it is neither there nor to be made.
     T* GetInstance() {
@@ -22,9 +25,7 @@ public:
         const bool looksAgain = find_ == SingletonFindOption::FindAlways;
         if (looksAgain || (find_ == SingletonFindOption::FindOnce && first_)) instance_ = Scenes::find<T>();
         first_ = false;
-        if (!instance_ && create_ == SingletonCreateOption::CreateSimple) {
-            instance_ = SceneObject::create(typeOf<T>().name)->template add<T>();
-        }
+        if (!instance_) instance_ = create();
         return instance_;
     }
     void SetInstance(T* instance) { instance_ = instance; }
@@ -36,8 +37,20 @@ public:
     }
 
 private:
+    T* create() const {
+        if (create_ == SingletonCreateOption::CreateSimple) {
+            return SceneObject::create(typeOf<T>().name)->template add<T>();
+        }
+        if constexpr (requires { T::classType(); }) { // templates know the class
+            if (create_ == SingletonCreateOption::LoadTemplate)
+                return Templates::make<T>(resrcPath_, nullptr);
+        }
+        return nullptr;
+    }
+
     const SingletonFindOption find_;
     const SingletonCreateOption create_;
+    const std::string resrcPath_;
     bool first_ = true;
     Ref<T> instance_;
 };

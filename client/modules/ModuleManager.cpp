@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "client/helpers/Singleton.h"
+#include "client/modules/MemoryWatch.h"
 #include "core/assets/LiteralManager.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -19,6 +22,16 @@ ModuleManager& ModuleManager::instance() {
         holder.GetInstance()->object()->keepAcrossScenes();
     }
     return *holder.GetInstance();
+}
+
+void ModuleManager::onStart() {
+    object()->need<MemoryWatch>();
+    listen(Application::lowMemory, OnLowMemory);
+    listen(Application::quitting, Release);
+}
+
+void ModuleManager::SetManageMemoryConfig(const MemoryManageConfig& config) {
+    instance().object()->need<MemoryWatch>().config = config;
 }
 
 // --- Modules come and go ---
@@ -108,6 +121,14 @@ void ModuleManager::OnLogOut() {
     for (ModuleBase<>* module : modules()) {
         if (module) module->OnLogOut();
     }
+}
+
+void ModuleManager::OnLowMemory() {
+    Logger::Warning("ModuleManager.OnLowMemory");
+    for (ModuleBase<>* module : modules()) {
+        if (module) module->OnLowMemory();
+    }
+    Assets::unloadUnused();
 }
 
 static void beginStage(ModuleBase<>* module, const FieldData& fieldData) {

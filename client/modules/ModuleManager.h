@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct MemoryManageConfig;
+
 // Makes the client's modules, sets them up one after another, and tells them what happens.
 class ModuleManager : public Component {
 public:
@@ -47,13 +49,21 @@ public:
     // With the manager itself.
     static void Release();
 
+    // Adds what every client has once its data are there, one module after the other, and then puts the
+    // player's options into effect.
+    static Routine AddDefaultModules(TaskToken taskToken);
+
     // False while there are none.
     static bool Initialized();
 
-    // Each of these tells all modules, in the order in which they were added. What a module throws at a
-    // log-in or log-out keeps the later ones from hearing of it.
+    // Memory is tidied up from now on.
+    static void SetManageMemoryConfig(const MemoryManageConfig& config);
+
+    // Each of these tells all modules, in the order in which they were added. What a module throws at one of
+    // the first three keeps the later ones from hearing of it.
     static void OnLogIn(TeamInfo& teamInfo);
     static void OnLogOut();
+    static void OnLowMemory();
     static void OnBattleStageInit(const FieldData& fieldData);
     // One module a frame.
     static Routine OnBattleStageInitAsync(const FieldData* fieldData);
@@ -68,6 +78,8 @@ public:
     static void Error(const std::string& errorType, const std::string& log, ErrorNextAction nextAction);
     static void ClearError() { error_ = false; }
     static bool HasError() { return error_; }
+
+    void onStart() override;
 
 private:
     friend class ModuleBase<>;

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <utility>
 
+#include "core/generic/Event.h"
 #include "engine/assets/Bundle.h"
 
 namespace game {
@@ -30,6 +31,9 @@ public:
     }
 
     static AssetStore& store();
+
+    // Whoever keeps assets for later lets go of those that nobody uses now.
+    inline static Event<> unloadUnused;
 };
 
 } // namespace game

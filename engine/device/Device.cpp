@@ -90,5 +90,8 @@ uint64_t Device::usedMemory() {
     const struct mallinfo2 info = mallinfo2();
     return info.uordblks + info.hblkhd;
 }
+void Device::giveBackMemory() {
+    malloc_trim(0);
+}
 
 } // namespace game

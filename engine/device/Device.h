@@ -36,6 +36,8 @@ public:
     static uint64_t totalMemory();
     static uint64_t availableMemory();
     static uint64_t usedMemory(); // that this program has taken and not given back
+    // What this program keeps for later and does not use goes back to the system.
+    static void giveBackMemory();
 };
 
 } // namespace game

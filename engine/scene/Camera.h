@@ -42,6 +42,12 @@ public:
     Color background;
     Ref<Texture> target; // none for the screen
 
+    // What it sees now, in so many pixels: empty without a screen, which says how it is done.
+    inline static std::function<Picture(Camera& camera, int32_t width, int32_t height)> photographer;
+    Picture photograph(int32_t width, int32_t height) {
+        return photographer ? photographer(*this, width, height) : Picture();
+    }
+
     // Before and after each one draws.
     inline static Event<Camera&> beforeDrawing, afterDrawing;
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/ui/ScrollView.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -31,6 +32,14 @@ TEST(Singleton, FindsOrMakesItsComponentAsOftenAsItMay) {
     EXPECT_FALSE(own.IsActive());
     own.Clear();
     EXPECT_NE(own.GetInstance(), nullptr); // a new one
+}
+
+TEST(Singleton, MakesItsComponentFromATemplate) {
+    TestEngine engine;
+    Templates::addFile("Ui/Notice", "notice: ScrollView\n  vertical false\n");
+    Singleton<ScrollView> notice(SingletonFindOption::FindOnce, SingletonCreateOption::LoadTemplate,
+                                 "Ui/Notice");
+    EXPECT_FALSE(notice.GetInstance()->vertical);
 }
 
 } // namespace

@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "client/data/DataModule.h"
+#include "client/options/OptionManager.h"
 #include "client/scenes/SceneType.h"
 #include "data/field/FieldData.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Application.h"
+#include "engine/device/Screen.h"
 #include "state/TeamInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -52,6 +57,7 @@ public:
     }
     void OnLogIn(TeamInfo&) override { note("login"); }
     void OnLogOut() override { note("logout"); }
+    void OnLowMemory() override { note("memory"); }
 
 private:
     Routine load() { co_await seconds(script.loadSeconds); }
@@ -62,7 +68,7 @@ private:
 };
 
 class Sound : public Noted<Sound> {};
-class Assets : public Noted<Assets> {};
+class Images : public Noted<Images> {};
 class Login : public Noted<Login> {};
 class LoudSound : public Sound {};
 
@@ -95,7 +101,7 @@ protected:
 
     ModuleManagerTest() {
         Sound::script = {};
-        Assets::script = {};
+        Images::script = {};
         Login::script = {};
         ModuleManager::ClearError();
         notes = "";
@@ -109,39 +115,39 @@ protected:
 TEST_F(ModuleManagerTest, SetsAModuleUpAfterThoseThatItRequires) {
     ModuleManager::SetModuleEventHandler(scene);
     Sound::script.initSeconds = 1;
-    Assets::script.required = {&typeOf<Sound>()};
-    Assets::script.loadSeconds = 5;
+    Images::script.required = {&typeOf<Sound>()};
+    Images::script.loadSeconds = 5;
 
     EXPECT_FALSE(ModuleManager::Initialized());
-    add<Sound, Assets>();
-    EXPECT_EQ(noted(), "Sound preload; Sound init; Assets preload; ");
-    EXPECT_EQ(Assets::Instance->object()->path(), "ModuleManager/Assets");
+    add<Sound, Images>();
+    EXPECT_EQ(noted(), "Sound preload; Sound init; Images preload; ");
+    EXPECT_EQ(Images::Instance->object()->path(), "ModuleManager/Images");
     engine.until([] { return Sound::Instance->Initialized(); }, 2);
     engine.frames(1);
-    EXPECT_EQ(noted(), "Sound ready; Sound postload; Assets init; Assets ready; Assets postload; ");
-    EXPECT_FALSE(ModuleManager::Initialized()); // Assets still loads
+    EXPECT_EQ(noted(), "Sound ready; Sound postload; Images init; Images ready; Images postload; ");
+    EXPECT_FALSE(ModuleManager::Initialized()); // Images still loads
     EXPECT_TRUE(engine.until(ModuleManager::Initialized, 6));
 }
 
 TEST_F(ModuleManagerTest, ReinitialisesAModuleThatIsThereAndMakesNoneThatIsSwitchedOff) {
     Sound::script.initSeconds = 1;
-    Assets::script.enabled = false;
-    add<Sound, Sound, Assets>(); // the second one while the first still begins
+    Images::script.enabled = false;
+    add<Sound, Sound, Images>(); // the second one while the first still begins
     EXPECT_EQ(noted(), "Sound init; Sound again; ");
     EXPECT_EQ(ModuleManager::instance().object()->children().size(), 1u);
-    EXPECT_FALSE(Assets::Instance);
+    EXPECT_FALSE(Images::Instance);
 }
 
 TEST_F(ModuleManagerTest, AFailureKeepsTheOthersAwayUntilItIsClearedAndIsMendedByAddingAgain) {
     LogCapture log;
     ModuleManager::SetModuleEventHandler(scene);
     Sound::script.initSeconds = 1;
-    Assets::script.failure = "no space";
-    Login::script.required = {&typeOf<Assets>()};
+    Images::script.failure = "no space";
+    Login::script.required = {&typeOf<Images>()};
     add<Sound>();
-    scene->start(scene->awaitModule<Assets>());
+    scene->start(scene->awaitModule<Images>());
     EXPECT_EQ(noted(),
-              "Sound preload; Sound init; Assets preload; Assets init; Exception no space QuitApp; done; ");
+              "Sound preload; Sound init; Images preload; Images init; Exception no space QuitApp; done; ");
     add<Login>();
     EXPECT_FALSE(Login::Instance);
     engine.frames(60);
@@ -149,29 +155,29 @@ TEST_F(ModuleManagerTest, AFailureKeepsTheOthersAwayUntilItIsClearedAndIsMendedB
     EXPECT_FALSE(Sound::Instance->Initialized());
 
     ModuleManager::ClearError();
-    Assets::script = {};
-    add<Sound, Assets, Login>();
+    Images::script = {};
+    add<Sound, Images, Login>();
     EXPECT_EQ(noted(),
               "Sound preload; Sound postload; " // it was set up before
-              "Assets preload; Assets init; Assets ready; Assets postload; "
+              "Images preload; Images init; Images ready; Images postload; "
               "Login preload; Login init; Login ready; Login postload; ");
     EXPECT_TRUE(ModuleManager::Initialized());
 }
 
 TEST_F(ModuleManagerTest, NobodyWaitsForAModuleThatWillNotCome) {
     LogCapture log;
-    Assets::script.required = {&typeOf<Sound>()};
-    scene->start(scene->awaitModule<Assets>());
-    EXPECT_EQ(noted(), "Assets needs the module Sound; ");
+    Images::script.required = {&typeOf<Sound>()};
+    scene->start(scene->awaitModule<Images>());
+    EXPECT_EQ(noted(), "Images needs the module Sound; ");
 
     Sound::script.initSeconds = 1;
     Sound::script.failure = "no device";
     add<Sound>();
-    scene->start(scene->awaitModule<Assets>());
+    scene->start(scene->awaitModule<Images>());
     EXPECT_EQ(noted(), "Sound init; ");
     engine.frames(60);
     EXPECT_EQ(noted(), "done; "); // the player reads what failed
-    EXPECT_FALSE(Assets::Instance->Initialized());
+    EXPECT_FALSE(Images::Instance->Initialized());
 }
 
 TEST_F(ModuleManagerTest, AReleasedModuleEndsWhatItDoesAndCanBeMadeAnew) {
@@ -194,19 +200,19 @@ TEST_F(ModuleManagerTest, AReleasedModuleEndsWhatItDoesAndCanBeMadeAnew) {
 
 TEST_F(ModuleManagerTest, TellsModulesInTheirOrderWhatHappens) {
     LogCapture log;
-    add<Sound, Assets, Login>();
+    add<Sound, Images, Login>();
     noted();
     FieldData field;
     field.id = "camp";
 
-    Assets::script.throwsAt = "stage camp";
+    Images::script.throwsAt = "stage camp";
     ModuleManager::OnBattleStageInit(field);
-    EXPECT_EQ(noted(), "Sound stage camp; Assets stage camp; Login stage camp; ");
+    EXPECT_EQ(noted(), "Sound stage camp; Images stage camp; Login stage camp; ");
     scene->start(ModuleManager::OnBattleStageInitAsync(&field)); // a module a frame
     EXPECT_EQ(noted(), "Sound stage camp; ");
-    ModuleManager::ReleaseModule<Assets>();
+    ModuleManager::ReleaseModule<Images>();
     engine.frames(3);
-    EXPECT_EQ(noted(), "Assets release; Login stage camp; ");
+    EXPECT_EQ(noted(), "Images release; Login stage camp; ");
 
     Sound::script.throwsAt = "to SelectScene";
     ModuleManager::OnBattleStageRelease(SceneType::SelectScene, nullptr);
@@ -219,13 +225,51 @@ TEST_F(ModuleManagerTest, TellsModulesInTheirOrderWhatHappens) {
     EXPECT_EQ(noted(), "Sound login; Sound logout; Login logout; ");
 }
 
+TEST_F(ModuleManagerTest, AddsEachDefaultModuleWhenTheOneBeforeItIsReady) {
+    const Running adding = scene->start(ModuleManager::AddDefaultModules({}));
+    engine.frames(10);
+    EXPECT_TRUE(DataModule::Instance); // waits for the data
+    EXPECT_FALSE(OptionManager::Instance);
+    EXPECT_TRUE(adding);
+}
+
+TEST_F(ModuleManagerTest, PutsTheOptionsIntoEffectEvenIfADefaultModuleFailed) {
+    LogCapture log;
+    add<OptionManager>(); // the sign-in has it already
+    Screen::frameRate = 0;
+    ModuleManager::Error("Exception", "no data", ErrorNextAction::ReloadLoginScene);
+    EXPECT_FALSE(scene->start(ModuleManager::AddDefaultModules({})));
+    EXPECT_EQ(Screen::frameRate, 60);
+    EXPECT_EQ(ModuleManager::instance().object()->children().size(), 1u);
+}
+
+TEST_F(ModuleManagerTest, TellsAllThatMemoryRunsOutAndReleasesThemAtTheEnd) {
+    LogCapture log;
+    int unloads = 0;
+    scene->listen(Assets::unloadUnused, [&] { ++unloads; });
+    add<Sound, Images, Login>();
+    engine.frames(1);
+    noted();
+    Application::lowMemory();
+    EXPECT_EQ(noted(), "Sound memory; Images memory; Login memory; ");
+    EXPECT_EQ(unloads, 1);
+    Sound::script.throwsAt = "memory";
+    EXPECT_THROW(ModuleManager::OnLowMemory(), InvalidOperationException);
+    EXPECT_EQ(noted(), "Sound memory; ");
+    EXPECT_EQ(unloads, 1);
+
+    Application::quitting();
+    EXPECT_EQ(noted(), "Sound release; Images release; Login release; ");
+    EXPECT_FALSE(Scenes::findObject("ModuleManager"));
+}
+
 TEST_F(ModuleManagerTest, ReleasesAllEvenIfOneFails) {
     LogCapture log;
-    add<Sound, Assets>();
+    add<Sound, Images>();
     noted();
     Sound::script.throwsAt = "release";
     ModuleManager::Release();
-    EXPECT_EQ(noted(), "Sound release; Assets release; ");
+    EXPECT_EQ(noted(), "Sound release; Images release; ");
     EXPECT_FALSE(Scenes::findObject("ModuleManager"));
     EXPECT_FALSE(ModuleManager::Initialized());
     ModuleManager::SetEventHandler(nullptr); // makes no new manager

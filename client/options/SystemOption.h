@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// A whole number that the player sets on this device.
+class SystemOption {
+public:
+    using Action = void (*)(int32_t value);
+
+    const std::string key; // under which the preferences have it
+    const int32_t defval;
+
+    // Joins the list. The action puts a value into effect; without one, readers ask for it.
+    SystemOption(std::vector<SystemOption*>& all, std::string key, int32_t defval, Action apply = nullptr)
+        : key(std::move(key)), defval(defval), apply_(apply) {
+        all.push_back(this);
+    }
+    SystemOption(const SystemOption&) = delete;
+    SystemOption& operator=(const SystemOption&) = delete;
+
+    int32_t get() const;
+    // Saved at once, then put into effect.
+    void set(int32_t val);
+    void Apply() const {
+        if (apply_) apply_(get());
+    }
+
+private:
+    const Action apply_;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/RenderTexture.h"
+#include "engine/scene/Renderer.h"
+
+// Changes the materials of whatever is drawn. Each renderer gets copies of its own first, so others that
+// share a material keep theirs.
+namespace game::RendererHelper {
+
+using Renderers = std::vector<Renderer*>;
+using Convert = std::function<Material*(Material* material)>; // gives the one that takes its place
+using Apply = std::function<void(Material& material)>;
+
+void ApplyMaterial(Renderer& renderer, const Convert& convert);
+void ApplyMaterials(const Renderers& renderers, const Convert& convert);
+void ApplyMaterials(const Renderers& renderers, const Apply& apply);
+// Of an object and all active ones below it.
+void ApplyMaterials(const SceneObject& object, const Convert& convert);
+void ApplyMaterials(const SceneObject& object, const Apply& apply);
+
+// Replaces each renderer of one class.
+template <class T, class Function>
+Renderers& DoFilter(Renderers& renderers, Function function) {
+    for (Renderer*& renderer : renderers) {
+        if (T* found = dynamic_cast<T*>(renderer)) renderer = function(found);
+    }
+    return renderers;
+}
+
+// Shaders are looked for by their names again: other bundles may have come. Materials that are shared change
+// for all.
+void RecoveryRendererShader(const SceneObject& object);
+
+// As large as the screen times the scale. None when that is no size.
+std::unique_ptr<RenderTexture> CreateRenderTarget(float scale);
+
+} // namespace game::RendererHelper
