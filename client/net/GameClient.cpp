@@ -8,6 +8,7 @@
 #include "core/text/NumberText.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
+#include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
 #include "messages/base/ServerError.h"
@@ -59,6 +60,10 @@ Network* GameClient::addConnection(const char* name) {
     Network* network = SceneObject::create(name, object())->add<Network>();
     network->Subscribe(this);
     return network;
+}
+
+void GameClient::onEnable() {
+    listen(Application::paused, [this](bool paused) { paused_ = paused; });
 }
 
 int GameClient::frameOrder() const {
@@ -130,8 +135,7 @@ void GameClient::OnDisconnected(GameClient& client, Network& network) {
         FrameLoop::guarded("OnDisconnected", [&] { filter.OnDisconnected(client, network); });
     });
     pingRoutine_.stop();
-    const Session* session = Session::instance();
-    if (!isDisconnecting_ && !(session && session->PausingApp)) connectionLost();
+    if (!isDisconnecting_ && !paused_) connectionLost();
 }
 
 Routine GameClient::Ping() {

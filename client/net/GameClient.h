@@ -75,6 +75,7 @@ public:
     void OnDisconnected(GameClient& client, Network& network) override;
     void OnMsg(const NetMsgResult& message) override;
     int frameOrder() const override;
+    void onEnable() override;
     void onFrame() override;
 
 private:
@@ -95,6 +96,7 @@ private:
     int32_t pongErrCount_ = 0;
     Running pingRoutine_;
     bool isDisconnecting_ = false;
+    bool paused_ = false; // the application is in the background
     bool disconnectingGlobalServer_ = false;
 };
 

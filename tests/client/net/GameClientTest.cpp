@@ -3,8 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "client/net/NetMsgExtension.h"
-#include "client/net/SyncedClock.h"
+#include "client/net/SyncedTickProvider.h"
 #include "client/session/Session.h"
+#include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
 #include "messages/login/Ping.h"
@@ -74,10 +75,16 @@ TEST_F(GameClientTest, ConnectsPingsAndHearsTheEnd) {
     EXPECT_FALSE(client.IsConnected(false));
 
     connect();
-    client.Disconnect(DisconnectType::Graceful);
+    Application::paused(true);
+    server.hangUp();
     EXPECT_TRUE(hears("!CD"));
+    Application::paused(false);
+
+    connect();
+    client.Disconnect(DisconnectType::Graceful);
+    EXPECT_TRUE(hears("DCD"));
     engine.frames(3);
-    EXPECT_TRUE(hears("!CD")) << "nothing was lost";
+    EXPECT_TRUE(hears("DCD")) << "nothing was lost";
 }
 
 // A request of any class that has a reply.
@@ -268,19 +275,17 @@ TEST_F(GameClientTest, FollowsTheServersClock) {
         result->testTick = 5;
         return result;
     });
-    const auto& clock = SyncedClock::instance();
-    clock->setRealTime(FrameLoop::realTime());
+    listener->object()->add<SyncedTickProvider>();
     GameClient::DoTimeSync(client, 0);
     ASSERT_TRUE(engine.soon([] { return TimeUtil::GetTickProvider() == SyncedClock::instance(); }));
     EXPECT_EQ(TimeUtil::NowTicks(), serverTick + 5);
 
-    clock->setRealTime(FrameLoop::realTime() + 2.5);
-    const int64_t elapsed = TimeUtil::NowTicks() - serverTick - 5;
-    EXPECT_NEAR(TimeUtil::TickToSeconds(elapsed), 2.5f, 0.5f);
+    engine.frames(75);
+    EXPECT_NEAR(TimeUtil::TickToSeconds(TimeUtil::NowTicks() - serverTick), 2.5f, 0.01f);
     NetMsg::TimeSync::TestTickNotify hour;
     hour.testTick = DateTimeOffset::ticksPerHour;
     server.send(hour);
-    EXPECT_TRUE(engine.soon([&] { return TimeUtil::NowTicks() == serverTick + elapsed + hour.testTick; }));
+    EXPECT_TRUE(engine.soon([&] { return TimeUtil::NowTicks() > serverTick + hour.testTick; }));
 }
 
 Routine asks(std::string& log) {
