@@ -33,12 +33,12 @@ void KillReward(benchmark::State& state) {
     const RewardData* const rows[] = {&wolf};
     TeamInfo hero;
     hero.team.raceType = "Crusader";
-    hero.team.level = 5;
+    hero.team.level = 29; // of 30
     MersenneTwister random(1);
     const int64_t before = allocationCount();
     for (auto _ : state) {
         benchmark::DoNotOptimize(RewardInfoCreator::createRewardInfo(
-            random, hero, 5, RewardInfoCreator::BonusInfo::Null, rows, 20));
+            random, hero, 29, RewardInfoCreator::BonusInfo::Null, rows, 20));
     }
     state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
                                                        benchmark::Counter::kAvgIterations);
