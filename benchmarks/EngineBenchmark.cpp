@@ -1,7 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "core/text/Format.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 
 // A crowded scene: 10,000 objects with three components, of which two have a frame step and one runs a task.
 namespace game {
@@ -83,6 +88,64 @@ void BM_DestroyObjects(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_DestroyObjects)->Unit(benchmark::kMillisecond);
+
+// --- Templates ---
+
+// Has 40 parts.
+class Board : public Component {
+public:
+    std::vector<Ref<Button>> buttons;
+    std::vector<Ref<Label>> labels;
+    COMPONENT
+};
+AUTHORED(Board, Component, several(20, buttons), several(20, labels))
+
+// Has 21 objects, most of them with a place, a colour and a text.
+std::string panelText() {
+    std::string text = "panel: Image\n  box width 600 height 400\n  color 0.1 0.1 0.2\n";
+    for (int i = 0; i < 10; ++i) {
+        text += format(
+            "  Btn_{0}: Button, Image\n    box left {1} top 10 width 50 height 30\n    color 0.2 0.4 0.7\n"
+            "    caption: Label\n      box left 0 right 0 top 0 bottom 0\n      text Button\n",
+            i, i * 60);
+    }
+    return text;
+}
+
+template <class Make>
+void makeAndDestroy(benchmark::State& state, const Make& make) {
+    SceneObject* canvas = SceneObject::create("canvas");
+    canvas->need<Canvas>();
+    for (auto _ : state) {
+        SceneObject* made = make(canvas);
+        state.PauseTiming();
+        made->destroyNow();
+        FrameLoop::step(0.01f);
+        state.ResumeTiming();
+    }
+    canvas->destroyNow();
+    Templates::removeAddedFiles();
+    FrameLoop::step(0.01f);
+}
+
+void BM_MakeBareWindow(benchmark::State& state) {
+    makeAndDestroy(state, [](SceneObject* canvas) { return Templates::make("Ui/Board", canvas); });
+}
+BENCHMARK(BM_MakeBareWindow)->Unit(benchmark::kMicrosecond);
+
+void BM_MakeTemplate(benchmark::State& state) {
+    Templates::addFile("Ui/Panel", panelText());
+    makeAndDestroy(state, [](SceneObject* canvas) { return Templates::make("Ui/Panel", canvas); });
+}
+BENCHMARK(BM_MakeTemplate)->Unit(benchmark::kMicrosecond);
+
+void BM_CopyTemplate(benchmark::State& state) {
+    Templates::addFile("Ui/Panel", panelText());
+    SceneObject* panel = Templates::make("Ui/Panel", nullptr);
+    makeAndDestroy(state, [=](SceneObject* canvas) { return Templates::copy(*panel, canvas); });
+    panel->destroyNow();
+}
+BENCHMARK(BM_CopyTemplate)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

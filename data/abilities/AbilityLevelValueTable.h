@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/abilities/AbilityGradeValueTable.h"
-#include "data/items/ItemStrengthenTable.h"
+#include "data/growth/ItemStrengthenTable.h"
 
 namespace game {
 

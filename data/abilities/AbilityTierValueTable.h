@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/abilities/AbilityGradeValueTable.h"
-#include "data/items/ItemTierTable.h"
+#include "data/growth/ItemTierTable.h"
 
 namespace game {
 

@@ -18,7 +18,6 @@
 
 namespace game {
 
-#define LATER(...)
 #define TABLE(Table, ...) std::unique_ptr<Data::ILoader> make##Table##Loader();
 #include "data/framework/Tables.inc"
 #undef TABLE
@@ -32,7 +31,6 @@ std::vector<std::unique_ptr<Data::ILoader>> makeLoaders(std::string_view only = 
     if (only.empty() || only == #Table) loaders.push_back(make##Table##Loader());
 #include "data/framework/Tables.inc"
 #undef TABLE
-#undef LATER
     return loaders;
 }
 

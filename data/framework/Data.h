@@ -36,7 +36,6 @@ template <class K, class V>
 class Dictionary;
 
 #define TABLE(Table, ...) class Table;
-#define LATER TABLE
 #include "data/framework/Tables.inc"
 #undef TABLE
 
@@ -221,7 +220,6 @@ public:
     static const game::FamilyTable* FamilyNames() { return FamilyTable(); }
 #define TABLE(Table, ...) static const game::Table* Table();
 #include "data/framework/Tables.inc"
-#undef LATER
 #undef TABLE
 
 private:

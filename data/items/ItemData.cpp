@@ -10,9 +10,9 @@
 #include "data/characters/ChrData.h"
 #include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
+#include "data/growth/ItemRankProbTable.h"
+#include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ApplyResult.h"
-#include "data/items/ItemRankProbTable.h"
-#include "data/items/ItemUpgradeTable.h"
 #include "data/items/models/ItemModelTable.h"
 #include "sync/ISynchronizer.h"
 

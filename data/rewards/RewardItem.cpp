@@ -4,7 +4,7 @@
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
-#include "data/items/StrengthenProbTable.h"
+#include "data/growth/StrengthenProbTable.h"
 #include "data/rewards/RewardTable.h"
 #include "sync/ISynchronizer.h"
 

@@ -5,11 +5,8 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/TextUtil.h"
-#include "core/tools/FileUtil.h"
 
 namespace game {
-
-namespace fs = std::filesystem;
 
 void AssetFiles::setNames(const std::vector<std::string>& names) {
     std::vector<std::string> lower;
@@ -40,22 +37,6 @@ std::vector<uint8_t> AssetFiles::read(std::string_view name) const {
     const auto found = std::ranges::lower_bound(names_, lower);
     if (found == names_.end() || *found != lower) throw Exception("There is no file " + lower);
     return readFile(numbers_[static_cast<std::size_t>(found - names_.begin())]);
-}
-
-FolderFiles::FolderFiles(const fs::path& folder) {
-    std::vector<std::string> names;
-    if (fs::is_directory(folder)) {
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-            if (!entry.is_regular_file()) continue;
-            paths_.push_back(entry.path());
-            names.push_back(entry.path().lexically_relative(folder).generic_string());
-        }
-    }
-    setNames(names);
-}
-
-std::vector<uint8_t> FolderFiles::readFile(std::size_t number) const {
-    return FileUtil::readBytes(paths_[number]);
 }
 
 } // namespace game

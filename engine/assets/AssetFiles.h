@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <span>
 #include <string>
 #include <string_view>
@@ -33,17 +32,6 @@ protected:
 private:
     std::vector<std::string> names_;
     std::vector<std::size_t> numbers_; // of the names
-};
-
-// All files below a folder.
-class FolderFiles : public AssetFiles {
-public:
-    explicit FolderFiles(const std::filesystem::path& folder);
-
-private:
-    std::vector<uint8_t> readFile(std::size_t number) const override;
-
-    std::vector<std::filesystem::path> paths_;
 };
 
 } // namespace game

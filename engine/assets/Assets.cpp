@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 
 namespace game {

@@ -17,21 +17,22 @@ static constexpr int maxObjects = 50'000;
 static int depth = 0;   // of templates within templates
 static int objects = 0; // of the outermost one
 
-std::vector<TemplateReader::Root> TemplateReader::read(const TemplateText& text) {
+std::vector<TemplateRoot> TemplateReader::read(const TemplateText& text) {
     struct Level {
         Level() {
             if (depth++ == 0) objects = 0;
         }
         ~Level() { --depth; }
     } const level;
+    const auto& nodes = text.roots();
     try {
         if (depth > maxDepth) throw FormatException("templates that take from each other");
-        for (const Node& root : text.roots()) makeObject(root, parent_, false);
+        for (const Node& root : nodes) makeObject(root, parent_, false);
         for (std::size_t i = made_.size(); i-- > 0;)
             makeParts(*made_[i]); // inner ones know their parts first
         for (SceneObject* object : made_) setFields(*object);
     } catch (const std::exception& e) {
-        for (const Root& root : roots_) root.object->destroyNow();
+        for (const TemplateRoot& root : roots_) root.object->destroyNow();
         throw FormatException(format("line {0}: {1}", line_, e.what()));
     }
     return roots_;
@@ -59,7 +60,7 @@ void TemplateReader::makeObject(const Node& node, SceneObject* parent, bool incl
 }
 
 SceneObject* TemplateReader::makeIncluded(const Node& node, SceneObject* parent) {
-    const Root root = Templates::makeInactive(node.source, parent);
+    const TemplateRoot root = Templates::makeInactive(node.source, parent);
     if (!root.object) throw FormatException("no template " + std::string(node.source));
     root.object->name = node.name;
     if (parent == parent_) {
@@ -97,7 +98,7 @@ void TemplateReader::setFields(SceneObject& object) {
     if (fields.empty()) return;
     std::vector<SceneObject*> near; // where parts are looked for
     for (SceneObject* up = &object; up != parent_; up = up->parent()) near.push_back(up);
-    for (const Root& root : roots_) near.push_back(root.object);
+    for (const TemplateRoot& root : roots_) near.push_back(root.object);
     for (const Field& field : fields) {
         line_ = field.line;
         setField(object, field, near);
@@ -126,7 +127,7 @@ void TemplateReader::setField(SceneObject& object, const Field& field,
 }
 
 void TemplateReader::setActive(SceneObject& object, bool active) {
-    const auto root = std::ranges::find(roots_, &object, &Root::object);
+    const auto root = std::ranges::find(roots_, &object, &TemplateRoot::object);
     if (root == roots_.end()) return object.setActive(active);
     root->active = active;
 }

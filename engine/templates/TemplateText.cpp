@@ -10,15 +10,22 @@ static constexpr std::size_t maxDepth = 100; // far more than any template needs
 
 TemplateText::TemplateText(std::string text) : text_(std::move(text)) {
     try {
-        for (const std::string_view line : split(text_, '\n')) {
+        std::string_view rest = text_;
+        if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3); // a byte-order mark
+        for (const std::string_view line : split(rest, '\n')) {
             ++line_;
             readLine(line);
         }
         if (roots_.empty()) throw FormatException("no object");
     } catch (const Exception& e) {
-        throw FormatException(format("line {0}: {1}", line_, e.what()));
+        fault_ = format("line {0}: {1}", line_, e.what());
     }
     levels_ = {};
+}
+
+const std::vector<TemplateText::Node>& TemplateText::roots() const {
+    if (!fault_.empty()) throw FormatException(fault_);
+    return roots_;
 }
 
 void TemplateText::readLine(std::string_view line) {

@@ -5,14 +5,18 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/Asset.h"
 #include "engine/objects/Component.h"
 
 namespace game {
 
 // One template file as it is written: objects by indentation, each with its components and their fields.
 // Its texts point into the file's, which is kept here.
-class TemplateText {
+class TemplateText : public Asset {
 public:
+    static constexpr std::string_view extensions[] = {"txt"};
+    static std::string read(const AssetFile& file) { return {file.bytes.begin(), file.bytes.end()}; }
+
     struct Field {
         int32_t line;
         std::string_view name, value;
@@ -26,11 +30,10 @@ public:
         std::vector<Node> children;
     };
 
-    // Throws FormatException with the line of the fault.
     explicit TemplateText(std::string text);
-    TemplateText(const TemplateText&) = delete;
 
-    const std::vector<Node>& roots() const { return roots_; }
+    // Throws FormatException with the line of the fault, if there is one.
+    const std::vector<Node>& roots() const;
 
 private:
     void readLine(std::string_view line);
@@ -38,6 +41,7 @@ private:
 
     std::string text_;
     std::vector<Node> roots_;
+    std::string fault_;
 
     // --- While it is read ---
     struct Level {

@@ -1,34 +1,77 @@
 #include "engine/templates/Templates.h"
 
+#include <map>
+
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
-#include "engine/templates/TemplateFiles.h"
+#include "core/text/TextUtil.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/FolderFiles.h"
+#include "engine/device/Folders.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/TemplateReader.h"
 
 namespace game {
 
+// --- Files ---
+
+// By path in small letters, without extension.
+static std::map<std::string, std::unique_ptr<TemplateText>> added;
+
+static std::string keyOf(std::string_view path) {
+    const std::size_t name = path.rfind('/') + 1;
+    return toLower(path.substr(0, path.find('.', name)));
+}
+
+// Those in the program's folder.
+static AssetStore& ownFiles() {
+    static std::filesystem::path folder;
+    static std::unique_ptr<AssetStore> store;
+    if (!store || folder != Folders::program) {
+        folder = Folders::program;
+        store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "templates"));
+    }
+    return *store;
+}
+
+static const TemplateText* find(std::string_view path) {
+    const std::string key = keyOf(path);
+    if (const auto at = added.find(key); at != added.end()) return at->second.get();
+    for (Bundle* bundle : Bundle::all()) {
+        if (const auto* text = bundle->load<TemplateText>(key)) return text;
+    }
+    return ownFiles().load<TemplateText>(key);
+}
+
+void Templates::addFile(std::string_view path, std::string text) {
+    added[keyOf(path)] = std::make_unique<TemplateText>(std::move(text));
+}
+void Templates::removeAddedFiles() {
+    added.clear();
+}
+
 // --- From files ---
 
-static std::vector<TemplateReader::Root> readFile(std::string_view path, TemplateReader& reader) {
-    const auto text = TemplateFiles::find(path);
-    if (!text) throw ArgumentException(format("No template: {0}", path));
+static std::vector<TemplateRoot> readFile(std::string_view path, const TemplateText& text,
+                                          TemplateReader& reader) {
     try {
-        return reader.read(*text);
+        return reader.read(text);
     } catch (const FormatException& e) {
         throw FormatException(format("{0}, {1}", path, e.what()));
     }
 }
 
-TemplateReader::Root Templates::makeInactive(std::string_view path, SceneObject* parent) {
-    if (TemplateFiles::has(path)) {
+TemplateRoot Templates::makeInactive(std::string_view path, SceneObject* parent) {
+    if (const TemplateText* text = find(path)) {
         TemplateReader reader(parent);
-        const auto roots = readFile(path, reader);
+        const auto roots = readFile(path, *text, reader);
         if (roots.size() == 1) return roots[0];
         for (const auto& root : roots) root.object->destroyNow();
         throw FormatException(format("{0} has several objects at its top", path));
     }
-    const std::string key = TemplateFiles::keyOf(path);
+    const std::string key = keyOf(path);
     const ComponentType* type = ComponentTypes::find(key.substr(key.rfind('/') + 1));
-    return type && type->make ? makeBare(*type, parent) : TemplateReader::Root{nullptr, false};
+    return type && type->make ? makeBare(*type, parent) : TemplateRoot{nullptr, false};
 }
 
 SceneObject* Templates::make(std::string_view path, SceneObject* parent) {
@@ -42,8 +85,7 @@ SceneObject* Templates::make(std::string_view path, SceneObject* parent) {
 }
 
 void* Templates::make(std::string_view path, SceneObject* parent, const ComponentType& type) {
-    const auto [object, active] =
-        TemplateFiles::has(path) ? makeInactive(path, parent) : makeBare(type, parent);
+    const auto [object, active] = find(path) ? makeInactive(path, parent) : makeBare(type, parent);
     for (Component* component : object->components()) {
         void* found = type.as(*component);
         if (!found) continue;
@@ -55,25 +97,16 @@ void* Templates::make(std::string_view path, SceneObject* parent, const Componen
 }
 
 std::vector<std::string> Templates::missingParts(std::string_view path) {
+    const TemplateText* text = find(path);
+    if (!text) throw ArgumentException(format("No template: {0}", path));
     TemplateReader reader(nullptr);
-    for (const auto& root : readFile(path, reader)) root.object->destroyNow();
+    for (const auto& root : readFile(path, *text, reader)) root.object->destroyNow();
     return reader.missing();
-}
-
-static TemplateFiles& added() {
-    static auto* added = new TemplateFiles;
-    return *added;
-}
-void Templates::addFile(std::string_view path, std::string text) {
-    added().add(path, std::move(text));
-}
-void Templates::removeAddedFiles() {
-    added().clear();
 }
 
 // --- Bare ones ---
 
-TemplateReader::Root Templates::makeBare(const ComponentType& type, SceneObject* parent) {
+TemplateRoot Templates::makeBare(const ComponentType& type, SceneObject* parent) {
     if (!type.make) throw InvalidOperationException(type.name + " is abstract: a file says what it is");
     auto* object = new SceneObject(type.name, parent, false);
     object->addBare(type.make());
@@ -83,7 +116,7 @@ TemplateReader::Root Templates::makeBare(const ComponentType& type, SceneObject*
 // --- Data ---
 
 bool Templates::readData(std::string_view path, const Authored::Record& data) {
-    const auto text = TemplateFiles::find(path);
+    const TemplateText* text = find(path);
     if (!text) return false;
     int32_t line = 0;
     try {
@@ -102,8 +135,10 @@ class SceneTemplate : public SceneSource {
 public:
     explicit SceneTemplate(std::string path) : path_(std::move(path)) {}
     void make() override {
+        const TemplateText* text = find(path_);
+        if (!text) throw InvalidOperationException(path_ + " has gone");
         TemplateReader reader(nullptr);
-        for (const auto& [object, active] : readFile(path_, reader)) {
+        for (const auto& [object, active] : readFile(path_, *text, reader)) {
             if (active && object->alive()) object->setActive(true);
         }
     }
@@ -116,7 +151,9 @@ private:
 
 std::unique_ptr<SceneSource> Templates::scene(const std::string& name) {
     std::string path = "Scenes/" + name;
-    return TemplateFiles::has(path) ? std::make_unique<SceneTemplate>(std::move(path)) : nullptr;
+    return find(path) ? std::make_unique<SceneTemplate>(std::move(path)) : nullptr;
 }
+
+static const bool joined = (Scenes::source = Templates::scene, true);
 
 } // namespace game

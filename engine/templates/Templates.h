@@ -5,15 +5,16 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
-#include "engine/templates/TemplateReader.h"
 
 namespace game {
 
-// Makes objects from templates: text files (TemplateFiles), or, where a class has none, the bare parts that
-// it names. Paths compare without letter case and extension. A faulty file throws FormatException with path
-// and line, and leaves nothing behind.
+class SceneSource;
+struct TemplateRoot;
+
+// Makes objects from templates: text files of a bundle or of the program's folder "templates", or, where a
+// class has none, the bare parts that it names. Paths compare without letter case and extension. A faulty
+// file throws FormatException with path and line, and leaves nothing behind.
 class Templates {
 public:
     // From the file, else a bare T.
@@ -47,9 +48,8 @@ public:
 
 private:
     friend class TemplateReader;
-    // Made, but not yet active. None for a path that names nothing.
-    static TemplateReader::Root makeInactive(std::string_view path, SceneObject* parent);
-    static TemplateReader::Root makeBare(const ComponentType& type, SceneObject* parent);
+    static TemplateRoot makeInactive(std::string_view path, SceneObject* parent);
+    static TemplateRoot makeBare(const ComponentType& type, SceneObject* parent);
     static void* make(std::string_view path, SceneObject* parent, const ComponentType& type);
     static bool readData(std::string_view path, const Authored::Record& data);
 };

@@ -21,10 +21,7 @@ class TestEngine {
 public:
     TestDevice device;
 
-    TestEngine() {
-        Scenes::source = Templates::scene;
-        Scenes::clear();
-    }
+    TestEngine() { Scenes::clear(); }
     ~TestEngine() {
         FrameLoop::timeScale = 1;
         Scenes::source = Templates::scene;

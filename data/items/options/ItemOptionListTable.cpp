@@ -3,7 +3,7 @@
 #include "core/random/RandomSelector.h"
 #include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemUpgradeTable.h"
+#include "data/growth/ItemUpgradeTable.h"
 #include "records/team/items/ItemSchemaBase.h"
 #include "sync/ISynchronizer.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "data/items/ItemUpgradeTable.h"
+#include "data/growth/ItemUpgradeTable.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"

@@ -6,7 +6,7 @@
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/looks/ChrModelTable.h"
-#include "data/items/ItemRankProbTable.h"
+#include "data/growth/ItemRankProbTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"

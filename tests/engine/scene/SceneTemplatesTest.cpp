@@ -6,7 +6,6 @@
 #include "engine/scene/Figure.h"
 #include "engine/scene/Line.h"
 #include "engine/scene/Particles.h"
-#include "engine/templates/TemplateFiles.h"
 #include "engine/templates/Templates.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -17,14 +16,13 @@ namespace {
 class SceneTemplatesTest : public testing::Test {
 protected:
     TestEngine engine;
-    TemplateFiles files;
     const std::filesystem::path project = sampleDataDir().parent_path();
 
     SceneTemplatesTest() { Folders::program = project; }
 };
 
 TEST_F(SceneTemplatesTest, BringModelsSoundsAndTimelines) {
-    files.add("Stage/Duel", R"(
+    Templates::addFile("Stage/Duel", R"(
 Duel: Timeline
   playOnEnable true
   hero: Figure
@@ -75,7 +73,6 @@ Duel: Timeline
 }
 
 TEST_F(SceneTemplatesTest, TheSampleEffectEnds) {
-    files.addFolder(project / "templates");
     SceneObject* hit = Templates::make("effect/hit", nullptr);
     auto* sparks = hit->get<Particles>();
     EXPECT_TRUE(sparks->alive());

@@ -5,11 +5,11 @@
 #include "core/assets/AssetPath.h"
 #include "core/generic/Enum.h"
 #include "engine/animation/Curve.h"
-#include "engine/templates/TemplateFiles.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "tests/support/EveryComponent.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -138,11 +138,6 @@ page: TitledPage, Image
 
 GAME_ENUM(Side, Left, Right)
 
-class Sound : public Object {
-public:
-    std::string path;
-};
-
 struct FieldNames {
     bool flag = false;
     int32_t count = 0;
@@ -154,7 +149,7 @@ struct FieldNames {
     Color color;
     Curve curve;
     TexturePath picture;
-    Ref<Sound> sound;
+    Ref<TextAsset> sound;
     std::vector<int32_t> levels;
     void authored(Authored& fields);
 };
@@ -170,11 +165,7 @@ public:
 AUTHORED(Fields, Component, all, list)
 
 TEST_F(TemplatesTest, SetEveryKindOfField) {
-    Sound bell;
-    const auto load = [&](const std::type_info& type, std::string_view path) {
-        return type == typeid(Sound) && path == "Sound/bell.ogg" ? &bell : nullptr;
-    };
-    const auto before = std::exchange(Authored::loadAsset, load);
+    engine.device.folder.write("program/assets/Story/Bell.txt", "rings");
     Templates::addFile("Ui/Fields", R"(
 fields: Fields
   flag true
@@ -187,7 +178,7 @@ fields: Fields
   color #FF0000
   curve 0 0, 2 1
   picture Icon/Etc/coin.png
-  sound Sound/bell.ogg
+  sound Story/bell
   levels 5
   levels 6
   list text Skill, curve 0 0, 4 1, 8 0, levels 1, levels 2
@@ -208,13 +199,12 @@ fields: Fields
     EXPECT_EQ(all.color, (Color{1, 0, 0, 1}));
     EXPECT_EQ(all.curve.at(1), 0.5f);
     EXPECT_EQ(all.picture.path(), "Icon/Etc/coin.png");
-    EXPECT_EQ(all.sound, &bell);
+    EXPECT_EQ(all.sound->text(), "rings");
     EXPECT_EQ(all.levels, (std::vector<int32_t>{5, 6}));
     ASSERT_EQ(list.size(), 2u);
     EXPECT_EQ(list[0].curve.at(6), 0.5f);
     EXPECT_EQ(list[0].levels, (std::vector<int32_t>{1, 2}));
     EXPECT_EQ(list[1].color, (Color{0, 0, 1, 0.5f}));
-    Authored::loadAsset = before;
 }
 
 TEST_F(TemplatesTest, SetDataThatHasNoObject) {
@@ -320,28 +310,27 @@ TEST_F(TemplatesTest, EndWithDamagedFiles) {
     EXPECT_TRUE(engine.canvas()->children().empty());
 }
 
-TEST_F(TemplatesTest, ComeFromFoldersAndBundles) {
-    LogCapture log;
-    TempFolder folder;
-    folder.write("Ui/Panel.txt", "fromProgram: Image\n");
+TEST_F(TemplatesTest, ComeFromTheProgramOrABundle) {
+    const LogCapture log;
     const auto name = [&] {
         SceneObject* made = Templates::make("UI/panel.prefab", engine.canvas());
         return made ? made->name : "none";
     };
-    EXPECT_EQ(name(), "none");
-    {
-        TemplateFiles program;
-        program.addFolder(folder.path);
-        EXPECT_EQ(name(), "fromProgram");
-        {
-            TemplateFiles bundle;
-            bundle.add("Ui/Panel", "fromBundle: Image\n");
-            EXPECT_EQ(name(), "fromBundle");
-        }
-        EXPECT_EQ(name(), "fromProgram");
-    }
-    EXPECT_EQ(log.lines(), std::vector<std::string>{"No template and no class: UI/panel.prefab"});
     EXPECT_EQ(Templates::make("Ui/Windows/titledrow", engine.canvas())->name, "TitledRow");
+    EXPECT_EQ(name(), "none");
+    const std::string text = "fromBundle: Image\n";
+    BundleWriter writer(engine.device.folder.path / "bundle", BundleCompression::None);
+    writer.add("Ui/Panel.txt", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    writer.finish();
+    Bundle* bundle = Bundle::open(engine.device.folder.path / "bundle");
+    EXPECT_EQ(name(), "fromBundle");
+    bundle->unload(true);
+    EXPECT_EQ(name(), "none");
+    EXPECT_EQ(log.lines(), std::vector<std::string>(2, "No template and no class: UI/panel.prefab"));
+
+    engine.device.folder.write("program/templates/Ui/Panel.txt", "fromProgram: Image\n");
+    Folders::program = engine.device.folder.path / "program" / "."; // whose files are known by now
+    EXPECT_EQ(name(), "fromProgram");
 }
 
 TEST_F(TemplatesTest, MakeScenes) {
@@ -371,16 +360,8 @@ Ui: Canvas
     EXPECT_EQ(Rect::of(*roots[2]).size(), Rect::screen);
 }
 
-TEST_F(TemplatesTest, MakeAndCopyEveryComponent) {
-    for (const ComponentType* type : ComponentTypes::all()) {
-        if (!type->make) continue;
-        LogCapture log(Logger::levelWarning);
-        SceneObject* made = Templates::make(type->name, engine.canvas());
-        Templates::copy(*made, engine.canvas());
-        engine.frames(2);
-        EXPECT_EQ(log.lines(), std::vector<std::string>()) << type->name;
-        for (SceneObject* each : engine.canvas()->children()) each->destroyNow();
-    }
+TEST_F(TemplatesTest, MakeEveryComponent) {
+    makeEveryComponent();
 }
 
 } // namespace

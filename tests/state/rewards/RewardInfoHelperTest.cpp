@@ -5,7 +5,7 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/random/MersenneTwister.h"
-#include "data/items/ItemTierProbByGotchaTable.h"
+#include "data/growth/ItemTierProbByGotchaTable.h"
 #include "data/items/options/OptionSlotNum.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"

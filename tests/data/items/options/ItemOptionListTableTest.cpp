@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
-#include "data/items/ItemUpgradeTable.h"
 #include "data/items/options/SlotAddProbTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/CSVLines.h"

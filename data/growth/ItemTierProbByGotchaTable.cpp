@@ -1,10 +1,10 @@
-#include "data/items/ItemTierProbByGotchaTable.h"
+#include "data/growth/ItemTierProbByGotchaTable.h"
 
 #include <algorithm>
 
 #include "core/random/RandomSelector.h"
 #include "data/csv/CSVLineReader.h"
-#include "data/items/ItemTierTable.h"
+#include "data/growth/ItemTierTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

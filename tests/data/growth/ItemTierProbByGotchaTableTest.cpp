@@ -1,5 +1,5 @@
 #include "data/framework/Data.h"
-#include "data/items/ItemTierProbByGotchaTable.h"
+#include "data/growth/ItemTierProbByGotchaTable.h"
 
 #include <gtest/gtest.h>
 

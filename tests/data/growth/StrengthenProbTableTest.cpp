@@ -1,4 +1,4 @@
-#include "data/items/StrengthenProbTable.h"
+#include "data/growth/StrengthenProbTable.h"
 
 #include <gmock/gmock.h>
 

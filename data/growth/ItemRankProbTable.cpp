@@ -1,4 +1,4 @@
-#include "data/items/ItemRankProbTable.h"
+#include "data/growth/ItemRankProbTable.h"
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"

@@ -1,0 +1,24 @@
+#include "data/craft/ItemCraftProbMultiTable.h"
+
+#include "data/csv/CSVCells.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+bool ItemCraftProbMultiData::cells(CSVCells& c) {
+    c(jobLv);
+    c(rate);
+    return true;
+}
+
+void ItemCraftProbMultiData::sync(ISynchronizer& s) {
+    s.sync("jobLv", jobLv);
+    s.sync("rate", rate);
+}
+
+float ItemCraftProbMultiTable::GetMultiRate(int32_t jobLv) const {
+    const ItemCraftProbMultiData* const row = Get(jobLv);
+    return row ? row->rate : 1;
+}
+
+} // namespace game

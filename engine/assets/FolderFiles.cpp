@@ -1,0 +1,25 @@
+#include "engine/assets/FolderFiles.h"
+
+#include "core/tools/FileUtil.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+FolderFiles::FolderFiles(const fs::path& folder) {
+    std::vector<std::string> names;
+    if (fs::is_directory(folder)) {
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+            if (!entry.is_regular_file()) continue;
+            paths_.push_back(entry.path());
+            names.push_back(entry.path().lexically_relative(folder).generic_string());
+        }
+    }
+    setNames(names);
+}
+
+std::vector<uint8_t> FolderFiles::readFile(std::size_t number) const {
+    return FileUtil::readBytes(paths_[number]);
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/EveryComponent.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
+    TestEngine engine;
+    Folders::program = sampleDataDir().parent_path();
+    const auto folder = Folders::program / "templates";
+    int count = 0;
+    for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
+        if (!each.is_regular_file()) continue;
+        const std::string path = each.path().lexically_relative(folder).generic_string();
+        EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
+        ++count;
+    }
+    EXPECT_GT(count, 0);
+}
+
+TEST(TemplateFiles, AreNotNeededByAnyComponent) {
+    makeEveryComponent();
+}
+
+} // namespace
+} // namespace game
