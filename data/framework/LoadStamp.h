@@ -8,8 +8,8 @@ namespace game {
 // Tells whether the tables are still those of the last look: `Data` has it, and whoever keeps table rows
 // compares it without knowing all tables.
 struct LoadStamp {
-    // Another number each time tables were loaded. Whoever keeps rows or what is made of them looks them up
-    // again when it has changed.
+    // Another number each time tables were loaded or patched. Whoever keeps rows or what is made of them
+    // looks them up again when it has changed.
     static std::atomic<uint64_t> dataloadedUid;
 };
 

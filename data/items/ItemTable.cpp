@@ -75,10 +75,17 @@ std::vector<const ItemData*> ItemGroup::GetAllList() const {
 }
 
 std::vector<const ItemData*> ItemGroup::GetListByRace(const RaceType& race) const {
-    std::vector<const ItemData*> items = GetAllList();
-    std::erase_if(items,
-                  [&](const ItemData* item) { return item->canApplyByRace(race) != ApplyResult::Success; });
-    return items;
+    const std::lock_guard lock(raceMutex_);
+    if (loadStamp_ != LoadStamp::dataloadedUid) listByRace_.clear();
+    loadStamp_ = LoadStamp::dataloadedUid;
+    const auto [entry, isNew] = listByRace_.try_emplace(race);
+    if (isNew) {
+        entry->second = GetAllList();
+        std::erase_if(entry->second, [&](const ItemData* item) {
+            return item->canApplyByRace(race) != ApplyResult::Success;
+        });
+    }
+    return entry->second;
 }
 
 void ItemTable::OnPostLoadData(bool loadFromTable) {
@@ -139,14 +146,16 @@ void ItemTable::fillKinds() {
 }
 
 List<const ItemData*> ItemTable::getItemsByGroup(std::string_view groupName) const {
-    const ItemGroup* const group = groupList_.find(groupName);
-    return group ? List<const ItemData*>(group->GetAllList()) : List<const ItemData*>();
+    const auto group = groupList_.find(groupName);
+    if (group == groupList_.end()) return {};
+    return group->second.GetAllList();
 }
 
 List<const ItemData*> ItemTable::getItemsByGroupAndRace(std::string_view groupName,
                                                         const RaceType& race) const {
-    const ItemGroup* const group = groupList_.find(groupName);
-    return group ? List<const ItemData*>(group->GetListByRace(race)) : List<const ItemData*>();
+    const auto group = groupList_.find(groupName);
+    if (group == groupList_.end()) return {};
+    return group->second.GetListByRace(race);
 }
 
 std::vector<const ItemData*> ItemTable::getStrengthenStonesByStrengthenType(

@@ -1,15 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <span>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
-#include "core/containers/Dictionary.h"
 #include "data/framework/DataTable.h"
 #include "data/items/ItemData.h"
 
@@ -31,6 +32,11 @@ public:
 
 private:
     std::vector<const ItemData*> allList_;
+
+    // Filled by questions, from any thread, for the tables of that load.
+    mutable std::mutex raceMutex_;
+    mutable uint64_t loadStamp_ = 0;
+    mutable std::unordered_map<RaceType, std::vector<const ItemData*>> listByRace_;
 };
 
 // All item types of the game.
@@ -90,7 +96,7 @@ private:
     void fillGroups();
     void fillKinds();
 
-    Dictionary<std::string, ItemGroup> groupList_;
+    std::map<std::string, ItemGroup, std::less<>> groupList_;
     std::map<int32_t, ItemGroup> itemGroupsByRank_;
     std::map<StrengthenType, std::vector<const ItemData*>> strengthenStoneList_;
     std::vector<ItemType> guardStoneList_;

@@ -1,5 +1,6 @@
 #include "data/patches/TablePatchCreator.h"
 
+#include "core/ids/Uid.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
 #include "data/framework/KeyValueTable.h"
@@ -100,6 +101,7 @@ void ApplyPatch(const std::vector<Patch>& patches) {
         if (!table) continue;
         patch->Apply(*table);
         table->OnPostLoadData(false);
+        patchedLoad = Data::dataloadedUid = Uid::genUnique(); // what was made of the old rows is out of date
     }
 }
 

@@ -1,17 +1,46 @@
 #pragma once
 
-#include "engine/objects/SceneObject.h"
+#include <optional>
+
+#include "core/generic/Enum.h"
+#include "core/math/Vector2.h"
+#include "engine/scene/Camera.h"
 
 namespace game {
 
-// The root of elements that are drawn together on the screen. The highest order lies on top, also for the
-// pointer. The scale of its object is that of the whole interface.
+// The root of elements that are drawn together. The highest order lies on top, also for the pointer, across
+// all canvases; within one, later siblings lie over earlier ones and children over parents. A canvas below
+// another has an order of its own.
+//
+// On the screen and before a camera, places count in pixels of the screen, and the scale of its object is
+// that of the whole interface. In the world it stands where its object is.
 class Canvas : public Component {
 public:
-    int32_t sortingOrder = 0;
+    GAME_NESTED_ENUM(Mode, Screen, Camera, World)
 
+    Mode mode = Mode::Screen;
+    Ref<Camera> camera; // that draws it before itself, or sees it in the world; none for the current one
+    int32_t sortingOrder = 0;
+    Vector2 reference; // the screen that it was made for: it grows so that this always fits. 0: it does not
+
+    // The nearest one at or above an element, or none; the topmost one.
+    static Canvas* of(const SceneObject& element);
+    static Canvas* rootOf(const SceneObject& element);
+
+    float scaleFactor() const { return object()->scale().x; }
+    // A place of its elements on the screen.
+    Vector2 toScreen(const Vector3& place) const;
+    // The place under a point of the screen, on the plane of an element; none when the camera's view misses
+    // it.
+    std::optional<Vector3> fromScreen(Vector2 point, const SceneObject& plane) const;
+
+    void onEnable() override;
     void bare() override; // spans the screen
     COMPONENT
+
+private:
+    void fit();
+    Camera* seenBy() const;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <optional>
 #include <ranges>
 #include <utility>
 
@@ -23,6 +24,10 @@ struct Hit {
     int32_t order;
     Graphic* graphic;
 };
+struct Query {
+    Vector2 point; // of the screen
+    std::vector<Hit> hits;
+};
 
 // A point as a child sees it.
 Vector3 toChild(const SceneObject& child, const Vector3& point) {
@@ -31,15 +36,27 @@ Vector3 toChild(const SceneObject& child, const Vector3& point) {
     return {scale.x != 0 ? from.x / scale.x : 0, scale.y != 0 ? from.y / scale.y : 0, 0};
 }
 
+// A point of the screen as a canvas sees it that stands in the world; none when it is missed.
+std::optional<Vector3> toCanvas(const Canvas& canvas, Vector2 screenPoint) {
+    const auto place = canvas.fromScreen(screenPoint, *canvas.object());
+    if (!place) return std::nullopt;
+    return canvas.object()->toLocal(*place);
+}
+
 // In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
 // off, only a canvas within still shows.
-void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, std::vector<Hit>& hits) {
+void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
     if (!object.active()) return;
+    Vector3 point = toChild(object, above);
     if (const auto* canvas = object.get<Canvas>()) {
         order = canvas->sortingOrder;
         cut = false;
+        if (canvas->mode == Canvas::Mode::World) {
+            const auto seen = toCanvas(*canvas, query.point);
+            if (!seen) return;
+            point = *seen;
+        }
     }
-    const Vector3 point = toChild(object, above);
     const auto* rect = object.get<Rect>();
     const bool inside = rect && rect->containsLocal(point);
     if (inside && !cut) {
@@ -47,22 +64,22 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
         auto* graphic = object.get<Graphic>();
         if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
             std::ranges::all_of(Pointer::allowed, allows)) {
-            hits.push_back({order, graphic});
+            query.hits.push_back({order, graphic});
         }
     }
     const auto* mask = inside ? nullptr : object.get<RectMask>();
     cut = cut || (mask && mask->enabled());
-    for (SceneObject* child : object.children()) collectHits(*child, point, order, cut, hits);
+    for (SceneObject* child : object.children()) collectHits(*child, point, order, cut, query);
 }
 
 } // namespace
 
 std::vector<Graphic*> Pointer::hits(Vector2 point) {
-    std::vector<Hit> hits;
-    for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, false, hits);
-    std::ranges::stable_sort(hits, {}, &Hit::order);
+    Query query{point, {}};
+    for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, false, query);
+    std::ranges::stable_sort(query.hits, {}, &Hit::order);
     std::vector<Graphic*> graphics;
-    for (const Hit& hit : hits | std::views::reverse) graphics.push_back(hit.graphic);
+    for (const Hit& hit : query.hits | std::views::reverse) graphics.push_back(hit.graphic);
     return graphics;
 }
 

@@ -5,6 +5,7 @@
 
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -15,6 +16,10 @@ Rect& Rect::of(SceneObject& object) {
     Rect* rect = object.get<Rect>();
     return rect ? *rect : *object.add<Rect>();
 }
+
+[[maybe_unused]] static const int resizing = Screen::resized.add([] {
+    Rect::screen = {static_cast<float>(Screen::width()), static_cast<float>(Screen::height())};
+});
 
 // --- Size and place ---
 
@@ -49,6 +54,13 @@ Vector3 Rect::localPosition() const {
 void Rect::setLocalPosition(const Vector3& position) {
     anchoredPosition = Vector2(position) - anchor();
     z = position.z;
+}
+
+std::array<Vector3, 4> Rect::corners() const {
+    const Vector2 from = low(), to = high();
+    const SceneObject& at = *object();
+    return {at.toWorld(from), at.toWorld(Vector2(from.x, to.y)), at.toWorld(to),
+            at.toWorld(Vector2(to.x, from.y))};
 }
 
 bool Rect::containsLocal(Vector2 point) const {

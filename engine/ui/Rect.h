@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
 #include "core/math/Vector2.h"
@@ -18,7 +19,7 @@ public:
     Vector2 anchoredPosition;    // of the pivot, from the anchors
     Vector2 sizeDelta{100, 100}; // what it has more than the space between the anchors
     float z = 0;
-    inline static Vector2 screen{1280, 720};
+    inline static Vector2 screen{1280, 720}; // follows Screen
 
     static Rect& of(SceneObject& object); // every element has one
 
@@ -31,6 +32,8 @@ public:
     // --- On the screen ---
     Vector2 min() const { return object()->toWorld(low()); }
     Vector2 max() const { return object()->toWorld(high()); }
+    // In the world: lower left, upper left, upper right, lower right.
+    std::array<Vector3, 4> corners() const;
     Vector2 center() const { return object()->toWorld((low() + high()) * 0.5f); }
     bool contains(Vector2 point) const { return containsLocal(toLocal(point)); }
     // A point as its object sees it.

@@ -8,6 +8,7 @@
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/growth/ItemRankProbTable.h"
 #include "data/loading/CsvLoader.h"
+#include "data/patches/TablePatchCreator.h"
 #include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
@@ -156,6 +157,14 @@ TEST(ItemTable, GroupsItsItemsForTheClassesThatWearThem) {
     EXPECT_THAT(idsOf(items.getItemsByGroupAndRace("loot", RaceType::None)), IsEmpty());
     EXPECT_TRUE(items.getItemsByGroup("museum").present() && items.getItemsByGroup("museum").empty());
     EXPECT_TRUE(items.getItemsByGroup("lost").absent());
+
+    registry.add<Data::CsvLoader<ChrModelTable>>("ChrModelTable");
+    ChrModelTable newModels;
+    addRow(newModels, archer).weaponType2 = WeaponType2::SwordOH;
+    std::vector<TablePatchCreator::Patch> patches;
+    patches.push_back(TablePatchCreator::DoCreatePatch(models, newModels));
+    TablePatchCreator::ApplyPatch(patches);
+    EXPECT_THAT(idsOf(items.getItemsByGroupAndRace("loot", archer)), ElementsAre(1)) << "since the patch";
 }
 
 TEST(ItemTable, EveryBoxMustBeSureToGiveSomething) {

@@ -3,6 +3,7 @@
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PointerMessages.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/support/TestEngine.h"
 
@@ -121,6 +122,23 @@ TEST(Pointer, FollowsTheDevicesFingersOneByOne) {
     engine.frames(1);
     EXPECT_EQ(stick->drags, 2);
     EXPECT_EQ(skill->story, "down up click ");
+}
+
+class Listener : public Component {
+public:
+    std::string story;
+    void onMessage(std::string_view name, const std::any&) override { story += std::string(name) + " "; }
+};
+
+TEST(PointerMessages, CallOperationsAboveByName) {
+    TestEngine engine;
+    auto* listener = SceneObject::create("window", engine.canvas())->add<Listener>();
+    auto* messages = addAt<PointerMessages>(listener->object(), {});
+    messages->enterMessage = "over";
+    messages->exitMessage = "out";
+    Pointer::move(Rect::of(*messages->object()).center());
+    Pointer::move({0, 0});
+    EXPECT_EQ(listener->story, "over out ");
 }
 
 TEST(Pointer, LeavesOutWhatIsNotAllowed) {
