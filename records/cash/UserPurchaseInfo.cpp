@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/store/StoreData.h"
+#include "records/base/SyncRows.h"
 #include "records/cash/PurchaseSchemaExtensions.h"
-#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -42,7 +42,7 @@ std::shared_ptr<UserPurchaseSchema> UserPurchaseInfo::AddUserPurchase(const Stor
 }
 
 void UserPurchaseInfo::sync(ISynchronizer& s) {
-    s.sync("userPurchases", userPurchases);
+    syncRows(s, "userPurchases", userPurchases);
 }
 
 } // namespace game

@@ -222,13 +222,16 @@ bool addDrawn(const Draw& draw, const RewardItem* item, int32_t count, RewardPic
 }
 
 bool addEachByChance(const Draw& draw, int32_t totalCount) {
+    // Allocated once for each thread. A draw within this one finds none and has its own.
+    thread_local std::vector<const RewardItem*> kept;
+    std::vector<const RewardItem*> picked = std::exchange(kept, {});
     bool added = false;
-    std::vector<const RewardItem*> picked;
     for (int32_t i = 0; i < totalCount; ++i) {
         picked.clear();
         draw.preset->pickEachProbability(draw.race, draw.random, draw.dropRate, picked);
         for (const RewardItem* item : picked) added |= addDrawn(draw, item, 1, RewardPickType::EachProb);
     }
+    kept = std::move(picked);
     return added;
 }
 

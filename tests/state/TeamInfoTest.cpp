@@ -14,6 +14,7 @@
 #include "records/tickets/TicketSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamRows.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
@@ -54,6 +55,29 @@ TEST_F(TeamInfoTest, IsMadeFromItsRows) {
     EXPECT_EQ(team.findItem(worn.at(0)->Id), worn[0]);
     EXPECT_EQ(team.showDownSingle.teamId, 7);
     EXPECT_EQ(team.cashInfo.GetUnifiedTotalCash(), 0);
+}
+
+TEST_F(TeamInfoTest, IsReadWithoutAbsentRows) {
+    TeamInfo sent(std::move(rows));
+    sent.addPet(std::make_shared<PetSchema>(1, 7, "Owl"));
+    const auto damage = [](auto&... lists) { (lists.push_back(nullptr), ...); };
+    damage(sent.petList, sent.vehicleList, sent.worldBoss, sent.itemSkillBuffs, sent.purchases,
+           sent.shortcuts, sent.tickets, sent.teamEvents);
+    damage(sent.tempInventory.items, sent.tempInventory.materials, sent.warehouse.items,
+           sent.warehouse.costumes, sent.warehouse.materials, sent.scrollQuest.list);
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(sent);
+    SynchronizerMem s(bytes);
+    TeamInfo team;
+    team.sync(s);
+    EXPECT_EQ(s.position(), bytes.size());
+    const auto countAbsent = [](const auto&... lists) { return (std::ranges::count(lists, nullptr) + ...); };
+    EXPECT_EQ(countAbsent(team.petList, team.vehicleList, team.worldBoss, team.itemSkillBuffs, team.purchases,
+                          team.shortcuts, team.tickets, team.teamEvents, team.tempInventory.items,
+                          team.tempInventory.materials, team.warehouse.items, team.warehouse.costumes,
+                          team.warehouse.materials, team.scrollQuest.list),
+              0);
+    EXPECT_THAT(team.petList, SizeIs(1));
+    EXPECT_THAT(team.shortcuts, SizeIs(sent.shortcuts.size() - 1));
 }
 
 TEST_F(TeamInfoTest, ItsHeroWearsWhatItWears) {

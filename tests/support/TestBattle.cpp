@@ -51,7 +51,7 @@ TestBattle::TestBattle(const FieldData& ground, int32_t seed) : world(withTables
 
 Monster& TestBattle::add(uint8_t kind, std::string_view race, int32_t level, int32_t teamFlag) {
     auto info = std::make_shared<MonsterInfo>();
-    info->Id = Uid::genMon(kind);
+    info->Id = Uid::genSpawn(kind); // in one order, also when the clock moves on meanwhile
     info->raceType = RaceType(std::string(race));
     info->level = level;
     auto unit = std::make_shared<Monster>(world);

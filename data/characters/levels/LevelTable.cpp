@@ -16,9 +16,17 @@ std::string curveOf(const TeamTable& team) {
 } // namespace
 
 const LevelData& LevelTable::curve(std::string_view id) const {
+    const LevelData* const last = lastCurve_;
+    if (last && last->id == id) return *last;
     const LevelData* const found = Get(id.empty() ? "default" : id);
     if (!found) throw ArgumentException("LevelTable has no curve " + std::string(id));
+    lastCurve_ = found;
     return *found;
+}
+
+void LevelTable::OnPostLoadData(bool loadFromTable) {
+    lastCurve_ = nullptr; // a patch may have taken it away
+    DataTable::OnPostLoadData(loadFromTable);
 }
 
 int32_t LevelTable::GetLevel(std::string_view id, int64_t totalexp, GradeType grade) const {
@@ -66,13 +74,14 @@ GainExpInfo LevelTable::applyGainExp(std::string_view id, int32_t maxLevel, int3
                                      int64_t gainExp, GradeType grade) const {
     GainExpInfo result{.prevLevel = curLevel, .newExp = curExp, .newLevel = curLevel};
     if (curLevel >= maxLevel) return result;
+    const LevelData& data = curve(id);
     result.gainExp = gainExp;
     result.newExp += gainExp;
-    if (result.newExp < GetTotalExp(id, curLevel, grade)) return result;
-    result.newLevel = GetLevel(id, result.newExp, grade);
+    if (result.newExp < data.GetTotalExp(curLevel, grade)) return result;
+    result.newLevel = std::min(data.GetProgress(result.newExp, grade).completed + 1, data.GetMaxLevel());
     if (result.newLevel >= maxLevel) {
         result.newLevel = maxLevel;
-        result.newExp = GetTotalExp(id, maxLevel, 0, grade);
+        result.newExp = data.GetTotalExp(std::min(maxLevel, data.GetMaxLevel()) - 1, grade);
     }
     result.isLevelUp = result.newLevel > curLevel;
     return result;

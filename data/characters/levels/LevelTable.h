@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <string_view>
 
 #include "data/characters/levels/GainExpInfo.h"
@@ -55,8 +56,13 @@ public:
     bool CheckAndConvertExpNew(TeamTable& team, std::string_view curExpTableId, int64_t expBackedUp,
                                int64_t& expGainedAfterConverted) const;
 
+    void OnPostLoadData(bool loadFromTable) override;
+
 private:
     const LevelData& curve(std::string_view id) const;
+
+    // Nearly all questions are about that of the characters: asking for it again takes no search.
+    mutable std::atomic<const LevelData*> lastCurve_ = nullptr;
 };
 
 } // namespace game

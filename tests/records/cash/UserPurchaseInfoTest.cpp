@@ -28,7 +28,9 @@ TEST(UserPurchaseInfo, CountsWhatAnAccountBuysOfEachEntry) {
     EXPECT_EQ(info.userPurchases.size(), 2u);
     EXPECT_EQ(info.GetUserPurchaseCount(today, daily), 3);
 
-    const auto copy = roundTrip(info);
+    info.userPurchases.edit().push_back(nullptr); // as a damaged message may have it
+    const auto copy = roundTrip(*SynchronizerMem::Clone(info));
+    EXPECT_EQ(copy->userPurchases.size(), 2u);
     EXPECT_EQ(copy->findUserPurchase("daily")->count, 3);
     EXPECT_EQ(copy->findUserPurchase("Daily"), nullptr);
 
