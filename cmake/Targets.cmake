@@ -65,6 +65,8 @@ function(add_folder_tests library)
     target_link_libraries(${folder}_tests PRIVATE test_support)
     if(TARGET ${folder})
       link_whole(${folder}_tests ${folder})
+      # It comes with the client.
+      set_property(TARGET ${folder}_tests PROPERTY LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE)
     endif()
     if(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)

@@ -1,8 +1,11 @@
 #include "client/scenes/UnifiedSceneBase.h"
 
 #include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(UnifiedSceneBase, Component)
 
 void UnifiedSceneBase::Load(std::function<void()> postloadCallback) {
     sceneLoaded_ = false;

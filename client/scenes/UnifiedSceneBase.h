@@ -24,6 +24,7 @@ public:
 
     // Begins to load; it goes on by itself.
     void Load(std::function<void()> postloadCallback);
+    COMPONENT
 
 protected:
     // The scene can be shown, after so many seconds of game time.

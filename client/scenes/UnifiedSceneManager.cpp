@@ -2,9 +2,13 @@
 
 #include <utility>
 
+#include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(UnifiedSceneManager, Component, optional(scene))
 
 UnifiedSceneManager* UnifiedSceneManager::instance() {
     return Scenes::find<UnifiedSceneManager>();
@@ -14,6 +18,14 @@ void UnifiedSceneManager::onStart() {
     if (!scene) scene = object()->getInTree<UnifiedSceneBase>(true);
     auto callback = std::exchange(postLoadCallback, nullptr);
     if (scene) scene->Load(std::move(callback));
+    listen(Application::paused, [this](bool paused) {
+        if (!scene) return;
+        if (paused) {
+            scene->PauseApplication();
+        } else {
+            scene->ResumeApplication();
+        }
+    });
 }
 
 } // namespace game

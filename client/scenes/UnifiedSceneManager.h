@@ -6,7 +6,8 @@
 
 namespace game {
 
-// One in each scene of the client: it starts and ends the scene's controller.
+// One in each scene of the client: it starts and ends the scene's controller, and tells it when the player
+// leaves the program and comes back.
 class UnifiedSceneManager : public Component {
 public:
     Ref<UnifiedSceneBase> scene; // where none is set, the first one below this object
@@ -23,6 +24,7 @@ public:
     }
 
     void onStart() override;
+    COMPONENT
 };
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/scene/Model.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Font.h"
 
 namespace game {
 
@@ -29,9 +30,11 @@ Object* findMixerGroup(std::string_view path) {
 
 Object* findAsset(const std::type_info& type, std::string_view path) {
     static const std::map<std::type_index, Find> kinds{
-        kind<AnimationClip>(), kind<AudioClip>(), kind<AudioMixer>(),
-        kind<Material>(),      kind<Model>(),     kind<Shader>(),
-        kind<TextAsset>(),     kind<Texture>(),   {typeid(AudioMixerGroup), &findMixerGroup}};
+        kind<AnimationClip>(), kind<AudioClip>(),
+        kind<AudioMixer>(),    kind<Font>(),
+        kind<Material>(),      kind<Model>(),
+        kind<Shader>(),        kind<TextAsset>(),
+        kind<Texture>(),       {typeid(AudioMixerGroup), &findMixerGroup}};
     const auto found = kinds.find(type);
     return found == kinds.end() ? nullptr : found->second(path);
 }

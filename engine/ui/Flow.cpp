@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(Flow, Layout, spacing, padding, width)
+AUTHORED(Flow, Layout, spacing, width)
 
 void Flow::addTo(SceneObject& object) {
     if (object.get<Layout>()) return;
@@ -16,15 +16,25 @@ void Flow::addTo(SceneObject& object) {
     object.add<Flow>();
 }
 
+LayoutSize Flow::layoutWidth() {
+    const float width = Rect::of(*object()).size().x;
+    return {width, width, 0};
+}
+LayoutSize Flow::layoutHeight() {
+    const float height = Rect::of(*object()).size().y;
+    return {height, height, 0};
+}
+
 std::vector<Layout::Place> Flow::arrange() {
     std::vector<Place> places;
-    Vector2 pen{padding, padding}, end;
+    const Vector2 begin(padding.left, padding.top);
+    Vector2 pen = begin, end;
     float lineHeight = 0;
-    for (SceneObject* child : object()->children()) {
-        const Vector2 size = child->activeSelf() ? preferredSize(*child) : Vector2::zero;
+    for (SceneObject* child : elements()) {
+        const Vector2 size = preferredSize(*child);
         if (size.x == 0) continue;
-        if (pen.x > padding && pen.x + size.x > width) {
-            pen = {padding, pen.y + lineHeight + spacing};
+        if (pen.x > begin.x && pen.x + size.x > width) {
+            pen = {begin.x, pen.y + lineHeight + spacing};
             lineHeight = 0;
         }
         places.push_back({child, pen, size});
@@ -32,7 +42,7 @@ std::vector<Layout::Place> Flow::arrange() {
         end = {std::max(end.x, pen.x + size.x), pen.y + lineHeight};
         pen.x += size.x + spacing;
     }
-    Rect::of(*object()).setSize(end + Vector2(padding, padding));
+    Rect::of(*object()).setSize(end + Vector2(padding.right, padding.bottom));
     return places;
 }
 

@@ -7,10 +7,14 @@ namespace game {
 // Places its children like the words of a text and grows with them. Holds the parts that no file places.
 class Flow : public Layout {
 public:
-    float spacing = 6, padding = 10;
+    float spacing = 6;
     float width = 600; // of a line
 
-    static void addTo(SceneObject& object); // with a background, unless it has a layout
+    Flow() { padding = Padding::all(10); }
+    LayoutSize layoutWidth() override;
+    LayoutSize layoutHeight() override;
+    int32_t layoutPriority() const override { return 1; } // whatever its background would like
+    static void addTo(SceneObject& object);               // with a background, unless it has a layout
     COMPONENT
 
 protected:

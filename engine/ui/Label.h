@@ -1,21 +1,57 @@
 #pragma once
 
+#include <limits>
 #include <string>
 
+#include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/RichText.h"
 
 namespace game {
 
-// A text. Its preferred size, that of one line, is right as soon as the text is set.
+// A text, with the tags of RichText. Its measures follow from text and width whenever they are asked for,
+// also without a screen.
 class Label : public Graphic {
 public:
-    static constexpr Vector2 kCharacter{10, 24}; // of a font in which all are equal
     std::string text;
+    Ref<Font> font; // none for the standard one
+    float fontSize = 20;
+    bool tags = true;        // or they are shown as they stand
+    bool wraps = true;       // or each line goes on beyond its rectangle
+    Vector2 alignment{0, 1}; // x 0 left, y 1 top
 
     void setText(std::string newText) { text = std::move(newText); }
-    Vector2 preferredSize() const override;
+
+    // Of the text without line breaks of its own, whatever width the label has.
+    float preferredWidth() const { return measured(false).width; }
+    // Of all lines in the width that it has.
+    float preferredHeight() const { return measured(wraps).height; }
+    LayoutSize layoutWidth() override { return {-1, preferredWidth(), -1}; }
+    LayoutSize layoutHeight() override { return {-1, preferredHeight(), -1}; }
+
+    const std::vector<RichText::Link>& links() const { return measured(wraps).links; }
+    int32_t linkAt(Vector2 screenPoint) const; // its place among them, or -1
+
+    // What is drawn.
+    const RichText& lines() const { return measured(wraps); }
+    // The upper left corner of a line, as its object sees it.
+    Vector2 cornerOf(std::size_t line) const;
+
     void bare() override; // says its own name: "Btn_Ok" is "Ok"
     COMPONENT
+
+private:
+    // The last result, and what it was made from.
+    struct Measured {
+        std::string text;
+        const Font* font = nullptr;
+        float size = 0, room = 0;
+        bool tags = false;
+        RichText result;
+    };
+    const RichText& measured(bool broken) const;
+
+    mutable Measured measured_[2];
 };
 
 } // namespace game

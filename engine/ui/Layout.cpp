@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "core/generic/Exception.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Graphic.h"
@@ -9,7 +12,17 @@
 
 namespace game {
 
-AUTHORED(Layout, Component)
+AUTHORED(Layout, Component, padding, fitWidth, fitHeight)
+
+Padding Padding::Parse(std::string_view text) {
+    std::vector<int32_t> numbers;
+    for (const std::string_view each : split(text, ' ')) {
+        if (!each.empty()) numbers.push_back(parse<int32_t>(each));
+    }
+    if (numbers.size() == 1) return all(numbers[0]);
+    if (numbers.size() != 4) throw FormatException("no padding: " + std::string(text));
+    return {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
 
 // Never destroyed: some objects live until the program has ended.
 static std::vector<Layout*>& layouts() {
@@ -26,6 +39,64 @@ Layout::~Layout() {
     layouts().pop_back();
 }
 
+// --- Sizes ---
+
+static LayoutSize sizeOf(SceneObject& object, LayoutSize (ILayoutElement::*ask)(), float present) {
+    constexpr float LayoutSize::*numbers[] = {&LayoutSize::minimum, &LayoutSize::preferred,
+                                              &LayoutSize::flexible};
+    LayoutSize all;
+    int32_t priorities[3] = {};
+    for (ILayoutElement* element : object.all<ILayoutElement>()) {
+        const auto* component = dynamic_cast<const Component*>(element);
+        if (component && !component->enabled()) continue;
+        const LayoutSize own = (element->*ask)();
+        const int32_t priority = element->layoutPriority();
+        for (int i = 0; i < 3; ++i) {
+            float& known = all.*numbers[i];
+            const float wanted = own.*numbers[i];
+            if (wanted < 0 || (known >= 0 && priority < priorities[i])) continue;
+            known = known >= 0 && priority == priorities[i] ? std::max(known, wanted) : wanted;
+            priorities[i] = priority;
+        }
+    }
+    if (all.minimum < 0 && all.preferred < 0 && all.flexible < 0) return {present, present, 0};
+    all.minimum = std::max(all.minimum, 0.0f);
+    all.preferred = std::max(all.preferred, all.minimum);
+    all.flexible = std::max(all.flexible, 0.0f);
+    return all;
+}
+
+LayoutSize Layout::widthOf(SceneObject& object) {
+    return sizeOf(object, &ILayoutElement::layoutWidth, Rect::of(object).size().x);
+}
+LayoutSize Layout::heightOf(SceneObject& object) {
+    return sizeOf(object, &ILayoutElement::layoutHeight, Rect::of(object).size().y);
+}
+
+Vector2 Layout::preferredSize(SceneObject& object) {
+    if (!object.getInTree<Graphic>()) return {};
+    Rect& rect = Rect::of(object);
+    const Vector2 size = rect.size();
+    const float width = widthOf(object).preferred;
+    if (size.x != width) rect.setSize({width, size.y});
+    return {width, heightOf(object).preferred};
+}
+
+Vector2 Layout::inner() const {
+    const Vector2 size = Rect::of(*object()).size();
+    return {size.x - static_cast<float>(padding.left + padding.right),
+            size.y - static_cast<float>(padding.top + padding.bottom)};
+}
+
+std::vector<SceneObject*> Layout::elements() const {
+    std::vector<SceneObject*> elements = object()->children();
+    std::erase_if(elements, [](const SceneObject* child) {
+        const auto* element = child->activeSelf() ? child->get<LayoutElement>() : nullptr;
+        return !child->activeSelf() || (element && element->ignoreLayout);
+    });
+    return elements;
+}
+
 // --- Placing ---
 
 bool Layout::Placed::operator==(const Placed& other) const {
@@ -33,6 +104,9 @@ bool Layout::Placed::operator==(const Placed& other) const {
 }
 
 void Layout::place(bool always) {
+    Rect& own = Rect::of(*object());
+    if (fitWidth) own.setSize({widthOf(*object()).preferred, own.size().y});
+    if (fitHeight) own.setSize({own.size().x, heightOf(*object()).preferred});
     const std::vector<Place> places = arrange();
     std::vector<Placed> placed;
     placed.reserve(places.size());
@@ -41,10 +115,13 @@ void Layout::place(bool always) {
     placed_ = std::move(placed);
     for (const Place& each : places) {
         Rect& rect = Rect::of(*each.child);
+        const bool resized = !rect.size().Equals(each.size);
         rect.anchorMin = rect.anchorMax = {0, 1};
         rect.sizeDelta = each.size;
         const Vector2 pivot = each.size * rect.pivot;
         rect.anchoredPosition = {each.corner.x + pivot.x, pivot.y - each.size.y - each.corner.y};
+        auto* inner = resized ? each.child->get<Layout>() : nullptr;
+        if (inner && inner->enabled()) inner->place(false);
     }
 }
 
@@ -71,13 +148,8 @@ static const int placing = FrameLoop::placing.add(Layout::placeChanged);
 void Layout::rebuildTree(SceneObject& object) {
     if (!object.activeSelf()) return;
     for (SceneObject* child : object.children()) rebuildTree(*child);
-    if (auto* layout = object.get<Layout>()) layout->rebuild();
-}
-
-Vector2 Layout::preferredSize(SceneObject& object) {
-    if (!object.getInTree<Graphic>()) return {};
-    const auto* graphic = object.get<Graphic>();
-    return graphic && !object.get<Layout>() ? graphic->preferredSize() : Rect::of(object).size();
+    auto* layout = object.get<Layout>();
+    if (layout && layout->enabled()) layout->rebuild();
 }
 
 } // namespace game

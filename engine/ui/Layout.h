@@ -3,14 +3,18 @@
 #include <vector>
 
 #include "core/math/Vector2.h"
-#include "engine/objects/SceneObject.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/Padding.h"
 
 namespace game {
 
 // Places the active children of its object, in their order. At the end of each frame all groups in which
 // something has changed are placed, inner ones before outer ones; until then a child may be moved by others.
-class Layout : public Component {
+class Layout : public Component, public ILayoutElement {
 public:
+    Padding padding;
+    bool fitWidth = false, fitHeight = false; // its own object becomes as large as it prefers
+
     Layout();
     ~Layout() override;
 
@@ -20,7 +24,11 @@ public:
     static void rebuildTree(SceneObject& object);
     // All groups in which something has changed, as at the end of a frame.
     static void placeChanged();
-    // What an element wants to be: its layout's size, its text's, or the one that it has. Zero for one that
+
+    // What the element's components want together. One without any opinion keeps the size that it has.
+    static LayoutSize widthOf(SceneObject& object);
+    static LayoutSize heightOf(SceneObject& object);
+    // Gives it the width that it prefers and tells that with the height that follows. Zero for one that
     // shows nothing, as a mark does.
     static Vector2 preferredSize(SceneObject& object);
     COMPONENT
@@ -33,6 +41,8 @@ protected:
     };
     // Where the children belong. It may also give its own object a size.
     virtual std::vector<Place> arrange() = 0;
+    std::vector<SceneObject*> elements() const; // the children that it places
+    Vector2 inner() const;                      // its size without the padding
 
 private:
     struct Placed {

@@ -11,7 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/RectMask.h"
 
 namespace game {
 
@@ -45,12 +45,13 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
     if (inside && !cut) {
         const auto allows = [&](const auto& check) { return check(*object.get<Graphic>()); };
         auto* graphic = object.get<Graphic>();
-        if (graphic && graphic->enabled() && graphic->catchesPointer &&
+        if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
             std::ranges::all_of(Pointer::allowed, allows)) {
             hits.push_back({order, graphic});
         }
     }
-    cut = cut || (!inside && object.get<ScrollView>());
+    const auto* mask = inside ? nullptr : object.get<RectMask>();
+    cut = cut || (mask && mask->enabled());
     for (SceneObject* child : object.children()) collectHits(*child, point, order, cut, hits);
 }
 

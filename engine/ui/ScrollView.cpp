@@ -1,34 +1,156 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LineGroup.h"
+#include "engine/ui/RectMask.h"
 
 namespace game {
 
-AUTHORED(ScrollView, Component, content, horizontal, vertical)
+AUTHORED(RectMask, Component)
+AUTHORED(ScrollView, Component, content, optional(viewport), horizontal, vertical, elastic, inertia)
+
+void ScrollView::onCreate() {
+    SceneObject& cut = viewport ? *viewport->object() : *object();
+    if (!cut.get<RectMask>()) cut.add<RectMask>();
+}
+
+// --- Position ---
 
 Vector2 ScrollView::normalizedPosition() const {
-    const Rect& view = Rect::of(*object());
-    const Vector2 hidden = content->size() - view.size();
-    const Vector2 before = view.low() - view.toLocal(content->min());
+    if (!content) return {0, 1};
+    const Vector2 hidden = content->size() - view().size();
+    const Vector2 before = view().low() - view().toLocal(content->min());
     return {hidden.x > 0 ? before.x / hidden.x : 0, hidden.y > 0 ? before.y / hidden.y : 1};
 }
 
 void ScrollView::setNormalizedPosition(Vector2 position) {
-    const Vector2 hidden = content->size() - Rect::of(*object()).size();
+    if (!content) return;
+    const Vector2 hidden = content->size() - view().size();
     const Vector2 change = (normalizedPosition() - position) * hidden;
-    if (horizontal && hidden.x > 0) content->anchoredPosition.x += change.x;
-    if (vertical && hidden.y > 0) content->anchoredPosition.y += change.y;
+    const Vector2 free{hidden.x > 0 ? change.x : 0, hidden.y > 0 ? change.y : 0};
+    moveTo(content->anchoredPosition + free);
+}
+
+void ScrollView::moveTo(Vector2 position) {
+    if (horizontal) content->anchoredPosition.x = position.x;
+    if (vertical) content->anchoredPosition.y = position.y;
+    report();
+}
+
+void ScrollView::report() {
+    const Vector2 now = normalizedPosition();
+    if (now.Equals(told_)) return;
+    told_ = now;
+    scrolled(now);
+}
+
+// A content that is smaller than the view belongs to its upper left corner.
+Vector2 ScrollView::missing() const {
+    const Vector2 low = view().toLocal(content->min()), high = view().toLocal(content->max());
+    const Vector2 from = view().low(), to = view().high();
+    Vector2 missing;
+    if (low.x > from.x || high.x - low.x <= to.x - from.x) {
+        missing.x = from.x - low.x;
+    } else if (high.x < to.x) {
+        missing.x = to.x - high.x;
+    }
+    if (high.y < to.y || high.y - low.y <= to.y - from.y) {
+        missing.y = to.y - high.y;
+    } else if (low.y > from.y) {
+        missing.y = from.y - low.y;
+    }
+    return {horizontal ? missing.x : 0, vertical ? missing.y : 0};
+}
+
+// --- Pointer ---
+
+void ScrollView::onDragBegin(PointerEvent&) {
+    dragging_ = true;
+    stop();
+    if (content) grip_ = last_ = content->anchoredPosition;
 }
 
 void ScrollView::onDrag(PointerEvent& event) {
-    const Rect& view = Rect::of(*object());
-    const Vector2 delta = view.toLocal(event.position) - view.toLocal(event.position - event.delta);
-    if (horizontal) content->anchoredPosition.x += delta.x;
-    if (vertical) content->anchoredPosition.y += delta.y;
-    const Vector2 position = normalizedPosition();
-    setNormalizedPosition({std::clamp(position.x, 0.0f, 1.0f), std::clamp(position.y, 0.0f, 1.0f)});
+    if (!content || !dragging_) return;
+    const Vector2 way = view().toLocal(event.position) - view().toLocal(event.pressPosition);
+    const Vector2 before = content->anchoredPosition;
+    if (horizontal) content->anchoredPosition.x = grip_.x + way.x;
+    if (vertical) content->anchoredPosition.y = grip_.y + way.y;
+    Vector2 wanted = content->anchoredPosition;
+    const Vector2 past = missing();
+    content->anchoredPosition = before;
+    // The further it is pulled past an end, the less it follows.
+    const auto yield = [this](float past, float length) {
+        if (!elastic || length <= 0) return 0.0f;
+        return std::copysign((1 - 1 / (std::abs(past) * 0.55f / length + 1)) * length, past);
+    };
+    const Vector2 size = view().size();
+    wanted += past - Vector2(yield(past.x, size.x), yield(past.y, size.y));
+    moveTo(wanted);
+}
+
+void ScrollView::onWheel(PointerEvent&, float notches) {
+    constexpr float step = 60;
+    if (!content) return;
+    stop();
+    const Vector2 before = content->anchoredPosition;
+    const Vector2 change = vertical ? Vector2(0, -notches * step) : Vector2(notches * step, 0);
+    content->anchoredPosition += change;
+    const Vector2 wanted = content->anchoredPosition + missing();
+    content->anchoredPosition = before;
+    moveTo(wanted);
+}
+
+void ScrollView::onDisable() {
+    dragging_ = false;
+    stop();
+}
+
+// --- By itself ---
+
+void ScrollView::runOn(float Vector2::*axis, float seconds) {
+    constexpr float spring = 0.1f;    // seconds in which it comes most of the way back
+    constexpr float slowing = 0.135f; // what a second leaves of the velocity
+    const float past = missing().*axis;
+    float& position = content->anchoredPosition.*axis;
+    if (past != 0) {
+        velocity.*axis = 0;
+        const bool arrives = !elastic || std::abs(past) < 0.5f;
+        position += arrives ? past : past * (1 - std::exp(-seconds / spring));
+    } else if (velocity.*axis != 0) {
+        velocity.*axis *= inertia ? std::pow(slowing, seconds) : 0;
+        if (std::abs(velocity.*axis) < 1) velocity.*axis = 0;
+        position += velocity.*axis * seconds;
+        if (!elastic) position += missing().*axis;
+    }
+}
+
+void ScrollView::onLateFrame() {
+    const float seconds = FrameLoop::realDeltaTime();
+    if (!content || seconds <= 0) return;
+    if (dragging_) {
+        const Vector2 now = (content->anchoredPosition - last_) / seconds;
+        velocity = Vector2::Lerp(velocity, now, std::min(1.0f, seconds * 10));
+        last_ = content->anchoredPosition;
+    } else {
+        if (horizontal) runOn(&Vector2::x, seconds);
+        if (vertical) runOn(&Vector2::y, seconds);
+    }
+    report();
+}
+
+void ScrollView::bare() {
+    if (object()->getInTree<Graphic>(true)) return;
+    Rect::of(*object()).sizeDelta = {400, 300};
+    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    SceneObject* list = SceneObject::create("content", object());
+    Rect::of(*list).place("left 0 right 0 top 0 height 0");
+    list->add<VerticalGroup>()->fitHeight = true;
 }
 
 } // namespace game

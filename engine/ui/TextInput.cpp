@@ -49,6 +49,7 @@ void TextInput::setQuietly(const std::string& newText) {
     const std::u16string units = allowed(toUtf16(newText));
     kept_.text = toUtf8(units);
     caret_ = std::min(caret_, static_cast<int32_t>(units.size()));
+    if (label) label->tags = false; // the player may write what he likes
     if (label) label->setText(kind == Kind::Password ? std::string(units.size(), '*') : text());
     if (placeholder) placeholder->object()->setActive(units.empty());
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Application.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -20,6 +21,9 @@ public:
         if (postloadCallback) postloadCallback();
     }
     void onPostLoad() override { setSceneLoaded(delay); }
+    void PauseApplication() override { paused = true; }
+    void ResumeApplication() override { paused = false; }
+    bool paused = false;
 };
 
 class UnifiedSceneManagerTest : public testing::Test {
@@ -43,6 +47,11 @@ TEST_F(UnifiedSceneManagerTest, LoadsItsControllerWithWhatTheSceneBeforeLeft) {
     const double prepared = FrameLoop::time();
     EXPECT_TRUE(engine.until([&] { return manager->loadingCompleted(); }, 3));
     EXPECT_NEAR(FrameLoop::time() - prepared, 1.5, 0.05);
+
+    Application::paused(true);
+    EXPECT_TRUE(scene->paused);
+    Application::paused(false);
+    EXPECT_FALSE(scene->paused);
 }
 
 TEST_F(UnifiedSceneManagerTest, ASceneThatFailsIsNeverShown) {

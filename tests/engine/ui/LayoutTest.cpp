@@ -5,6 +5,7 @@
 #include "engine/ui/Flow.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LineGroup.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -40,6 +41,103 @@ TEST(Layout, GrowsWithInnerOnesAtOnce) {
     SceneObject::create("label", inner)->add<Label>()->setText("twenty characters ok");
     engine.frames(1);
     EXPECT_EQ(Rect::of(*outer).size(), Vector2(200 + 4 * 10, 24 + 4 * 10));
+}
+
+LayoutElement& addElement(SceneObject* parent, float minimum, float preferred, float flexible) {
+    auto* element = SceneObject::create("element", parent)->add<LayoutElement>();
+    element->minWidth = minimum;
+    element->preferredWidth = preferred;
+    element->flexibleWidth = flexible;
+    return *element;
+}
+
+TEST(HorizontalGroup, GivesMinimumThenPreferenceThenShares) {
+    TestEngine engine;
+    SceneObject* row = SceneObject::create("row", engine.canvas());
+    auto* group = row->add<HorizontalGroup>();
+    group->spacing = 10;
+    group->padding = Padding::Parse("5 5 0 0");
+    const LayoutElement* parts[] = {&addElement(row, 20, 60, -1), &addElement(row, 40, 40, 1),
+                                    &addElement(row, -1, 20, 3)};
+    struct Case {
+        float width, parts[3];
+    };
+    const Case cases[] = {{60, {20, 40, 0}}, {120, {40, 40, 10}}, {150, {60, 40, 20}}, {190, {60, 50, 50}}};
+    for (const Case& each : cases) {
+        Rect::of(*row).setSize({each.width, 30});
+        group->rebuild();
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_FLOAT_EQ(Rect::of(*parts[i]->object()).size().x, each.parts[i]) << each.width << " " << i;
+        }
+    }
+    EXPECT_FLOAT_EQ(Rect::of(*parts[1]->object()).min().x - Rect::of(*row).min().x, 5 + 60 + 10);
+}
+
+TEST(VerticalGroup, GrowsWithTextsThatWrap) {
+    TestEngine engine;
+    SceneObject* list = SceneObject::create("list", engine.canvas());
+    auto* outer = list->add<VerticalGroup>();
+    outer->fitHeight = true;
+    SceneObject* entry = SceneObject::create("entry", list);
+    entry->add<VerticalGroup>()->spacing = 6;
+    auto* first = SceneObject::create("first", entry)->add<Label>();
+    first->setText("ten letter words here");
+    SceneObject* icon = SceneObject::create("icon", entry); // without any opinion
+    icon->add<Image>();
+    Rect::of(*icon).sizeDelta = {30, 40};
+    Rect::of(*list).setSize({100, 1});
+    engine.frames(1);
+    EXPECT_FLOAT_EQ(Rect::of(*list).size().y, 2 * 24 + 6 + 40);
+    EXPECT_EQ(Rect::of(*icon).min(), Rect::of(*list).min());
+    EXPECT_EQ(Rect::of(*icon).size(), Vector2(30, 40));
+
+    first->setText("short");
+    outer->rebuild();
+    EXPECT_FLOAT_EQ(Rect::of(*list).size().y, 24 + 6 + 40);
+}
+
+TEST(Layout, TakesTheNumbersOfTheHighestPriority) {
+    TestEngine engine;
+    SceneObject* object = SceneObject::create("label", engine.canvas());
+    object->add<Label>()->setText("four");
+    auto* element = object->add<LayoutElement>();
+    element->minWidth = 10;
+    EXPECT_FLOAT_EQ(Layout::widthOf(*object).preferred, 40);
+    element->preferredWidth = 25;
+    EXPECT_FLOAT_EQ(Layout::widthOf(*object).preferred, 25);
+    element->priority = -1;
+    EXPECT_FLOAT_EQ(Layout::widthOf(*object).preferred, 40);
+    EXPECT_FLOAT_EQ(Layout::widthOf(*object).minimum, 10);
+}
+
+TEST(GridLayout, FillsRowsOrColumns) {
+    struct Case {
+        GridLayout::Axis axis;
+        int32_t columns, rows;
+        Vector2 fourth; // its place, in cells
+    };
+    using enum GridLayout::Axis;
+    const Case cases[] = {{Horizontal, 2, 0, {1, 1}},
+                          {Horizontal, 0, 2, {0, 1}},
+                          {Horizontal, 0, 0, {3, 0}},
+                          {Vertical, 0, 2, {1, 1}},
+                          {Vertical, 0, 0, {1, 0}}};
+    for (const Case& each : cases) {
+        TestEngine engine;
+        SceneObject* list = SceneObject::create("list", engine.canvas());
+        Rect::of(*list).setSize({4 * 50 + 20, 3 * 30});
+        auto* grid = list->add<GridLayout>();
+        grid->cellSize = {50, 30};
+        grid->spacing = {0, 0};
+        grid->startAxis = each.axis;
+        grid->fixedColumns = each.columns;
+        grid->fixedRows = each.rows;
+        for (int i = 0; i < 5; ++i) SceneObject::create("cell", list);
+        grid->rebuild();
+        const Rect& cell = Rect::of(*list->children()[3]);
+        const Vector2 from = Rect::of(*list).min() + Vector2(0, 90);
+        EXPECT_EQ(cell.min() + Vector2(0, 30), from + each.fourth * Vector2(50, -30));
+    }
 }
 
 } // namespace

@@ -1,0 +1,248 @@
+#include "engine/ui/RichText.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "core/text/TextUtil.h"
+#include "core/text/Utf16.h"
+#include "core/values/ColorText.h"
+
+namespace game {
+
+namespace {
+
+struct Look {
+    RichText::Piece piece;
+    float indent = 0;
+};
+struct Character {
+    char32_t code; // 0: the sprite of its look
+    std::size_t look;
+    float width = 0;
+};
+
+Maybe<Color> readColor(std::string_view text) {
+    static constexpr std::pair<std::string_view, Color> names[] = {
+        {"black", {0, 0, 0}},         {"white", {1, 1, 1}},
+        {"red", {1, 0, 0}},           {"green", {0, 0.5f, 0}},
+        {"blue", {0, 0, 1}},          {"yellow", {1, 0.92f, 0.016f}},
+        {"orange", {1, 0.5f, 0}},     {"grey", {0.5f, 0.5f, 0.5f}},
+        {"gray", {0.5f, 0.5f, 0.5f}}, {"purple", {0.63f, 0.13f, 0.94f}},
+        {"cyan", {0, 1, 1}},          {"lime", {0, 1, 0}}};
+    const auto named = std::ranges::find(names, toLower(text), [](const auto& each) { return each.first; });
+    if (named != std::end(names)) return named->second;
+    return parseColor(text);
+}
+
+// "30", "50%", "+4": the number that it means beside the usual one.
+float readSize(std::string_view text, float usual) {
+    const bool adds = text.starts_with('+') || text.starts_with('-');
+    if (text.starts_with('+')) text.remove_prefix(1);
+    float number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || !(std::abs(number) < 10'000)) return usual;
+    if (end != text.data() + text.size() && *end == '%') return std::max(0.0f, usual * number / 100);
+    return std::max(0.0f, adds ? usual + number : number);
+}
+
+// Splits the text into characters and the looks that its tags give them.
+class Reader {
+public:
+    Reader(const RichText::Measure& measure, RichText& result) : measure_(measure), result_(result) {
+        addLook();
+    }
+
+    std::vector<Character> characters;
+    std::vector<Look> looks;
+
+    void read(std::string_view text) {
+        while (!text.empty()) {
+            const std::size_t begin = measure_.tags ? std::min(text.find('<'), text.size()) : text.size();
+            add(text.substr(0, begin));
+            text.remove_prefix(begin);
+            if (text.empty()) return;
+            const std::size_t end = text.find('>');
+            if (end != text.npos && readTag(text.substr(1, end - 1))) {
+                text.remove_prefix(end + 1);
+            } else {
+                add("<");
+                text.remove_prefix(1);
+            }
+        }
+    }
+
+private:
+    struct Tag {
+        std::string name;
+        std::string value;
+        int32_t link = -1;
+    };
+
+    void add(std::string_view text) {
+        const std::u16string units = toUtf16(text);
+        for (std::size_t i = 0; i < units.size(); ++i) {
+            char32_t code = units[i];
+            if (code >= 0xD800 && code < 0xDC00)
+                code = 0x10000 + ((code - 0xD800) << 10) + (units[++i] - 0xDC00);
+            if (code != '\r') push(code);
+        }
+        const int32_t link = looks.back().piece.link;
+        if (link >= 0) result_.links[link].text += text;
+    }
+
+    void push(char32_t code) {
+        const float size = looks.back().piece.size;
+        const float width = code == '\n' ? 0 : measure_.widthOf(measure_.font, code == 0 ? 'M' : code, size);
+        characters.push_back({code, looks.size() - 1, width});
+    }
+
+    // False for what is no tag.
+    bool readTag(std::string_view tag) {
+        static constexpr std::string_view shown[] = {"color", "size", "b", "i", "u", "s", "link", "indent"};
+        static constexpr std::string_view unseen[] = {
+            "align",  "alpha", "cspace",   "font", "gradient",  "line-height",
+            "margin", "mark",  "material", "nobr", "mspace",    "pos",
+            "space",  "style", "sub",      "sup",  "uppercase", "voffset"};
+        const bool closes = tag.starts_with('/');
+        if (closes) tag.remove_prefix(1);
+        if (tag.starts_with('#')) return parseColor(tag).present() && open("color", tag);
+        const std::size_t equals = std::min(tag.find('='), tag.size());
+        const std::string name = toLower(tag.substr(0, equals));
+        std::string_view value = tag.substr(std::min(tag.size(), equals + 1));
+        if (value.size() > 1 && value.front() == '"' && value.back() == '"') {
+            value = value.substr(1, value.size() - 2);
+        }
+        if (std::ranges::count(shown, name)) return closes ? close(name) : open(name, value);
+        if (name == "br") return push('\n'), true;
+        if (name != "sprite") return std::ranges::count(unseen, name) > 0;
+        if (!closes) {
+            addLook();
+            looks.back().piece.sprite = value;
+            push(0);
+            addLook();
+        }
+        return true;
+    }
+
+    bool open(std::string_view name, std::string_view value) {
+        tags_.push_back({std::string(name), std::string(value)});
+        if (name == "link") {
+            tags_.back().link = static_cast<int32_t>(result_.links.size());
+            result_.links.push_back({std::string(value), ""});
+        }
+        addLook();
+        return true;
+    }
+    bool close(std::string_view name) {
+        const auto last =
+            std::find_if(tags_.rbegin(), tags_.rend(), [=](const Tag& tag) { return tag.name == name; });
+        if (last == tags_.rend()) return true;
+        tags_.erase(std::next(last).base());
+        addLook();
+        return true;
+    }
+
+    // What all open tags give together.
+    void addLook() {
+        Look look;
+        look.piece.size = measure_.size;
+        for (const Tag& tag : tags_) {
+            if (tag.name == "color" && readColor(tag.value).present())
+                look.piece.color = readColor(tag.value);
+            if (tag.name == "size") look.piece.size = readSize(tag.value, measure_.size);
+            if (tag.name == "indent") look.indent = readSize(tag.value, 0);
+            if (tag.name == "link") look.piece.link = tag.link;
+            look.piece.bold |= tag.name == "b";
+            look.piece.italic |= tag.name == "i";
+            look.piece.underlined |= tag.name == "u";
+            look.piece.struck |= tag.name == "s";
+        }
+        looks.push_back(std::move(look));
+    }
+
+    const RichText::Measure& measure_;
+    RichText& result_;
+    std::vector<Tag> tags_;
+};
+
+// Lines also end between these.
+bool standsAlone(char32_t code) {
+    return code >= 0x2E80 && code < 0xFB00;
+}
+
+using Range = std::pair<std::size_t, std::size_t>;
+
+std::vector<Range> breakLines(const std::vector<Character>& all, const std::vector<Look>& looks, float room) {
+    std::vector<Range> lines;
+    std::size_t begin = 0, mayBreak = 0;
+    const auto indentAt = [&](std::size_t i) { return i < all.size() ? looks[all[i].look].indent : 0; };
+    float pen = indentAt(0);
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        if (all[i].code == '\n') {
+            lines.emplace_back(begin, i);
+            begin = mayBreak = i + 1;
+            pen = indentAt(begin);
+            continue;
+        }
+        if (pen + all[i].width > room && i > begin && all[i].code != ' ') {
+            const std::size_t end = mayBreak > begin ? mayBreak : i;
+            lines.emplace_back(begin, end);
+            begin = mayBreak = end;
+            pen = indentAt(begin);
+            for (std::size_t moved = begin; moved < i; ++moved) pen += all[moved].width;
+        }
+        pen += all[i].width;
+        if (all[i].code == ' ' || standsAlone(all[i].code)) mayBreak = i + 1;
+    }
+    lines.emplace_back(begin, all.size());
+    return lines;
+}
+
+} // namespace
+
+RichText RichText::read(std::string_view text, const Measure& measure) {
+    RichText result;
+    Reader reader(measure, result);
+    reader.read(text);
+    const std::vector<Character>& all = reader.characters;
+    for (const auto& [begin, end] : breakLines(all, reader.looks, measure.room)) {
+        const std::size_t first = result.pieces.size();
+        float pen = begin < all.size() ? reader.looks[all[begin].look].indent : 0;
+        float height = measure.lineHeight(measure.size);
+        std::size_t look = -1;
+        for (std::size_t i = begin; i < end; ++i) {
+            if (all[i].look != look) {
+                look = all[i].look;
+                Piece piece = reader.looks[look].piece;
+                piece.x = pen;
+                piece.height = measure.lineHeight(piece.size);
+                height = std::max(height, piece.height);
+                result.pieces.push_back(std::move(piece));
+            }
+            Piece& piece = result.pieces.back();
+            if (all[i].code != 0) piece.text += toUtf8(all[i].code);
+            piece.width += all[i].width;
+            pen += all[i].width;
+        }
+        for (std::size_t i = first; i < result.pieces.size(); ++i) {
+            result.pieces[i].y = result.height + height - result.pieces[i].height;
+        }
+        if (end < all.size() && end > begin && all[end - 1].code == ' ') pen -= all[end - 1].width;
+        result.lines.push_back({first, pen});
+        result.width = std::max(result.width, pen);
+        result.height += height;
+    }
+    return result;
+}
+
+std::string RichText::plain() const {
+    std::string text;
+    for (std::size_t i = 0, line = 1; i < pieces.size(); ++i) {
+        for (; line < lines.size() && lines[line].firstPiece <= i; ++line) text += '\n';
+        text += pieces[i].text;
+    }
+    return text;
+}
+
+} // namespace game

@@ -1,0 +1,105 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/ui/Layout.h"
+#include "engine/ui/RectMask.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+// 100 high, over a content of 300.
+struct List {
+    ScrollView& view;
+    Vector2 middle;
+    std::vector<float> heard;
+
+    explicit List(TestEngine& engine)
+        : view(SceneObject::create("list", engine.canvas())->need<ScrollView>()) {
+        Rect::of(*view.object()).setSize({200, 100});
+        view.content->object()->get<Layout>()->setEnabled(false);
+        view.content->setSize({200, 300});
+        engine.frames(1);
+        middle = Rect::of(*view.object()).center();
+        view.scrolled.add([this](Vector2 position) { heard.push_back(position.y); });
+    }
+    float position() const { return view.normalizedPosition().y; }
+};
+
+TEST(ScrollView, IsPulledPastItsEndAndSpringsBack) {
+    TestEngine engine;
+    List list(engine);
+    list.view.setNormalizedPosition({0, 0});
+    Pointer::press(list.middle);
+    Pointer::move(list.middle + Vector2(0, 100));
+    EXPECT_LT(list.position(), -0.1f);
+    EXPECT_GT(list.position(), -0.3f); // it does not follow all the way
+    EXPECT_EQ(list.heard, (std::vector<float>{0, list.position()}));
+    engine.frames(5);
+    EXPECT_LT(list.position(), -0.1f); // as long as it is held
+    Pointer::release();
+    engine.frames(1);
+    EXPECT_LT(list.heard.back(), 0);
+    EXPECT_TRUE(engine.until([&] { return list.position() == 0; }, 1));
+    const std::size_t count = list.heard.size();
+    engine.frames(3);
+    EXPECT_EQ(list.heard.size(), count);
+}
+
+TEST(ScrollView, StopsAtItsEndsUnlessElastic) {
+    TestEngine engine;
+    List list(engine);
+    list.view.elastic = false;
+    engine.drag(list.middle, list.middle - Vector2(0, 300));
+    EXPECT_FLOAT_EQ(list.position(), 1);
+    engine.drag(list.middle, list.middle + Vector2(0, 500));
+    EXPECT_FLOAT_EQ(list.position(), 0);
+    list.view.content->setSize({200, 150}); // its rows became fewer
+    engine.frames(1);
+    EXPECT_FLOAT_EQ(list.position(), 0);
+}
+
+TEST(ScrollView, RunsOnWhenItIsLetGo) {
+    TestEngine engine;
+    List list(engine);
+    list.view.content->setSize({200, 5000});
+    Pointer::press(list.middle);
+    for (int i = 1; i <= 5; ++i) {
+        Pointer::move(list.middle + Vector2(0, 20.0f * static_cast<float>(i)));
+        engine.frames(1);
+    }
+    Pointer::release();
+    const float released = list.position();
+    engine.frames(10);
+    const float later = list.position();
+    EXPECT_LT(later, released);
+    list.view.stop();
+    engine.frames(5);
+    EXPECT_EQ(list.position(), later);
+}
+
+TEST(ScrollView, ShowsNothingBesideItsMask) {
+    TestEngine engine;
+    List list(engine);
+    SceneObject* row = SceneObject::create("row", list.view.content->object());
+    row->add<Image>();
+    Rect::of(*row).place("top 200 width 50 height 50");
+    const Vector2 at = Rect::of(*row).center();
+    EXPECT_TRUE(Pointer::hits(at).empty());
+    list.view.object()->get<RectMask>()->setEnabled(false);
+    EXPECT_EQ(Pointer::hits(at).size(), 1U);
+}
+
+TEST(ScrollView, FollowsTheWheelAndStandsStillWhileDisabled) {
+    TestEngine engine;
+    List list(engine);
+    Pointer::move(list.middle);
+    Pointer::turnWheel(-1);
+    EXPECT_FLOAT_EQ(list.position(), 0.7f);
+    list.view.setEnabled(false);
+    Pointer::turnWheel(-1);
+    engine.drag(list.middle, list.middle + Vector2(0, 80));
+    EXPECT_FLOAT_EQ(list.position(), 0.7f);
+}
+
+} // namespace
+} // namespace game
