@@ -32,6 +32,13 @@ const std::string* AssetFiles::find(std::string_view path,
     return nullptr;
 }
 
+std::span<const std::string> AssetFiles::namesBelow(std::string_view folder) const {
+    const std::string begin = toLower(folder) + "/";
+    const auto first = std::ranges::lower_bound(names_, begin);
+    const auto isOther = [&](const std::string& name) { return !name.starts_with(begin); };
+    return {first, std::find_if(first, names_.end(), isOther)};
+}
+
 std::vector<uint8_t> AssetFiles::read(std::string_view name) const {
     const std::string lower = toLower(name);
     const auto found = std::ranges::lower_bound(names_, lower);

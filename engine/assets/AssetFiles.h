@@ -16,6 +16,8 @@ public:
 
     // In lower case, in alphabetical order.
     const std::vector<std::string>& names() const { return names_; }
+    // Those in a folder, also further below.
+    std::span<const std::string> namesBelow(std::string_view folder) const;
     // The file that a path means, null for none. It must have one of the extensions, which the path may leave
     // out.
     const std::string* find(std::string_view path, std::span<const std::string_view> extensions) const;

@@ -23,6 +23,15 @@ public:
     T* load(std::string_view path) {
         return static_cast<T*>(load(kindOf<T>, path));
     }
+    // All of that kind in a folder and further below, in alphabetical order.
+    template <class T>
+    std::vector<T*> loadAll(std::string_view folder) {
+        std::vector<T*> all;
+        for (const std::string& name : files_->namesBelow(folder)) {
+            if (T* asset = load<T>(name)) all.push_back(asset);
+        }
+        return all;
+    }
     // Reads it on another thread. None also when the store goes meanwhile.
     template <class T>
     Task<Ref<T>> loadLater(std::string path) {
@@ -49,7 +58,14 @@ private:
     template <class T>
     static std::unique_ptr<Asset> make(void* content) {
         using Content = decltype(T::read(std::declval<const AssetFile&>()));
-        return std::make_unique<T>(std::move(*static_cast<Content*>(content)));
+        auto& whole = *static_cast<Content*>(content);
+        if constexpr (std::is_constructible_v<T, Content>) {
+            return std::make_unique<T>(std::move(whole));
+        } else { // data, which has its defaults first
+            auto asset = std::make_unique<T>();
+            asset->set(whole);
+            return asset;
+        }
     }
     template <class T>
     inline static constexpr Kind kindOf{T::extensions, &read<T>, &make<T>};

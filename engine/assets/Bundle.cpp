@@ -5,7 +5,6 @@
 
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/loop/Background.h"
 #include "engine/objects/Scenes.h"
 
@@ -14,8 +13,6 @@ namespace game {
 namespace fs = std::filesystem;
 
 namespace {
-
-constexpr std::string_view sceneFolder = "scenes/";
 
 std::vector<std::unique_ptr<Bundle>> bundles;
 
@@ -97,17 +94,9 @@ void Bundle::unload(bool withAssets) {
 
 std::vector<std::string> Bundle::scenes() const {
     std::vector<std::string> names;
-    for (const std::string& file : files().names()) {
-        if (file.starts_with(sceneFolder)) names.push_back(fs::path(file).stem().string());
-    }
+    for (const std::string& file : files().namesBelow("scenes"))
+        names.push_back(fs::path(file).stem().string());
     return names;
-}
-
-TextAsset* Bundle::findScene(std::string_view name) {
-    for (const auto& bundle : bundles) {
-        if (TextAsset* text = bundle->load<TextAsset>(std::string(sceneFolder).append(name))) return text;
-    }
-    return nullptr;
 }
 
 // --- Recompressing ---

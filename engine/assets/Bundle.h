@@ -3,15 +3,12 @@
 #include <filesystem>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/assets/AssetStore.h"
 #include "engine/assets/BundleFiles.h"
 
 namespace game {
-
-class TextAsset;
 
 // Assets that came in one file and go together.
 class Bundle : public AssetStore {
@@ -25,10 +22,8 @@ public:
     // Its assets go with it, or stay for as long as the present scene does.
     void unload(bool withAssets);
 
-    // The names of the scenes in it, in lower case: the texts in its folder "scenes".
+    // The names of the scenes in it, in lower case: the templates in its folder "scenes".
     std::vector<std::string> scenes() const;
-    // Such a text, of the first bundle that has it. None for an unknown name.
-    static TextAsset* findScene(std::string_view name);
 
     // Writes the same files compressed in another way; the target may be the source. False after a failure,
     // with a log line: then the target is as it was.

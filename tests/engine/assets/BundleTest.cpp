@@ -108,12 +108,11 @@ TEST_F(BundleTest, ParallelLoadsDoNotStopTheFrame) {
 
 TEST_F(BundleTest, LeavesItsAssetsToTheScene) {
     Bundle* bundle = Bundle::open(write(BundleCompression::None));
-    const Ref<TextAsset> scene = Bundle::findScene("map1");
+    const Ref<TextAsset> scene = bundle->load<TextAsset>("scenes/map1");
     ASSERT_TRUE(scene);
     EXPECT_EQ(bundle->scenes(), std::vector<std::string>{"map1"});
     bundle->unload(false);
     EXPECT_TRUE(Bundle::all().empty());
-    EXPECT_FALSE(Bundle::findScene("map1"));
     Bundle::open(file);
     EXPECT_TRUE(scene);
 
