@@ -5,6 +5,7 @@
 
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -20,7 +21,10 @@ Rect& Rect::of(SceneObject& object) {
 
 Rect::Space Rect::space() const {
     const SceneObject* parent = object()->parent();
-    if (!parent) return {Vector2::zero, screen};
+    if (!parent) {
+        return {Vector2::zero,
+                Vector2(static_cast<float>(Screen::width()), static_cast<float>(Screen::height()))};
+    }
     const Rect* above = parent->get<Rect>();
     if (!above) return {};
     const Vector2 size = above->size();
