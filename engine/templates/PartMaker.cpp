@@ -174,7 +174,8 @@ void PartMaker::addRow(SceneObject& list, const ComponentType& type, File* file)
 
 // --- What is missing ---
 
-void PartMaker::make(Wanted& wanted) {
+// Two components of an object may share a part.
+void PartMaker::make(const Wanted& wanted) {
     if (wanted.part && (wanted.part->optional || (entry_ && entry_->complete))) return;
     const ComponentType* type = wanted.part ? wanted.part->type : nullptr;
     if (type && !makeComponent(*type)) return;
@@ -183,7 +184,9 @@ void PartMaker::make(Wanted& wanted) {
     if (file_ && !std::ranges::count(file_->rests, rest_)) {
         file_->missing.push_back(object_.name + "/" + wanted.name);
     }
-    bind(wanted, *object, nullptr);
+    for (Wanted& each : wanted_) {
+        if (!each.done && each.name == wanted.name) bind(each, *object, nullptr);
+    }
 }
 
 SceneObject& PartMaker::rest() {

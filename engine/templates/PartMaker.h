@@ -58,7 +58,7 @@ private:
     void listBelow();
     bool belongsToAnother(const Below& one, std::string_view name);
     void bind(Wanted& wanted, SceneObject& object, File* file);
-    void make(Wanted& wanted);
+    void make(const Wanted& wanted);
     std::unique_ptr<Component> makeComponent(const ComponentType& type) const;
     static void add(SceneObject& object, std::unique_ptr<Component> component, File* file);
     void addRow(SceneObject& list, const ComponentType& type, File* file);

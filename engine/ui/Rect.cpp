@@ -25,7 +25,10 @@ Rect& Rect::of(SceneObject& object) {
 
 Rect::Space Rect::space() const {
     const SceneObject* parent = object()->parent();
-    if (!parent) return {Vector2::zero, screen};
+    if (!parent) {
+        return {Vector2::zero,
+                Vector2(static_cast<float>(Screen::width()), static_cast<float>(Screen::height()))};
+    }
     const Rect* above = parent->get<Rect>();
     if (!above) return {};
     const Vector2 size = above->size();

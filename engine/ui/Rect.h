@@ -19,7 +19,6 @@ public:
     Vector2 anchoredPosition;    // of the pivot, from the anchors
     Vector2 sizeDelta{100, 100}; // what it has more than the space between the anchors
     float z = 0;
-    inline static Vector2 screen{1280, 720}; // follows Screen
 
     static Rect& of(SceneObject& object); // every element has one
 

@@ -207,19 +207,41 @@ fields: Fields
     EXPECT_EQ(list[1].color, (Color{0, 0, 1, 0.5f}));
 }
 
+struct Album {
+    FieldNames first;
+    std::vector<FieldNames> songs;
+    int32_t year = 1999;
+    void authored(Authored& fields);
+};
+AUTHORED_RECORD(Album, first, songs, year)
+
 TEST_F(TemplatesTest, SetDataThatHasNoObject) {
-    Templates::addFile("Data/Sounds", R"(
-FieldNames:
-  rate 2
-  levels 7
+    Templates::addFile("Data/Album", R"(
+Album:
+  songs text Rain, count 3
+  songs:
+    text Sun, wind
+    levels 7
+  first:
+    rate 2
 )");
-    FieldNames data;
-    data.text = "default";
-    EXPECT_FALSE(Templates::read("Data/Nothing", data));
-    EXPECT_TRUE(Templates::read("Data/Sounds", data));
-    EXPECT_EQ(data.rate, 2);
-    EXPECT_EQ(data.levels, std::vector<int32_t>{7});
-    EXPECT_EQ(data.text, "default");
+    Album album;
+    EXPECT_FALSE(Templates::read("Data/Nothing", album));
+    EXPECT_TRUE(Templates::read("Data/Album", album));
+    EXPECT_EQ(album.year, 1999);
+    EXPECT_EQ(album.first.rate, 2);
+    ASSERT_EQ(album.songs.size(), 2u);
+    EXPECT_EQ(album.songs[0].text, "Rain");
+    EXPECT_EQ(album.songs[1].text, "Sun, wind");
+    EXPECT_EQ(album.songs[1].levels, std::vector<int32_t>{7});
+
+    Templates::addFile("Data/Album", "Album:\n  songs:\n    txt Sun\n");
+    try {
+        Templates::read("Data/Album", album);
+        ADD_FAILURE();
+    } catch (const FormatException& e) {
+        EXPECT_STREQ(e.what(), "Data/Album, line 3: no field txt");
+    }
 }
 
 // --- Copies ---
@@ -357,7 +379,7 @@ Ui: Canvas
     EXPECT_EQ(tree->position(), Vector3(0, -1, 5));
     EXPECT_EQ(tree->forward(), Vector3::right);
     EXPECT_EQ(tree->get<TitledRow>()->title->object()->parent(), roots[2]);
-    EXPECT_EQ(Rect::of(*roots[2]).size(), Rect::screen);
+    EXPECT_EQ(Rect::of(*roots[2]).size(), Vector2(1280, 720));
 }
 
 TEST_F(TemplatesTest, MakeEveryComponent) {
