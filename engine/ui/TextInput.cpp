@@ -158,6 +158,12 @@ void TextInput::bare() {
     SceneObject& shown = makePart("label");
     Rect::of(shown).place("left 8 right 8 top 4 bottom 4");
     shown.add<Label>()->catchesPointer = false;
+    SceneObject& hint = makePart("placeholder"); // its name, while it is empty
+    Rect::of(hint).place("left 8 right 8 top 4 bottom 4");
+    auto* name = hint.add<Label>();
+    name->setText(object()->name);
+    name->color.a = 0.4f;
+    name->catchesPointer = false;
 }
 
 } // namespace game

@@ -1,7 +1,8 @@
 #include "engine/ui/Toggle.h"
 
 #include "engine/templates/Authored.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
@@ -24,11 +25,20 @@ void Toggle::onPointerClick(PointerEvent&) {
     if (interactable) setLoudly(!isOn());
 }
 
+// A box beside its name.
 void Toggle::bare() {
-    if (!makeField({0.08f, 0.10f, 0.14f, 1}, {32, 32})) return;
-    SceneObject& part = makePart("mark");
-    Rect::of(part).place("left 6 right 6 top 6 bottom 6");
-    part.add<Image>()->color = {0.25f, 0.60f, 0.90f, 1};
+    if (!makeField({0, 0, 0, 0}, {32, 32})) return;
+    auto* line = object()->add<HorizontalGroup>();
+    line->spacing = 8;
+    line->alignment = {0, 0.5f};
+    line->fitWidth = line->fitHeight = true;
+    SceneObject* box = SceneObject::create("box", object());
+    Rect::of(*box).sizeDelta = {32, 32};
+    box->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    SceneObject* inner = SceneObject::create("mark", box);
+    Rect::of(*inner).place("left 6 right 6 top 6 bottom 6");
+    inner->add<Image>()->color = {0.25f, 0.60f, 0.90f, 1};
+    SceneObject::create(object()->name, object())->need<Label>();
 }
 
 } // namespace game

@@ -63,6 +63,8 @@ TEST(Toggle, TellsOnlyWhatThePlayerDoes) {
     std::vector<bool> changes;
     toggle.changed.add([&](bool on) { changes.push_back(on); });
     EXPECT_FALSE(toggle.mark->active());
+    engine.frames(1);
+    EXPECT_EQ(toggle.object()->getInTree<Label>()->text, "control");
     toggle.setOn(true);
     EXPECT_TRUE(toggle.mark->active());
     engine.click(&toggle);
@@ -120,6 +122,7 @@ TEST(TextInput, CountsItsLimitInUtf16Units) {
     engine.frames(1);
     EXPECT_EQ(input.text(), "ax\xF0\x9F\x98\x80");
     EXPECT_EQ(input.label->text, input.text());
+    EXPECT_FALSE(input.placeholder->object()->active());
     press(engine, Key::remove);
     EXPECT_EQ(input.text(), "ax");
     input.setText("abc\xF0\x9F\x98\x80"); // no half of it
