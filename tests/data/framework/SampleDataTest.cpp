@@ -5,6 +5,7 @@
 
 #include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/craft/ItemCombineTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/framework/IDataTable.h"
 #include "data/items/ItemTable.h"
@@ -58,6 +59,9 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
         for (const AchievementStepData& step : row->stepDatas) {
             EXPECT_NE(Data::RewardTable()->Get(step.rewardId), nullptr) << step.rewardId;
         }
+    }
+    for (const ItemCombineData* recipe : Data::ItemCombineTable()->GetAll()) {
+        EXPECT_NE(Data::RewardTable()->Get(recipe->rewardId), nullptr) << recipe->id;
     }
     for (const BattlePassData* pass : Data::BattlePassTable()->GetAll()) {
         EXPECT_NE(Data::StoreTable()->Get(pass->premiumStoreId), nullptr) << pass->id;

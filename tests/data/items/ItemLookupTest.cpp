@@ -60,14 +60,17 @@ TEST(ItemLookup, FindsStonesOnceAndAlsoThoseOfAPatch) {
 
 TEST(ItemLookup, ParallelQuestionsShareTheLists) {
     ItemTable items;
-    for (int32_t id = 1; id <= 100; ++id)
+    for (int32_t id = 1; id <= 100; ++id) {
         addRow(items, ItemType{id}).representativeId = ItemType{id % 10 + 1};
+    }
+    addRow(items, ItemType{101}).groups = {"loot"};
     items.OnPostLoadData(true);
     std::vector<std::jthread> threads;
     for (int i = 0; i < 4; ++i) {
         threads.emplace_back([&] {
             for (int32_t id = 1; id <= 10; ++id) {
                 EXPECT_EQ(items.getItemsSameRepresentativeId(ItemType{id}, ItemKindType::Equip).size(), 10u);
+                EXPECT_THAT(items.getItemsByGroupAndRace("loot", RaceType("nobody")).get(), IsEmpty());
             }
         });
     }
