@@ -17,10 +17,6 @@ Rect& Rect::of(SceneObject& object) {
     return rect ? *rect : *object.add<Rect>();
 }
 
-[[maybe_unused]] static const int resizing = Screen::resized.add([] {
-    Rect::screen = {static_cast<float>(Screen::width()), static_cast<float>(Screen::height())};
-});
-
 // --- Size and place ---
 
 Rect::Space Rect::space() const {
