@@ -1,6 +1,7 @@
 #include "client/data/DataModule.h"
 #include "client/data/SpriteAtlasModule.h"
 #include "client/modules/ModuleManager.h"
+#include "client/net/SyncedTickProvider.h"
 #include "client/options/OptionManager.h"
 #include "core/log/StepTime.h"
 
@@ -43,7 +44,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameContentsModule)
         LATER(AutoFeedManager)
         LATER(AutoDestoryManager)
-        LATER(SyncedTickProvider)
+        &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
         LATER(ScreenEffectMgr)
         LATER(NoticeDataManager)
