@@ -6,6 +6,7 @@ if(CCACHE_PROGRAM)
     ${CMAKE_COMMAND} -E env
     CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
     CCACHE_NOHASHDIR=1
+    CCACHE_INODECACHE=1 # headers are hashed once, not for each source
     CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
     ${CCACHE_PROGRAM})
 endif()
