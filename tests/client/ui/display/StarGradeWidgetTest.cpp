@@ -1,5 +1,7 @@
 #include "client/ui/display/StarGradeWidget.h"
 
+#include <algorithm>
+
 #include "client/ui/display/SelectiveView.h"
 #include "client/ui/display/SubImgHolder.h"
 #include "tests/support/TestEngine.h"
