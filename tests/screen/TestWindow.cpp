@@ -1,6 +1,7 @@
 #include "tests/screen/TestWindow.h"
 
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +10,11 @@
 
 #include "core/tools/FileUtil.h"
 #include "tests/support/TempFolder.h"
+
+// Graphics drivers keep some memory to the end.
+extern "C" const char* __asan_default_options() {
+    return "detect_leaks=0";
+}
 
 namespace game {
 
@@ -24,6 +30,7 @@ public:
         if (server_ == 0) {
             const std::string end = std::to_string(numbers[1]);
             close(numbers[0]);
+            prctl(PR_SET_PDEATHSIG, SIGTERM); // also when the test program breaks off
             execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "1280x720x24", "-nolisten",
                    "tcp", nullptr);
             _exit(127);
