@@ -19,7 +19,8 @@ void LongPressButton::onFrame() {
     if (pressing_ <= HoldLimitTime) return;
     pressed_ = false;
     holding_ = true;
-    if (onHold) std::function(onHold)(); // it may change what a hold does
+    const auto held = onHold; // it may change what a hold does
+    if (held) held();
 }
 
 void LongPressButton::onPointerExit(PointerEvent&) {
@@ -29,7 +30,8 @@ void LongPressButton::onPointerExit(PointerEvent&) {
 void LongPressButton::onPointerUp(PointerEvent& event) {
     const bool clicked = std::exchange(pressed_, false) && !event.dragging;
     if (clicked) onClick();
-    if (alive() && std::exchange(holding_, false) && onRelease) std::function(onRelease)();
+    const auto released = onRelease;
+    if (alive() && std::exchange(holding_, false) && released) released();
 }
 
 } // namespace game
