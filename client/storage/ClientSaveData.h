@@ -70,7 +70,7 @@ inline constexpr SaveDataField<AutoFeedSetting> AutoFeed{"AutoFeedSetting"};
 
 // --- Store, messages and services ---
 
-inline constexpr SavedInt AssetDownloadOption{"AssetDownloadOption", -1}; // -1: not yet chosen
+inline constexpr SavedInt AssetDownloadOption{"AssetDownloadOption", -1}; // an AssetDownloadOption
 inline constexpr SavedBool AlreadyRewardIOSPreOrder{"AlreadyRewardIOSPreOrder"};
 inline constexpr SavedText DeepLinkItemID{"DeepLinkItemID"};
 inline constexpr SavedBool AdjustBattlePassBuy{"AdjustBattlePassBuy"};
