@@ -42,10 +42,11 @@ std::vector<int32_t> numbers(int32_t count) {
 
 // By a line, forth and back, in a window of so many cells in a row and five lines.
 void BM_ScrollGridByLine(benchmark::State& state) {
-    const Screen screen(format("view: ScrollView, Image\n  box width {0} height 200\n  content grid\n"
-                               "  grid: SmartGrid\n    box left 0 right 0 top 0 height 0\n"
-                               "    cellSize 50 50\n    spacing 0 0\n    fixedColumns {1}\n    cell: Label\n",
-                               state.range(0) * 50, state.range(0)));
+    const Screen screen(
+        format("view: ScrollView, Image\n  box width {0} height 200\n  content grid\n"
+               "  grid: SmartGrid\n    box left 0 right 0 top 0 height 0\n"
+               "    cellSize 50 50\n    spacing 0 0\n    fixedColumns {1}\n    cell: Label\n",
+               state.range(0) * 50, state.range(0)));
     auto* grid = screen.view->object()->getInTree<SmartGrid>();
     int64_t sum = 0;
     grid->SetData2<Label>(numbers(10'000), [&](int32_t data, Label&, bool) { sum += data; });
@@ -71,9 +72,10 @@ public:
 
 // What a chat of 1,000 lines costs in each frame, at rest and while it moves.
 void BM_CheckChat(benchmark::State& state) {
-    const Screen screen("view: ScrollView, Image\n  box width 300 height 400\n  content list\n"
-                        "  list: SmartGridEx\n    box left 0 right 0 top 0 height 0\n"
-                        "    fromBottom true\n    spacing 4\n    line: Line, Label\n");
+    const Screen screen(
+        "view: ScrollView, Image\n  box width 300 height 400\n  content list\n"
+        "  list: SmartGridEx\n    box left 0 right 0 top 0 height 0\n"
+        "    fromBottom true\n    spacing 4\n    line: Line, Label\n");
     auto* list = screen.view->object()->getInTree<SmartGridEx>();
     list->SetData<Line>(numbers(1000), [](int32_t, Line&) {});
     FrameLoop::step(0.01f);

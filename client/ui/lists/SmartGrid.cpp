@@ -195,7 +195,7 @@ void SmartGrid::fitScroll(Vector2 size) {
 // True when it has another size now.
 bool SmartGrid::resize() {
     const Vector2 before = getSize();
-    if (initSize_.x == 0 || initSize_.y == 0) initSize_ = before;
+    if (!std::exchange(sized_, true) && (initSize_.x == 0 || initSize_.y == 0)) initSize_ = before;
     Vector2 size = contentSize();
     if (scroll && controlScrollSize) fitScroll(size);
     Rect& rect = Rect::of(*object());

@@ -90,6 +90,11 @@ public:
     void SetData3(std::function<int32_t()> getCount,
                   std::function<void(int32_t idx, SceneObject& obj, bool force)> setter);
     void Clear();
+    // Gives the template that widget; SetData does it too.
+    template <class WidgetType>
+    void useRows() {
+        if (SceneObject* row = findTemplate(true)) ListCells::widgetOf<WidgetType>(*row);
+    }
     bool HasData() const { return provider_.get(); }
     // Both are components, as a rule the window.
     void SetEmptyChecker(IEmptyChecker* checker) { emptyChecker_ = checker; }
@@ -148,10 +153,6 @@ private:
     void reserveObj(int32_t needObjNum, int32_t objStartIdx);
     void fillCells(bool force);
     void hideAll();
-    template <class WidgetType>
-    void useRows() {
-        if (SceneObject* row = findTemplate(true)) ListCells::widgetOf<WidgetType>(*row);
-    }
     SceneObject* findTemplate(bool makeOne);
 
     ProviderSlot<IDataProvider> provider_;
@@ -163,6 +164,7 @@ private:
     int32_t objStartIdx_ = 0; // of the data in the first cell
     bool fillsWidth_ = false; // its cells share the width of the grid
     bool inited_ = false;
+    bool sized_ = false;
 };
 
 } // namespace game

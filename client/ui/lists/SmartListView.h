@@ -42,7 +42,9 @@ public:
         setter_ = std::move(setter);
         List<TDataType> chosen = filter_ ? filter_->ApplyFilter(source) : List<TDataType>();
         shown_ = chosen.present() ? std::move(chosen.edit()) : std::move(source);
-        if (findGrid()) grid->Refresh(true);
+        if (!findGrid()) return;
+        grid->template useRows<TChildType>();
+        grid->Refresh(true);
     }
 
     int32_t count() const override { return static_cast<int32_t>(shown_.size()); }

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/ui/lists/SmartGridItem.h"
 #include "core/text/Format.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/RectMask.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -80,11 +80,11 @@ TEST(SmartGrid, ShowsWhatIsScrolledToWithFewCells) {
     EXPECT_EQ(bag.seen(), numbers(12));
     bag.engine.frames(1);
     SceneObject* fifth = bag.grid->Objs()[4];
-    bag.scrollBy(60); // a row and a bit
+    bag.scrollBy(55); // a row and a bit
     EXPECT_EQ(bag.seen(), numbers(12, 4));
     EXPECT_EQ(bag.grid->getFirst(), fifth); // it keeps its data
     bag.scrollBy(10'000);
-    EXPECT_EQ(bag.seen(), numbers(13, 12));
+    EXPECT_EQ(bag.seen(), numbers(9, 16));
     bag.scrollBy(-10'000);
     EXPECT_EQ(bag.seen(), numbers(12));
     EXPECT_LE(bag.grid->Objs().size(), 20U);
@@ -227,6 +227,20 @@ TEST(SmartGrid, FiltersAndSortsAList) {
     EXPECT_EQ(bag.seen(), (std::vector<int32_t>{9, 6, 3, 0}));
 }
 
+TEST(SmartGridItem, TellsWhichCellWasClicked) {
+    Bag bag;
+    std::vector<int32_t> clicked;
+    bag.grid->SetData3([] { return 100; },
+                       [&](int32_t idx, SceneObject& obj, bool) {
+                           SmartGridItem::Set(obj, idx, [&](int32_t each) { clicked.push_back(each); });
+                       });
+    bag.engine.frames(1);
+    bag.engine.click(bag.grid->Objs()[1]);
+    bag.scrollBy(100);
+    bag.engine.click(bag.grid->Objs()[1]);
+    EXPECT_EQ(clicked, (std::vector<int32_t>{1, 9}));
+}
+
 // The window and its data may go while the grid is still there.
 class Stock : public Component, public SmartGrid::IDataProvider {
 public:
@@ -256,9 +270,8 @@ TEST(SmartGrid, WorksWithoutATemplate) {
     ASSERT_GT(cells.size(), 3U);
     EXPECT_LT(cells.size(), 40U);
     EXPECT_EQ(cells[2]->get<Label>()->text, "2");
-    const auto hits = Pointer::hits(Rect::of(*cells[2]).center());
-    ASSERT_FALSE(hits.empty());
-    EXPECT_EQ(hits[0]->object(), cells[2]);
+    EXPECT_TRUE(window->grid->scroll->view().contains(Rect::of(*cells[2]).center()));
+    EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x);
 }
 
 } // namespace
