@@ -14,6 +14,19 @@ static constexpr std::size_t none = -1;
 
 // --- Bare components ---
 
+namespace {
+
+class PartNames : public Authored {
+public:
+    std::vector<std::string> names;
+    void part(std::string_view name, const Part&) override { names.emplace_back(name); }
+    void list(std::string_view name, const List& list) override {
+        for (std::size_t i = 0; i < list.bareCount; ++i) names.push_back(format("{0}{1}", name, i));
+    }
+};
+
+} // namespace
+
 static std::vector<const std::type_info*> furnishing; // the classes of components, outer ones first
 
 void PartMaker::furnish(Component& component, File* file) {
@@ -36,6 +49,9 @@ void PartMaker::joinInterface(SceneObject& object) {
 std::unique_ptr<Component> PartMaker::makeComponent(const ComponentType& type) const {
     auto made = type.make ? type.make() : nullptr;
     if (!made) return nullptr;
+    PartNames parts;
+    made->authored(parts);
+    if (parts.names.empty()) return made; // a picture on a picture
     const Component& component = *made;
     const auto isIt = [&](const std::type_info* outer) { return *outer == typeid(component); };
     const auto hasIt = [&](const Component* own) { return typeid(*own) == typeid(component); };
@@ -45,19 +61,6 @@ std::unique_ptr<Component> PartMaker::makeComponent(const ComponentType& type) c
 }
 
 // --- What the components want ---
-
-namespace {
-
-class PartNames : public Authored {
-public:
-    std::vector<std::string> names;
-    void part(std::string_view name, const Part&) override { names.emplace_back(name); }
-    void list(std::string_view name, const List& list) override {
-        for (std::size_t i = 0; i < list.bareCount; ++i) names.push_back(format("{0}{1}", name, i));
-    }
-};
-
-} // namespace
 
 PartMaker::PartMaker(SceneObject& object, File* file) : object_(object), file_(file) {
     if (!file) return;

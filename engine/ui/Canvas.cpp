@@ -46,6 +46,13 @@ std::optional<Vector3> Canvas::fromScreen(Vector2 point, const SceneObject& plan
     return ray.GetPoint(distance / approach);
 }
 
+std::optional<Vector2> Canvas::toLocal(Vector2 point, const SceneObject& element) {
+    const Canvas* canvas = of(element);
+    const std::optional<Vector3> place = canvas ? canvas->fromScreen(point, element) : Vector3(point);
+    if (!place) return std::nullopt;
+    return Vector2(element.toLocal(*place));
+}
+
 // --- Its size ---
 
 void Canvas::onEnable() {

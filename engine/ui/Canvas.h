@@ -33,6 +33,8 @@ public:
     // The place under a point of the screen, on the plane of an element; none when the camera's view misses
     // it.
     std::optional<Vector3> fromScreen(Vector2 point, const SceneObject& plane) const;
+    // The same as the element sees it, whichever canvas it is on.
+    static std::optional<Vector2> toLocal(Vector2 point, const SceneObject& element);
 
     void onEnable() override;
     void bare() override; // spans the screen
