@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// A button that leads to a part of the game which may still be locked. A window has it look at every show.
+class IContentsButton : public Component {
+public:
+    virtual void check() = 0;
+    COMPONENT
+};
+
+} // namespace game

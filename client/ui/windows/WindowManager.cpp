@@ -1,0 +1,186 @@
+#include "client/ui/windows/WindowManager.h"
+
+#include <algorithm>
+
+#include "client/ui/windows/CloseBtn.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(WindowManager, Component, bg, root, overlayRoot, optional(uiCameraBg), optional(Btn_ReportBug))
+
+WindowManager* WindowManager::instance() {
+    if (_instance) return _instance;
+    _instance = Scenes::find<WindowManager>();
+    if (_instance && _instance->bg) _instance->bg->object()->setActive(false);
+    return _instance;
+}
+
+void WindowManager::onCreate() {
+    if (Btn_ReportBug) listen(Btn_ReportBug->clicked, [] { reportingBug(); });
+}
+
+// --- Windows by their class ---
+
+// None, with a line in the log, when its template is damaged.
+WidgetWindow* WindowManager::load(const Kind& kind, std::string_view name, WidgetWindow& parent) {
+    const std::string path = format("Ui/Windows/{0}", name);
+    WidgetWindow* window = nullptr;
+    try {
+        window = kind.make(path, parent.object());
+    } catch (const std::exception& e) {
+        Logger::Exception(e, path);
+        return nullptr;
+    }
+    window->object()->name = name; // it is found by that
+    parent.addChildWindow(window);
+    return window;
+}
+
+WidgetWindow* WindowManager::get(const Kind& kind, bool load, std::string_view name) {
+    WindowManager* manager = instance();
+    if (!manager) return nullptr;
+    WidgetWindow* window = manager->root->getWindow(kind.type, name);
+    if (window || !load) return window;
+    window = WindowManager::load(kind, name.empty() ? kind.type.name : name, *manager->root);
+    if (window) window->object()->setActive(false);
+    return window;
+}
+
+WidgetWindow* WindowManager::getOverlay(const Kind& kind, bool load) {
+    WindowManager* manager = instance();
+    if (!manager || !manager->overlayRoot) return nullptr;
+    WidgetWindow* window = manager->overlayRoot->getWindow(kind.type);
+    if (window || !load) return window;
+    window = WindowManager::load(kind, kind.type.name, *manager->overlayRoot);
+    if (window) window->object()->setActive(false);
+    if (manager->Btn_ReportBug) manager->Btn_ReportBug->object()->toLast();
+    return window;
+}
+
+WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, std::any paramEx) {
+    WidgetWindow* window = get(kind, true, {});
+    if (!window) return nullptr;
+    if (!mayOpen(kind.type)) {
+        window->Close();
+        const auto& listed = CloseBtn::windowList();
+        if (!listed.empty() && instance()) instance()->setBg(listed.back()->bgSprite);
+        return window;
+    }
+    if (clear) CloseBtn::Clear();
+    instance()->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    for (const auto& action : std::vector(windowOpenAfterActions)) {
+        if (action.owner) action.call();
+    }
+    return window;
+}
+
+WidgetWindow* WindowManager::openNamed(const Kind& kind, std::string_view name, bool clear, std::any param,
+                                       std::any paramEx) {
+    WindowManager* manager = instance();
+    if (!manager) return nullptr;
+    WidgetWindow* window = manager->root->getWindow(kind.type, name);
+    if (!window) window = load(kind, name, *manager->root);
+    if (!window) return nullptr;
+    if (clear) CloseBtn::Clear();
+    manager->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    return window;
+}
+
+WidgetWindow* WindowManager::openSimple(const Kind& kind) {
+    WindowManager* manager = instance();
+    if (!manager) return nullptr;
+    WidgetWindow* window = manager->root->getWindow(kind.type);
+    return window ? window : load(kind, kind.type.name, *manager->root);
+}
+
+void WindowManager::later(float delay, std::function<bool()> condition, std::function<void()> action) {
+    WindowManager* manager = instance();
+    if (manager) manager->root->start(manager->waitAndDo(delay, std::move(condition), std::move(action)));
+}
+
+Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, std::function<void()> action) {
+    co_await seconds(delay);
+    if (condition) co_await until(condition);
+    action();
+}
+
+// --- All windows ---
+
+void WindowManager::close() {
+    WindowManager* manager = instance();
+    if (!manager) return;
+    manager->root->closeChildAll();
+    if (manager->overlayRoot) manager->overlayRoot->closeChildAll();
+}
+
+void WindowManager::Invalidate() {
+    if (WindowManager* manager = instance()) manager->root->Invalidate();
+}
+void WindowManager::InvalidateImmediate() {
+    if (WindowManager* manager = instance()) manager->root->InvalidateImmediate();
+}
+void WindowManager::InvalidateAt(uint32_t usec) {
+    if (WindowManager* manager = instance()) manager->root->InvalidateAt(usec);
+}
+void WindowManager::InvalidateAtTick(int64_t tick) {
+    if (WindowManager* manager = instance()) manager->root->InvalidateAtTick(tick);
+}
+
+void WindowManager::DestroyWindowsOnClear() {
+    WindowManager* manager = instance();
+    if (!manager) return;
+    if (manager->root) manager->root->DestroyOnClear();
+    if (manager->overlayRoot) manager->overlayRoot->DestroyOnClear();
+}
+
+void WindowManager::Destroy() {
+    if (_instance) _instance->object()->destroy();
+    _instance = nullptr;
+}
+
+// --- Others that take part ---
+
+template <class All, class Callback>
+static void add(All& all, const Object* owner, Callback callback) {
+    if (std::ranges::none_of(all, [=](const auto& each) { return each.owner == owner; })) {
+        all.push_back({owner, std::move(callback)});
+    }
+}
+template <class All>
+static void remove(All& all, const Object* owner) {
+    std::erase_if(all, [=](const auto& each) { return !each.owner || each.owner == owner; });
+}
+
+void WindowManager::RegisterWindowCheck(Object* owner, CheckWindowAvailable check) {
+    add(wndAvailableCheckers, owner, std::move(check));
+}
+void WindowManager::UnRegisterWindowCheck(const Object* owner) {
+    remove(wndAvailableCheckers, owner);
+}
+void WindowManager::RegisterWindowOpenAction(Object* owner, WindowOpenAfterAction action) {
+    add(windowOpenAfterActions, owner, std::move(action));
+}
+void WindowManager::UnRegisterWindowOpenAction(const Object* owner) {
+    remove(windowOpenAfterActions, owner);
+}
+
+bool WindowManager::mayOpen(const ComponentType& window) {
+    for (const auto& check : std::vector(wndAvailableCheckers)) {
+        if (check.owner && !check.call(window)) return false;
+    }
+    return true;
+}
+
+// --- Background ---
+
+void WindowManager::setBg(Texture* picture) {
+    covered(picture != nullptr);
+    if (uiCameraBg) uiCameraBg->object()->setActive(picture);
+    if (bg) bg->Set(picture);
+}
+
+} // namespace game
