@@ -25,7 +25,7 @@ TEST_F(ReuseTest, APoolHandsOutWhatWasGivenBack) {
     EXPECT_NE(first, second);
     EXPECT_TRUE(first->active());
     first->setParent(engine.canvas());
-    const Ref<UIGuide> guide = UIGuide::Attach(first, false, UIGuide::GuideType::Touch);
+    UIGuide::Attach(first, false, UIGuide::GuideType::Touch);
     pool->Pool(first);
     engine.frames(1);
     EXPECT_FALSE(first->active());

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "client/modules/ModuleManager.h"
+#include "client/options/OptionManager.h"
 #include "client/platform/AppHelper.h"
 #include "client/platform/DisableSystemUI.h"
 #include "client/ui/helpers/Angle.h"
+#include "client/ui/helpers/BloomCtrlOption.h"
 #include "client/ui/helpers/EditorTime.h"
 #include "client/ui/helpers/GlobalVars.h"
+#include "client/ui/windows/IMainUI.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -54,6 +58,29 @@ TEST(Utilities, APhonesBarsAreHidden) {
     } phone;
     DisableSystemUI::DisableNavUI();
     EXPECT_EQ(phone.flags, 5894);
+}
+
+struct GlowingUI : Component, IMainUI {
+    bool glows = false;
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void enableBloomToUICamera(bool enable) override { glows = enable; }
+};
+
+TEST(Utilities, TheInterfaceGlowsWithTheBestGraphicsOnly) {
+    TestEngine engine;
+    auto* scene = SceneObject::create("scene")->add<GlowingUI>();
+    auto* glow = scene->object()->add<BloomCtrlOption>(); // nothing to tell yet
+    scene->start(ModuleManager::AddModule<OptionManager>());
+    IMainUI::instance = scene;
+    for (const int32_t quality : {0, 1, 2}) {
+        OptionManager::Instance->options.grapicQuality.set(quality);
+        glow->setEnabled(false);
+        glow->setEnabled(true);
+        EXPECT_EQ(scene->glows, quality == 2);
+    }
+    glow->setEnabled(false);
+    EXPECT_FALSE(scene->glows);
 }
 
 } // namespace
