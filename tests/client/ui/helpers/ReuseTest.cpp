@@ -7,6 +7,7 @@
 #include "client/ui/helpers/UIGuide.h"
 #include "engine/scene/Particles.h"
 #include "engine/ui/Toggle.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -15,6 +16,8 @@ namespace {
 class ReuseTest : public testing::Test {
 protected:
     TestEngine engine;
+
+    ReuseTest() { Folders::program = sampleDataDir().parent_path(); }
 };
 
 TEST_F(ReuseTest, APoolHandsOutWhatWasGivenBack) {
@@ -26,6 +29,7 @@ TEST_F(ReuseTest, APoolHandsOutWhatWasGivenBack) {
     EXPECT_TRUE(first->active());
     first->setParent(engine.canvas());
     UIGuide::Attach(first, false, UIGuide::GuideType::Touch);
+    EXPECT_EQ(first->children().size(), 1u);
     pool->Pool(first);
     engine.frames(1);
     EXPECT_FALSE(first->active());

@@ -38,6 +38,11 @@ protected:
     SceneObject* card = SceneObject::create("card", engine.canvas());
     int ended = 0;
 
+    TweensTest() {
+        Rect::of(*card);
+        engine.frames(1); // what is begun between two frames takes the length of the last one
+    }
+
     // Not running yet, so that a test can set it up.
     template <class T>
     T& make() {
@@ -120,13 +125,15 @@ TEST_F(TweensTest, AMoveIsOfTheAnchoredPositionOfARectangle) {
 
 TEST_F(TweensTest, ATurnHidesItsObjectAndChangesItsSpeedOnItsWay) {
     auto& tween = make<RotateTween>();
+    tween.duration = 2.02f;
     card->setActive(true);
     engine.frames(15);
-    EXPECT_NEAR(card->localRotation().eulerAngles().y, 90, 0.01);
+    EXPECT_NEAR(card->localRotation().eulerAngles().y, 89.1, 0.1);
     engine.frames(46);
     EXPECT_FALSE(card->activeSelf());
-    EXPECT_NEAR(card->localRotation().eulerAngles().y, 360, 7); // as in the last frame before
+    EXPECT_NEAR(card->localRotation().eulerAngles().y, 356.4, 0.1); // as in the last frame before
 
+    tween.duration = 2;
     tween.elapsed = 3;
     tween.setDuration(1);
     EXPECT_FLOAT_EQ(tween.elapsed, 0.5f);
@@ -144,7 +151,7 @@ TEST_F(TweensTest, WithoutADurationEachIsAtItsEndAtOnce) {
     card->need<AlphaTween>().duration = 0;
     card->get<AlphaTween>()->deactivateObject = false;
     card->get<AlphaTween>()->Play();
-    PositionTween::Play(card, {}, {10, 0, 0}, 0);
+    PositionTween::Play(card, {}, {10, 0, 0}, 0, false);
     EXPECT_EQ(image.color.a, 0);
     EXPECT_EQ(Rect::of(*card).anchoredPosition, Vector2(10, 0));
 

@@ -100,6 +100,7 @@ slot: Slot
 TEST_F(EnumTableTest, AClosedWindowBringsBackTheStateBefore) {
     auto* window = SceneObject::create("window", root)->add<WidgetWindow>();
     look.Set(Look::Open, {price});
+    look.Set(Look::Locked, {chain});
     look.Set(Look::Sold, {window->object()});
     look.SetState(Look::Open);
     look.SetState(Look::Sold);
