@@ -5,11 +5,15 @@ set(STANDARD_HEADERS
   <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <cstring> <functional> <map> <memory>
   <mutex> <optional> <set> <span> <stdexcept> <string> <string_view> <thread> <unordered_map> <utility> <vector>)
 
-# add_layer_library(name folder...): one library from all sources below the folders.
+# add_layer_library(name folder... [WITHOUT folder]): one library from all sources below the folders, but for one of them.
 function(add_layer_library name)
-  set(patterns ${ARGN})
+  cmake_parse_arguments(PARSE_ARGV 1 layer "" "WITHOUT" "")
+  set(patterns ${layer_UNPARSED_ARGUMENTS})
   list(TRANSFORM patterns APPEND "/*.cpp")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
+  if(layer_WITHOUT)
+    list(FILTER sources EXCLUDE REGEX "/${layer_WITHOUT}/")
+  endif()
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   if(GAME_PCH)

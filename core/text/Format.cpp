@@ -1,4 +1,4 @@
-#include "core/text/Format.h"
+#include "core/text/FormatValues.h"
 
 #include "core/generic/Exception.h"
 
@@ -8,7 +8,7 @@ namespace {
 
 constexpr int maxWidth = 1000;
 
-std::string placeText(std::string_view place, std::initializer_list<FormatArg> args) {
+std::string placeText(std::string_view place, std::span<const FormatArg> args) {
     const std::size_t colon = place.find(':');
     const std::string_view format = colon == std::string_view::npos ? "" : place.substr(colon + 1);
     std::string_view head = place.substr(0, colon);
@@ -29,7 +29,7 @@ std::string placeText(std::string_view place, std::initializer_list<FormatArg> a
             "Index (zero based) must be greater than or equal to zero and less than the size of the argument "
             "list.");
     }
-    std::string text = args.begin()[index].text(format);
+    std::string text = args[index].text(format);
     const std::size_t wanted = width < 0 ? -width : width;
     if (text.size() < wanted) text.insert(width < 0 ? text.size() : 0, wanted - text.size(), ' ');
     return text;
@@ -38,6 +38,10 @@ std::string placeText(std::string_view place, std::initializer_list<FormatArg> a
 } // namespace
 
 std::string formatList(std::string_view format, std::initializer_list<FormatArg> args) {
+    return formatValues(format, {args.begin(), args.size()});
+}
+
+std::string formatValues(std::string_view format, std::span<const FormatArg> args) {
     std::string result;
     for (std::size_t i = 0; i < format.size(); ++i) {
         const char c = format[i];

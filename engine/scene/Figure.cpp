@@ -1,13 +1,20 @@
 #include "engine/scene/Figure.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(Figure, Component, model, optional(made))
+AUTHORED(Figure, Component, model, clip, optional(made))
 
 void Figure::onCreate() {
-    if (model && !made) made = model->make(object());
+    if (!model || made) return;
+    made = model->make(object());
+    auto* animation = made->get<Animation>();
+    if (!animation || clip.empty()) return;
+    animation->startClip = clip; // also of copies
+    animation->startMode = WrapMode::Loop;
+    animation->play(clip, WrapMode::Loop);
 }
 
 } // namespace game

@@ -8,6 +8,7 @@ namespace game {
 class Figure : public Component {
 public:
     Ref<Model> model;
+    std::string clip;      // that it plays over and over; empty for none
     Ref<SceneObject> made; // what it has put there; a copy brings it along
 
     void onCreate() override;

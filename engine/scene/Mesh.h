@@ -31,9 +31,13 @@ struct Shape {
     std::vector<std::vector<uint32_t>> triangles;
     std::vector<Matrix4> bindPoses; // from the mesh to each bone, as it was made
     Bounds bounds;
+    uint32_t version = 1; // whoever keeps a copy sees by it that it is old
 
     // Call it when the vertices have changed.
-    void updateBounds() { bounds = Bounds::of(vertices); }
+    void updateBounds() {
+        bounds = Bounds::of(vertices);
+        ++version;
+    }
 };
 
 // The same as something that renderers share.

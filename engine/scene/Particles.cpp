@@ -1,6 +1,7 @@
 #include "engine/scene/Particles.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/loop/FrameLoop.h"
@@ -43,6 +44,21 @@ bool Particles::lives() const {
 bool Particles::alive(bool withChildren) const {
     if (!withChildren) return lives();
     return std::ranges::any_of(object()->allInTree<Particles>(true), &Particles::lives);
+}
+
+// Those that always come are never more than they may be, so they come more slowly.
+double Particles::pace() const {
+    const bool crowded = loop && rate * life > static_cast<float>(maxCount);
+    return crowded ? maxCount / life : rate;
+}
+
+Particles::Living Particles::living() const {
+    if (!lives() || !emits || !(pace() > 0)) return {};
+    const auto bornUntil = [this](double time) { return std::max(0.0, (time - delay) * pace()); };
+    const double first = std::max(bornUntil(time_ - life), bornUntil(cleared_));
+    double end = std::ceil(bornUntil(lastBirth()));
+    if (!loop) end = std::min(end, static_cast<double>(maxCount));
+    return {static_cast<int64_t>(std::ceil(first)), static_cast<int64_t>(std::max(end, std::ceil(first)))};
 }
 
 void Particles::onEnable() {

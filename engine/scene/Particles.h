@@ -45,6 +45,16 @@ public:
     // Whether any are there or still to come; never while it is switched off.
     bool alive(bool withChildren = true) const;
 
+    // Its own that are there now, by their numbers: each has the next one for good. From the first to before
+    // the end.
+    struct Living {
+        int64_t first = 0, end = 0;
+    };
+    Living living() const;
+    float ageOf(int64_t number) const { // seconds
+        return static_cast<float>(time_ - delay - static_cast<double>(number) / pace());
+    }
+
     void onEnable() override;
     void onFrame() override;
     COMPONENT
@@ -52,6 +62,7 @@ public:
 private:
     double lastBirth() const { return std::min(time_, end_); }
     bool lives() const;
+    double pace() const; // how many come in a second
 
     double time_ = 0;
     double end_ = 0;      // from then on none come

@@ -119,6 +119,11 @@ void Dropdown::bare() {
     SceneObject& shown = makePart("label");
     Rect::of(shown).place("left 8 right 8 top 4 bottom 4");
     shown.add<Label>()->catchesPointer = false;
+    SceneObject& sign = makePart("sign"); // that there is more
+    Rect::of(sign).place("right 8 width 16 top 4 bottom 4");
+    auto* arrow = sign.add<Label>();
+    arrow->setText("▾");
+    arrow->catchesPointer = false;
     SceneObject& model = makePart("list");
     Rect& below = Rect::of(model);
     below.place("left 0 right 0 bottom 0 height 32");

@@ -26,14 +26,24 @@ LayoutSize Flow::layoutHeight() {
 }
 
 std::vector<Layout::Place> Flow::arrange() {
+    constexpr float button = 44;
     std::vector<Place> places;
+    std::size_t first = 0; // of the line
     const Vector2 begin(padding.left, padding.top);
     Vector2 pen = begin, end;
     float lineHeight = 0;
+    // What is no higher than a button stands on the middle of one, so a line looks even.
+    const auto endLine = [&] {
+        for (; first < places.size(); ++first) {
+            const float free = std::min(lineHeight, button) - places[first].size.y;
+            places[first].corner.y += std::max(0.0f, free / 2);
+        }
+    };
     for (SceneObject* child : elements()) {
         const Vector2 size = preferredSize(*child);
         if (size.x == 0) continue;
         if (pen.x > begin.x && pen.x + size.x > width) {
+            endLine();
             pen = {begin.x, pen.y + lineHeight + spacing};
             lineHeight = 0;
         }
@@ -42,6 +52,7 @@ std::vector<Layout::Place> Flow::arrange() {
         end = {std::max(end.x, pen.x + size.x), pen.y + lineHeight};
         pen.x += size.x + spacing;
     }
+    endLine();
     Rect::of(*object()).setSize(end + Vector2(padding.right, padding.bottom));
     return places;
 }

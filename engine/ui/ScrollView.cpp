@@ -150,7 +150,9 @@ void ScrollView::bare() {
     object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
     SceneObject* list = SceneObject::create("content", object());
     Rect::of(*list).place("left 0 right 0 top 0 height 0");
-    list->add<VerticalGroup>()->fitHeight = true;
+    auto* group = list->add<VerticalGroup>();
+    group->fitHeight = true;
+    group->padding = Padding::all(8);
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/RectMask.h"
 
 namespace game {
 
@@ -50,6 +51,7 @@ void TextInput::setQuietly(const std::string& newText) {
     kept_.text = toUtf8(units);
     caret_ = std::min(caret_, static_cast<int32_t>(units.size()));
     if (label) label->tags = false; // the player may write what he likes
+    if (label) label->wraps = multiLine;
     if (label) label->setText(kind == Kind::Password ? std::string(units.size(), '*') : text());
     if (placeholder) placeholder->object()->setActive(units.empty());
 }
@@ -155,6 +157,7 @@ void TextInput::onKeys() {
 
 void TextInput::bare() {
     if (!makeField({0.08f, 0.10f, 0.14f, 1}, {200, 32})) return;
+    object()->add<RectMask>();
     SceneObject& shown = makePart("label");
     Rect::of(shown).place("left 8 right 8 top 4 bottom 4");
     shown.add<Label>()->catchesPointer = false;

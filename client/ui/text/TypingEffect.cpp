@@ -1,5 +1,7 @@
 #include "client/ui/text/TypingEffect.h"
 
+#include <algorithm>
+
 #include "engine/templates/Authored.h"
 
 namespace game {

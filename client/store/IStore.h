@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/containers/Maybe.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/RewardType.h"
+#include "data/store/StoreMenuCategory.h"
+#include "engine/device/Kit.h"
+
+namespace game {
+
+class StoreData;
+
+// The store as the rest of the interface knows it. Before there is one nothing is for sale.
+class IStore : public Kit<IStore> {
+public:
+    // Whether the entry is there and its limit allows another purchase.
+    virtual bool isAbleCheckPurchasedCount(const std::string& /*storeId*/) { return false; }
+    // Whether a menu shows anything now.
+    virtual bool sells(StoreMenuCategory) { return false; }
+    // A menu that sells it.
+    virtual StoreMenuCategory FindMenuCategory(RewardType, StoreMenuCategory otherwise) { return otherwise; }
+    virtual StoreMenuCategory FindMenuCategory(ItemType, StoreMenuCategory otherwise) { return otherwise; }
+
+    // Opens its window at an entry, or null for the menu itself. False when it cannot.
+    virtual bool open(StoreMenuCategory, const StoreData*) { return false; }
+
+    // --- The stores of guilds ---
+    struct MyGuild {
+        bool ownsCastle = false;
+        int32_t level = -1; // while it is not known
+    };
+    virtual Maybe<MyGuild> myGuild() { return {}; } // absent for who is no member
+    // The guild window, with that of the castles for an entry of level -1.
+    virtual bool openGuild(const StoreData*) { return false; }
+};
+
+} // namespace game

@@ -1,0 +1,93 @@
+#include "client/ui/sliders/NumPad.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "client/text/LabelLocalFormat.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "core/text/NumberText.h"
+#include "engine/templates/Authored.h"
+#include "engine/ui/Flow.h"
+
+namespace game {
+
+AUTHORED(NumPad, Component, optional(num), btnParents, optional(Btn_Confirm), optional(Btn_Cancel),
+         optional(Btn_Backspace), optional(Btn_Max), optional(Btn_Clear))
+
+void NumPad::onCreate() {
+    const auto handle = [](Button* key, const std::function<void()>& action) {
+        if (key) GUIHelper::AddButtonHandler(key, action);
+    };
+    for (Button* each : btnParents->allInTree<Button>()) {
+        GUIHelper::AddButtonHandler2(each, [this](SceneObject& button) { OnBtn(button); });
+    }
+    handle(Btn_Confirm, [this] {
+        const Action confirmed = OnConfirmed_; // it may show the keys again
+        hide();
+        if (confirmed) confirmed(num_);
+    });
+    handle(Btn_Cancel, [this] { hide(); });
+    handle(Btn_Backspace, [this] { OnBackspace(); });
+    handle(Btn_Max, [this] { OnMax(); });
+    handle(Btn_Clear, [this] { OnClear(); });
+}
+
+void NumPad::Show(Action OnChanged, Action OnConfirmed, int64_t defval, int64_t maxVal) {
+    OnChanged_ = std::move(OnChanged);
+    OnConfirmed_ = std::move(OnConfirmed);
+    maxVal_ = maxVal;
+    num_ = defval;
+    first_ = true;
+    if (auto* most = Btn_Max ? Btn_Max->object()->getInTree<Label>() : nullptr) {
+        if (auto* text = most->object()->get<LabelLocalFormat>()) text->textSetByCode = true;
+        GUIHelper::setFormat2(most, "MAX\n({0})", maxVal);
+    }
+    Refresh();
+    object()->setActive(true);
+}
+
+void NumPad::Refresh() {
+    num_ = std::min(num_, maxVal_);
+    GUIHelper::setLong(num, num_, true);
+}
+
+void NumPad::SetValue(int64_t v) {
+    num_ = v;
+    Refresh();
+}
+
+// --- Keys ---
+
+void NumPad::edit(int64_t number) {
+    SetValue(number);
+    const Action changed = OnChanged_; // it may show the keys anew
+    if (changed) changed(num_);
+}
+
+void NumPad::OnBtn(const SceneObject& button) {
+    if (first_ && !(Btn_Max && Btn_Max->object() == &button)) {
+        num_ = 0;
+        first_ = false;
+    }
+    int32_t digit = 0;
+    const bool isDigit = tryParse(button.name, digit);
+    const bool fits = num_ <= (std::numeric_limits<int64_t>::max() - digit) / 10;
+    edit(!isDigit ? num_ : fits ? num_ * 10 + digit : maxVal_);
+}
+
+void NumPad::bare() {
+    if (!object()->children().empty()) return;
+    Flow::addTo(*object());
+    SceneObject::create("num", object());
+    SceneObject* digits = SceneObject::create("btnParents", object());
+    Rect::of(*digits);
+    Flow::addTo(*digits);
+    for (int32_t digit = 0; digit < 10; ++digit) {
+        SceneObject::create(toText(digit), digits)->need<Button>();
+    }
+    for (const char* key : {"Btn_Max", "Btn_Clear", "Btn_Backspace", "Btn_Cancel", "Btn_Confirm"}) {
+        SceneObject::create(key, object());
+    }
+}
+
+} // namespace game

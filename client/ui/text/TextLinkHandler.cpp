@@ -1,0 +1,73 @@
+#include "client/ui/text/TextLinkHandler.h"
+
+#include "client/locks/ContentLocks.h"
+#include "client/text/LocalStringMgr.h"
+#include "client/ui/text/TextLinks.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(TextLinkHandler, Component)
+
+static void openLink(const RichText::Link& link) {
+    TextLinks& links = TextLinks::get();
+    if (link.id == "chr") {
+        links.showOtherChrInfoByName(link.text);
+        return;
+    }
+    const bool ofGuild =
+        link.id == "guild" || link.id == "raid" || link.id == "castle" || link.id == "guildexpdungeon";
+    if (!ofGuild || ContentLocks::get().isLock(ContentLockType::Guild, true)) return;
+    if (link.id == "guild") links.showGuildByName(link.text);
+    if (link.id == "raid") links.showGuildRaid(0);
+    if (link.id == "castle") links.showGuildCastleBattle(0);
+    if (link.id == "guildexpdungeon") links.showGuildExpDungeon(0);
+}
+
+void TextLinkHandler::OnPointerClickDelegate(PointerEvent& data) {
+    const int32_t idx = text_ ? text_->linkAt(data.position) : -1;
+    data.used = idx >= 0;
+    if (!data.used) return;
+    const RichText::Link link = text_->links()[idx]; // the text may change meanwhile
+    openLink(link);
+}
+
+// --- Texts with links ---
+
+void TextLinkHandlerHelper::addTextLinkHandler(Label& text) {
+    text.object()->add<TextLinkHandler>();
+}
+
+std::string TextLinkHandlerHelper::buildLinkText(std::string_view linkId, std::string_view linkText) {
+    return "<link=" + std::string(linkId) + ">" + std::string(linkText) + "</link>";
+}
+
+void TextLinkHandlerHelper::setLinkText(Label& text, std::string_view linkId, std::string_view linkText) {
+    text.setText(buildLinkText(linkId, linkText));
+}
+
+static std::string convertTags(std::string text) {
+    static constexpr std::pair<const char*, const char*> colors[] = {
+        {"chr", "#0099cc"},  {"raid", "#4479ff"},   {"guild", "#4479ff"},
+        {"item", "#44ff83"}, {"castle", "#4479ff"}, {"guildexpdungeon", "#4479ff"},
+    };
+    for (const auto& [id, color] : colors) {
+        const std::string name = id;
+        text = replaceAll(text, "<" + name + ">", std::string("<color=") + color + "><u><link=" + name + ">");
+        text = replaceAll(text, "</" + name + ">", "</link></u></color>");
+    }
+    return text;
+}
+
+std::string TextLinkHandlerHelper::convertLink(std::string_view fmt, std::string_view param) {
+    std::string text = convertTags(std::string(fmt));
+    const std::size_t at = text.find('@');
+    if (at == std::string::npos || text.find('@', at + 1) != std::string::npos) return text;
+    const std::string category = text.substr(0, at), key = text.substr(at + 1);
+    if (!LocalStringMgr::hasString(category, key)) return text;
+    const std::string found = LocalStringMgr::getString(category, key);
+    return found.find("{0}") == std::string::npos ? found : LocalStringMgr::getFormat(category, key, {param});
+}
+
+} // namespace game

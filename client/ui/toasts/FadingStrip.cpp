@@ -1,0 +1,41 @@
+#include "client/ui/toasts/FadingStrip.h"
+
+#include "client/sound/SoundPlayer.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+AUTHORED(FadingStrip, Component, root, widthAdd, alphaCurve)
+
+void FadingStrip::onFrame() {
+    elapsed_ += FrameLoop::deltaTime();
+    GUIHelper::setAlphaRecursive(root, alphaCurve.at(elapsed_));
+    if (elapsed_ >= alphaCurve.length()) object()->setActive(false);
+}
+
+void FadingStrip::show(Label& label, const std::string& text) {
+    object()->setActive(true);
+    root->object()->setActive(true);
+    elapsed_ = 0;
+    label.setText(text);
+    root->setSize({label.preferredWidth() + static_cast<float>(widthAdd), root->size().y});
+    SoundPlayer::PlaySfx("toast_message");
+}
+
+void FadingStrip::makeStrip(const char* label) {
+    object()->need<Canvas>().sortingOrder = 1000;
+    auto* strip = SceneObject::create("root", object());
+    Rect::of(*strip).place("top 120 width 400 height 44");
+    auto* back = strip->add<Image>();
+    back->color = {0, 0, 0, 0.8f};
+    back->catchesPointer = false;
+    auto* text = SceneObject::create(label, strip);
+    Rect::of(*text).place("left 0 right 0 top 0 bottom 0");
+    text->need<Label>().alignment = {0.5f, 0.5f};
+    text->get<Label>()->wraps = false;
+}
+
+} // namespace game

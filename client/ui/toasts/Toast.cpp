@@ -1,0 +1,40 @@
+#include "client/ui/toasts/Toast.h"
+
+#include "client/text/LocalStringMgr.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+AUTHORED(Toast, FadingStrip, textUILabel)
+AUTHORED(SplashMessage, FadingStrip, msgText)
+
+static std::string textOf(const ToastKey& key) {
+    if (!key) return {};
+    return LocalStringMgr::getFormat(key.category.empty() ? "toasts" : key.category, key.key, key.param);
+}
+
+void Toast::ShowMsg(const ToastKey& key) {
+    ShowMsg(textOf(key));
+}
+
+void Toast::ShowMsg(const std::string& msg) {
+    if (msg.empty()) return;
+    if (!instance_) instance_ = Templates::make<Toast>("Ui/Toast", nullptr);
+    instance_->show(*instance_->textUILabel, msg);
+}
+
+void Toast::SkipToast() {
+    if (instance_) instance_->root->object()->setActive(false);
+}
+
+void SplashMessage::ShowMsg(const ToastKey& key) {
+    ShowMsg(textOf(key));
+}
+
+void SplashMessage::ShowMsg(const std::string& msg) {
+    if (msg.empty()) return;
+    if (!instance_) instance_ = Templates::make<SplashMessage>("Ui/SplashMessage", nullptr);
+    instance_->show(*instance_->msgText, msg);
+}
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/screen/GlyphAtlas.h"
+#include "engine/screen/QuadBatch.h"
+#include "engine/screen/Textures.h"
+#include "engine/screen/Typefaces.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RichText.h"
+
+namespace game {
+
+class Canvas;
+class Label;
+
+// Draws the interface as it is now: canvases by their order, later siblings over earlier ones, children over
+// parents. So what is seen on top is what the pointer hits.
+class InterfacePainter {
+public:
+    explicit InterfacePainter(Textures& textures) : textures_(textures) {}
+
+    // Over what is there, in so many pixels.
+    void draw(Vector2 size);
+
+private:
+    struct Place {
+        Matrix4 at; // from an object's own space to -1 to 1 on the picture
+        int32_t order = 0;
+        QuadBatch::Clip clip{};
+    };
+    struct Element {
+        const Graphic* graphic;
+        Place place;
+    };
+
+    void collect(const SceneObject& object, Place place);
+    bool enterCanvas(const Canvas& canvas, Place& place) const;
+    void cutOff(const SceneObject& object, Place& place) const;
+    Vector2 toPixels(const Matrix4& at, Vector2 point) const;
+
+    void draw(const Element& element);
+    void drawImage(const Image& image, const Place& place);
+    void drawRawImage(const RawImage& image, const Place& place);
+    void drawLine(const Polyline& line, const Place& place);
+    void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
+
+    void drawLabel(const Label& label, const Place& place);
+    void drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner, const Place& place);
+    void drawText(const Label& label, const RichText::Piece& piece, Vector2 foot, const Color& color,
+                  const Place& place);
+    void drawCaret(const Label& label, const Place& place);
+
+    Textures& textures_;
+    Typefaces faces_;
+    QuadBatch batch_{QuadBatch::Use::interface};
+    GlyphAtlas atlas_{[this] { batch_.flush(); }};
+    Vector2 size_;
+    Matrix4 screen_; // from its pixels to -1 to 1
+    std::vector<Element> elements_;
+};
+
+} // namespace game

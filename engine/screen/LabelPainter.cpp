@@ -1,0 +1,117 @@
+#include <cmath>
+
+#include "core/text/Utf16.h"
+#include "engine/assets/Assets.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/screen/InterfacePainter.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+void InterfacePainter::drawLabel(const Label& label, const Place& place) {
+    const RichText& text = label.lines();
+    for (std::size_t line = 0; line < text.lines.size(); ++line) {
+        const bool last = line + 1 == text.lines.size();
+        const std::size_t end = last ? text.pieces.size() : text.lines[line + 1].firstPiece;
+        for (std::size_t i = text.lines[line].firstPiece; i < end; ++i) {
+            drawPiece(label, text.pieces[i], label.cornerOf(line), place);
+        }
+    }
+    const TextInput* input = TextInput::focused();
+    if (input && input->label == &label) drawCaret(label, place);
+}
+
+void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner,
+                                 const Place& place) {
+    Color color = label.color;
+    if (piece.color.present()) {
+        color = *piece.color;
+        color.a *= label.color.a;
+    }
+    const float left = corner.x + piece.x, top = corner.y - piece.y;
+    if (!piece.sprite.empty()) {
+        const auto* sprite = Assets::find<Texture>("sprites/" + piece.sprite);
+        if (!sprite) return;
+        const Vector2 low{left, top - (piece.height + piece.width) / 2};
+        batch_.add({textures_.of(sprite)}, place.at,
+                   QuadBatch::box(low, low + Vector2(piece.width, piece.width)),
+                   QuadBatch::box({0, 0}, {1, 1}), {1, 1, 1, label.color.a}, place.clip);
+        return;
+    }
+    const Typeface* face = faces_.first(label.font);
+    if (!face) return;
+    const Vector2 foot{left, top - face->baseline() * piece.size};
+    drawText(label, piece, foot, color, place);
+    const auto line = [&](float above) {
+        const float y = foot.y + above * piece.size;
+        drawBox({left, y}, {left + piece.width, y + piece.size * 0.06f}, color, place);
+    };
+    if (piece.underlined) line(-0.15f);
+    if (piece.struck) line(0.25f);
+}
+
+void InterfacePainter::drawText(const Label& label, const RichText::Piece& piece, Vector2 foot,
+                                const Color& color, const Place& place) {
+    // Letters are drawn as large as they are seen. Where they stand straight, each begins at a whole pixel.
+    const auto& rows = place.at.rows;
+    const float distance = rows[3][3];
+    if (distance <= 0) return; // behind the camera
+    const Vector2 unit = Vector2(rows[0][0], rows[1][0]) * size_ * (0.5f / distance);
+    const float scale = unit.magnitude();
+    const auto pixels = static_cast<int32_t>(std::lround(std::min(piece.size * scale, 400.0f)));
+    if (pixels <= 0) return;
+    const float pixel = piece.size / static_cast<float>(pixels);
+    const bool straight = rows[1][0] == 0 && rows[0][1] == 0 && rows[3][0] == 0 && rows[3][1] == 0;
+    const auto settle = [&](Vector2 at) {
+        if (!straight) return at;
+        const Vector2 seen = toPixels(place.at, at);
+        return at + (Vector2(std::round(seen.x), std::round(seen.y)) - seen) / scale;
+    };
+
+    Vector2 pen = foot;
+    for (const auto& [face, text] : faces_.split(label.font, piece.text)) {
+        for (const Typeface::Letter& letter : face->shape(text)) {
+            const GlyphAtlas::Glyph& glyph = atlas_.find(*face, letter.glyph, pixels);
+            const Vector2 at = settle(pen + Vector2(letter.x, letter.y) * piece.size);
+            pen.x += letter.advance * piece.size;
+            if (glyph.high.x <= glyph.low.x) continue;
+            QuadBatch::Corners corners = QuadBatch::box(at + glyph.low * pixel, at + glyph.high * pixel);
+            if (piece.italic) {
+                for (Vector2& each : corners) each.x += (each.y - at.y) * 0.2f;
+            }
+            const QuadBatch::Corners inTexture = QuadBatch::box(glyph.from, glyph.to);
+            batch_.add({atlas_.texture()}, place.at, corners, inTexture, color, place.clip);
+            if (!piece.bold) continue;
+            for (Vector2& each : corners) each.x += piece.size * 0.05f;
+            batch_.add({atlas_.texture()}, place.at, corners, inTexture, color, place.clip);
+        }
+    }
+}
+
+// Where the next letter will come. It blinks.
+void InterfacePainter::drawCaret(const Label& label, const Place& place) {
+    if (std::fmod(FrameLoop::realTime(), 1) > 0.6) return;
+    const std::u16string text = toUtf16(label.text);
+    const auto caret = static_cast<std::size_t>(TextInput::focused()->caret());
+    const RichText& all = label.lines();
+    std::size_t begin = 0; // of the line, in the text
+    for (std::size_t line = 0; line < all.lines.size(); ++line) {
+        const std::size_t piece = all.lines[line].firstPiece;
+        const bool last = line + 1 == all.lines.size();
+        const bool empty = piece == (last ? all.pieces.size() : all.lines[line + 1].firstPiece);
+        const std::size_t end = begin + (empty ? 0 : utf16Length(all.pieces[piece].text));
+        if (caret <= end || last) {
+            Vector2 at = label.cornerOf(line);
+            for (std::size_t i = begin; i < std::min(caret, text.size()); ++i) {
+                at.x += Font::width(label.font, text[i], label.fontSize);
+            }
+            const float height = Font::lineHeight(label.fontSize);
+            at.y -= static_cast<float>(line) * height;
+            return drawBox({at.x, at.y - height}, {at.x + 2, at.y}, label.color, place);
+        }
+        begin = end + (end < text.size() && text[end] == '\n');
+    }
+}
+
+} // namespace game

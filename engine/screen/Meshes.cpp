@@ -1,0 +1,87 @@
+#include "engine/screen/Meshes.h"
+
+namespace game {
+
+namespace {
+
+struct Vertex {
+    Vector3 place, normal;
+    Vector2 inTexture;
+    std::array<uint16_t, 4> bones;
+    std::array<float, 4> shares;
+};
+
+template <class T>
+T at(const std::vector<T>& list, std::size_t i) {
+    return i < list.size() ? list[i] : T{};
+}
+
+void describe(GLuint number, GLint size, std::size_t offset) {
+    glEnableVertexAttribArray(number);
+    glVertexAttribPointer(number, size, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offset));
+}
+
+} // namespace
+
+Meshes::~Meshes() {
+    for (const auto& [mesh, sent] : sent_) free(sent);
+}
+
+void Meshes::free(const Sent& sent) {
+    glDeleteVertexArrays(1, &sent.vertexArray);
+    glDeleteBuffers(1, &sent.vertices);
+    glDeleteBuffers(1, &sent.order);
+}
+
+void Meshes::tidy() {
+    std::erase_if(sent_, [](const auto& each) {
+        const bool gone = !each.second.from;
+        if (gone) free(each.second);
+        return gone;
+    });
+}
+
+const Meshes::Sent& Meshes::of(const Mesh& mesh) {
+    Sent& sent = sent_[&mesh];
+    if (!sent.from || sent.version != mesh.version) send(mesh, sent);
+    return sent;
+}
+
+void Meshes::send(const Mesh& from, Sent& to) {
+    std::vector<Vertex> vertices;
+    for (std::size_t i = 0; i < from.vertices.size(); ++i) {
+        const Shape::Weights weights = at(from.weights, i);
+        vertices.push_back({from.vertices[i], at(from.normals, i), at(from.textureCoordinates, i),
+                            weights.bones, weights.shares});
+    }
+    std::vector<uint32_t> order;
+    to.parts.clear();
+    for (const auto& part : from.triangles) {
+        to.parts.emplace_back(order.size() * sizeof(uint32_t), static_cast<GLsizei>(part.size()));
+        order.insert(order.end(), part.begin(), part.end());
+    }
+    if (to.vertexArray == 0) {
+        glGenVertexArrays(1, &to.vertexArray);
+        glGenBuffers(1, &to.vertices);
+        glGenBuffers(1, &to.order);
+    }
+    to.from = &from;
+    to.version = from.version;
+    glBindVertexArray(to.vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, to.vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, to.order);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof(uint32_t)),
+                 order.data(), GL_STATIC_DRAW);
+    describe(0, 3, offsetof(Vertex, place));
+    describe(1, 3, offsetof(Vertex, normal));
+    describe(2, 2, offsetof(Vertex, inTexture));
+    describe(4, 4, offsetof(Vertex, shares));
+    glEnableVertexAttribArray(3);
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_SHORT, sizeof(Vertex),
+                           reinterpret_cast<const void*>(offsetof(Vertex, bones)));
+}
+
+} // namespace game

@@ -1,0 +1,62 @@
+#include "engine/screen/Painter.h"
+
+#include "engine/screen/Gl.h"
+
+namespace game {
+
+void Painter::begin(GLuint frame, int32_t width, int32_t height) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glViewport(0, 0, width, height);
+    glDepthMask(GL_TRUE);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Painter::draw(Camera& camera, int32_t width, int32_t height) {
+    Camera::beforeDrawing(camera);
+    scene_.draw(camera, width, height);
+    Camera::afterDrawing(camera);
+}
+
+void Painter::draw(GLuint frame, int32_t width, int32_t height) {
+    textures_.tidy();
+    scene_.collect();
+    // Pictures of other cameras first: what the screen shows may contain them.
+    for (Camera* camera : Camera::all()) {
+        if (!camera->target) continue;
+        const Texture& target = *camera->target;
+        glBindFramebuffer(GL_FRAMEBUFFER, textures_.frameOf(target));
+        draw(*camera, target.width(), target.height());
+    }
+    begin(frame, width, height);
+    for (Camera* camera : Camera::all()) {
+        if (!camera->target) draw(*camera, width, height);
+    }
+    interface_.draw({static_cast<float>(width), static_cast<float>(height)});
+    Gl::check("drawing");
+}
+
+template <class Draw>
+Picture Painter::take(int32_t width, int32_t height, const Draw& draw) {
+    const Texture target(Picture(width, height));
+    draw(textures_.frameOf(target));
+    glBindFramebuffer(GL_FRAMEBUFFER, textures_.frameOf(target));
+    Picture picture(width, height);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.bytes().data());
+    return picture;
+}
+
+Picture Painter::picture(int32_t width, int32_t height) {
+    return take(width, height, [&](GLuint frame) { draw(frame, width, height); });
+}
+
+Picture Painter::photograph(Camera& camera, int32_t width, int32_t height) {
+    return take(width, height, [&](GLuint frame) {
+        scene_.collect();
+        begin(frame, width, height);
+        draw(camera, width, height);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,70 @@
+#include "engine/screen/ScenePainter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/Scenes.h"
+
+namespace game {
+
+void ScenePainter::collect() {
+    models_.tidy();
+    all_ = Scenes::all<Renderer>();
+    std::erase_if(all_, [](const Renderer* each) { return !each->running(); });
+}
+
+// False when all of it lies beyond one side of the picture.
+static bool isSeen(const Bounds& bounds, const Matrix4& toPicture) {
+    int beyond[6] = {};
+    for (const Vector3& corner : bounds.corners()) {
+        const Vector3 at = toPicture.move(corner);
+        const auto& r = toPicture.rows[3];
+        const float w = r[0] * corner.x + r[1] * corner.y + r[2] * corner.z + r[3];
+        const float sides[] = {at.x, -at.x, at.y, -at.y, at.z, -at.z};
+        for (int i = 0; i < 6; ++i) beyond[i] += sides[i] > w;
+    }
+    return std::ranges::find(beyond, 8) == std::end(beyond);
+}
+
+static void clear(const Camera& camera) {
+    if (camera.clear == Camera::Clear::Nothing) return;
+    const Color& color = camera.background;
+    glClearColor(color.r, color.g, color.b, color.a);
+    glDepthMask(GL_TRUE);
+    glClear(camera.clear == Camera::Clear::All ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT
+                                               : GL_DEPTH_BUFFER_BIT);
+}
+
+void ScenePainter::draw(Camera& camera, int32_t width, int32_t height) {
+    const auto pixels = [](float part, int32_t all) {
+        return static_cast<GLint>(std::lround(part * static_cast<float>(all)));
+    };
+    const Camera::Viewport& part = camera.viewport;
+    const GLint x = pixels(part.x, width), y = pixels(part.y, height);
+    const GLint w = pixels(part.x + part.width, width) - x, h = pixels(part.y + part.height, height) - y;
+    if (w <= 0 || h <= 0) return;
+    glViewport(x, y, w, h);
+    glScissor(x, y, w, h);
+    glEnable(GL_SCISSOR_TEST);
+    clear(camera);
+
+    const Matrix4 view = camera.view(), projection = camera.projection();
+    const Matrix4 toPicture = projection * view;
+    std::vector<const MeshRenderer*> models;
+    std::vector<const Renderer*> effects;
+    for (const Renderer* each : all_) {
+        if (!camera.layers.has(each->object()->layer)) continue;
+        const auto* model = dynamic_cast<const MeshRenderer*>(each);
+        if (!model) {
+            effects.push_back(each);
+        } else if (model->mesh && isSeen(model->bounds(), toPicture)) {
+            models.push_back(model);
+        }
+    }
+    models_.draw(models, view, projection);
+    effects_.draw(effects, view, projection);
+    glDisable(GL_SCISSOR_TEST);
+    glViewport(0, 0, width, height);
+}
+
+} // namespace game

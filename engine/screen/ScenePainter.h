@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Camera.h"
+#include "engine/screen/EffectPainter.h"
+#include "engine/screen/ModelPainter.h"
+
+namespace game {
+
+// Draws what cameras see of the scene.
+class ScenePainter {
+public:
+    explicit ScenePainter(Textures& textures) : models_(textures), effects_(textures) {}
+
+    // All that is there now. Called before a frame's first camera.
+    void collect();
+    // Into its part of a picture of so many pixels.
+    void draw(Camera& camera, int32_t width, int32_t height);
+
+private:
+    ModelPainter models_;
+    EffectPainter effects_;
+    std::vector<Renderer*> all_;
+};
+
+} // namespace game

@@ -1,0 +1,159 @@
+#include "engine/screen/Window.h"
+
+#include <SDL.h>
+
+#include <memory>
+
+#include "core/generic/Exception.h"
+#include "core/log/Logger.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Screen.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/screen/Loudspeaker.h"
+#include "engine/screen/Painter.h"
+#include "engine/screen/WindowEvents.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+namespace {
+
+// What was copied in any program.
+class DesktopClipboard : public Clipboard {
+public:
+    std::string text() override {
+        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+        return text ? text.get() : "";
+    }
+    void setText(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+};
+
+[[noreturn]] void fail(const char* what) {
+    throw InvalidOperationException(std::string(what) + ": " + SDL_GetError());
+}
+
+class OpenWindow {
+public:
+    explicit OpenWindow(const std::string& title);
+
+    void frame();
+    Painter& painter() { return *painter_; }
+
+private:
+    // Each ends what it has begun, the last one first.
+    struct Video {
+        Video();
+        ~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+    } video_;
+    std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window_{nullptr, SDL_DestroyWindow};
+    std::unique_ptr<void, void (*)(SDL_GLContext)> context_{nullptr, SDL_GL_DeleteContext};
+    std::unique_ptr<Painter> painter_;
+    std::unique_ptr<Loudspeaker> loudspeaker_; // none on a silent machine
+    DesktopClipboard clipboard_;
+
+    void listenForText();
+    void rest();
+
+    uint64_t lastFrame_ = 0; // in milliseconds
+};
+
+OpenWindow::Video::Video() {
+    SDL_SetMainReady();
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+}
+
+OpenWindow::OpenWindow(const std::string& title) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    window_.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   Screen::width(), Screen::height(),
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!window_) fail("No window");
+    context_.reset(SDL_GL_CreateContext(window_.get()));
+    if (!context_) fail("No OpenGL 3.3");
+    SDL_GL_SetSwapInterval(1);
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window_.get(), &width, &height);
+    Screen::resize(width, height);
+    painter_ = std::make_unique<Painter>();
+    try {
+        loudspeaker_ = std::make_unique<Loudspeaker>();
+    } catch (const std::exception& e) {
+        Logger::Info(std::string("No sound: ") + e.what());
+    }
+}
+
+void OpenWindow::frame() {
+    if (loudspeaker_) loudspeaker_->play();
+    painter_->draw(0, Screen::width(), Screen::height());
+    SDL_GL_SwapWindow(window_.get());
+    rest();
+    if (Screen::staysOn == bool(SDL_IsScreenSaverEnabled())) {
+        Screen::staysOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+    listenForText();
+    readWindowEvents(window_.get()); // as late as can be: the next frame begins with them
+}
+
+// The display gives the pace, unless the program wants fewer frames.
+void OpenWindow::rest() {
+    if (Screen::frameRate > 0) {
+        const uint64_t next = lastFrame_ + 1000 / static_cast<uint64_t>(Screen::frameRate);
+        const uint64_t now = SDL_GetTicks64();
+        if (now < next) SDL_Delay(static_cast<uint32_t>(next - now));
+    }
+    lastFrame_ = SDL_GetTicks64();
+}
+
+// Only while the player writes: a phone shows its keyboard then, and others the list of their signs, beside
+// the text.
+void OpenWindow::listenForText() {
+    const TextInput* input = TextInput::focused();
+    if (!input) {
+        if (SDL_IsTextInputActive()) SDL_StopTextInput();
+        return;
+    }
+    const Rect& field = Rect::of(*input->object());
+    const Vector2 low = field.min(), high = field.max();
+    const SDL_Rect place{static_cast<int>(low.x), Screen::height() - static_cast<int>(high.y),
+                         static_cast<int>(high.x - low.x), static_cast<int>(high.y - low.y)};
+    SDL_SetTextInputRect(&place);
+    if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+}
+
+std::unique_ptr<OpenWindow> window;
+int drawing = 0;
+
+} // namespace
+
+void Window::open(const std::string& title) {
+    if (window) return;
+    window = std::make_unique<OpenWindow>(title);
+    drawing = FrameLoop::drawing.add([] { window->frame(); });
+    Camera::photographer = [](Camera& camera, int32_t width, int32_t height) {
+        return window->painter().photograph(camera, width, height);
+    };
+}
+
+void Window::close() {
+    if (!window) return;
+    FrameLoop::drawing.remove(drawing);
+    Camera::photographer = nullptr;
+    window.reset();
+}
+
+bool Window::isOpen() {
+    return window != nullptr;
+}
+
+Picture Window::picture() {
+    return window ? window->painter().picture(Screen::width(), Screen::height()) : Picture();
+}
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/Picture.h"
+
+namespace game {
+
+// The player's window. While it is open, each frame is drawn in it as the engine's state is then, and what
+// the player does there arrives in Input. Nothing else changes: the program runs without it as well.
+class Window {
+public:
+    // As large as Screen says, which follows it from then on. Throws when there is no display.
+    static void open(const std::string& title);
+    static void close();
+    static bool isOpen();
+
+    // What it shows, drawn anew.
+    static Picture picture();
+};
+
+} // namespace game

@@ -1,0 +1,137 @@
+#include "engine/screen/WindowEvents.h"
+
+#include <SDL.h>
+
+#include <optional>
+#include <unordered_map>
+
+#include "engine/device/Application.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+
+namespace game {
+
+static std::optional<Key> keyOf(SDL_Keycode code) {
+    static const std::unordered_map<SDL_Keycode, Key> others{{SDLK_UP, Key::up},
+                                                             {SDLK_DOWN, Key::down},
+                                                             {SDLK_LEFT, Key::left},
+                                                             {SDLK_RIGHT, Key::right},
+                                                             {SDLK_HOME, Key::home},
+                                                             {SDLK_END, Key::end},
+                                                             {SDLK_PAGEUP, Key::pageUp},
+                                                             {SDLK_PAGEDOWN, Key::pageDown},
+                                                             {SDLK_ESCAPE, Key::escape},
+                                                             {SDLK_AC_BACK, Key::escape},
+                                                             {SDLK_RETURN, Key::enter},
+                                                             {SDLK_KP_ENTER, Key::enter},
+                                                             {SDLK_SPACE, Key::space},
+                                                             {SDLK_TAB, Key::tab},
+                                                             {SDLK_BACKSPACE, Key::backspace},
+                                                             {SDLK_DELETE, Key::remove},
+                                                             {SDLK_LSHIFT, Key::leftShift},
+                                                             {SDLK_RSHIFT, Key::rightShift},
+                                                             {SDLK_LCTRL, Key::leftControl},
+                                                             {SDLK_RCTRL, Key::rightControl},
+                                                             {SDLK_LALT, Key::leftAlt},
+                                                             {SDLK_RALT, Key::rightAlt},
+                                                             {SDLK_BACKQUOTE, Key::backQuote},
+                                                             {SDLK_LEFTBRACKET, Key::leftBracket},
+                                                             {SDLK_RIGHTBRACKET, Key::rightBracket},
+                                                             {SDLK_KP_PLUS, Key::keypadPlus},
+                                                             {SDLK_KP_MINUS, Key::keypadMinus}};
+    const auto after = [](Key first, int place) { return Key(static_cast<int>(first) + place); };
+    if (code >= SDLK_a && code <= SDLK_z) return after(Key::a, code - SDLK_a);
+    if (code >= SDLK_0 && code <= SDLK_9) return after(Key::digit0, code - SDLK_0);
+    const auto other = others.find(code);
+    return other == others.end() ? std::nullopt : std::optional(other->second);
+}
+
+static std::optional<Key> buttonOf(uint8_t button) {
+    switch (button) {
+        case SDL_BUTTON_LEFT:
+            return Key::pointer;
+        case SDL_BUTTON_RIGHT:
+            return Key::rightButton;
+        case SDL_BUTTON_MIDDLE:
+            return Key::middleButton;
+        default:
+            return std::nullopt;
+    }
+}
+
+static void turn(std::optional<Key> key, bool down) {
+    if (!key) return;
+    if (down) {
+        Input::press(*key);
+    } else {
+        Input::release(*key);
+    }
+}
+
+// From shares of the window, from its upper left corner.
+static Vector2 toScreen(float x, float y) {
+    return {x * static_cast<float>(Screen::width()), (1 - y) * static_cast<float>(Screen::height())};
+}
+
+// Points of the window are larger than pixels where the desktop enlarges everything.
+static void movePointer(SDL_Window* window, int32_t x, int32_t y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    // The middle of the pixel.
+    Input::movePointer(toScreen((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                                (static_cast<float>(y) + 0.5f) / static_cast<float>(height)));
+}
+
+static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
+    int width = 0, height = 0;
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            SDL_GL_GetDrawableSize(window, &width, &height);
+            return Screen::resize(width, height);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return Input::releaseAll();
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return Application::paused(true);
+        case SDL_WINDOWEVENT_RESTORED:
+            return Application::paused(false);
+        default:
+            return;
+    }
+}
+
+static void readEvent(SDL_Window* window, const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            return Application::quit();
+        case SDL_APP_LOWMEMORY:
+            return Application::lowMemory();
+        case SDL_WINDOWEVENT:
+            return readWindowEvent(window, event.window);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            return turn(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+        case SDL_TEXTINPUT:
+            return Input::type(event.text.text);
+        case SDL_MOUSEMOTION:
+            return movePointer(window, event.motion.x, event.motion.y);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            movePointer(window, event.button.x, event.button.y);
+            return turn(buttonOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+        case SDL_MOUSEWHEEL:
+            return Input::turnWheel(event.wheel.preciseY);
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+            return Input::touch(event.tfinger.fingerId, toScreen(event.tfinger.x, event.tfinger.y));
+        case SDL_FINGERUP:
+            return Input::lift(event.tfinger.fingerId);
+        default:
+            return;
+    }
+}
+
+void readWindowEvents(SDL_Window* window) {
+    for (SDL_Event event; SDL_PollEvent(&event);) readEvent(window, event);
+}
+
+} // namespace game

@@ -1,0 +1,95 @@
+#include "client/ui/text/TextLinkHandler.h"
+
+#include "client/locks/ContentLocks.h"
+#include "client/text/LocalStringMgr.h"
+#include "client/ui/text/TextLinks.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+using namespace TextLinkHandlerHelper;
+
+class Links : public TextLinks {
+public:
+    std::string story;
+    void showOtherChrInfoByName(const std::string& name) override { story += "chr " + name + " "; }
+    void showGuildByName(const std::string& name) override { story += "guild " + name + " "; }
+    void showGuildRaid(int32_t) override { story += "raid "; }
+    void showGuildCastleBattle(int32_t) override { story += "castle "; }
+    void showGuildExpDungeon(int32_t) override { story += "dungeon "; }
+};
+
+struct NoGuilds : ContentLocks {
+    bool isLock(ContentLockType type, bool) override { return type == ContentLockType::Guild; }
+};
+
+class Chat {
+public:
+    TestEngine engine;
+    Links links;
+    Label* label;
+
+    Chat() {
+        SceneObject* line = SceneObject::create("line", engine.canvas());
+        Rect::of(*line).setSize({600, 30});
+        label = line->add<Label>();
+        addTextLinkHandler(*label);
+    }
+    // So many letters from the left.
+    Vector2 letter(float number) const {
+        const Rect& rect = Rect::of(*label->object());
+        const float width = label->preferredWidth() / static_cast<float>(label->lines().plain().size());
+        return {rect.min().x + number * width, rect.max().y - 10};
+    }
+    std::string tap(float from, float to) {
+        links.story.clear();
+        engine.drag(letter(from), letter(to));
+        return links.story;
+    }
+};
+
+TEST(TextLinkHandler, OpensWhatIsTapped) {
+    Chat chat;
+    chat.label->setText("hi " + convertLink("<chr>Ann</chr>", "") + " of all");
+    EXPECT_EQ(chat.tap(4.5f, 4.5f), "chr Ann ");
+    EXPECT_EQ(chat.tap(1, 1), "");
+    PointerEvent data;
+    data.used = true;
+    data.position = chat.letter(1);
+    chat.label->object()->get<TextLinkHandler>()->OnPointerClickDelegate(data);
+    EXPECT_FALSE(data.used);            // for whoever is behind
+    EXPECT_EQ(chat.tap(4.5f, 200), ""); // lifted elsewhere
+
+    const std::pair<const char*, const char*> cases[] = {{"guild", "guild X "},
+                                                         {"raid", "raid "},
+                                                         {"castle", "castle "},
+                                                         {"guildexpdungeon", "dungeon "},
+                                                         {"item", ""}};
+    for (const auto& [id, story] : cases) {
+        setLinkText(*chat.label, id, "X");
+        EXPECT_EQ(chat.tap(0.5f, 0.5f), story) << id;
+        const NoGuilds locked;
+        EXPECT_EQ(chat.tap(0.5f, 0.5f), "") << id;
+    }
+}
+
+TEST(TextLinkHandlerHelper, ConvertsTagsAndKeys) {
+    LocalStringMgr::source = [](std::string_view category, std::string_view key) -> std::string {
+        if (category != "guild") return "";
+        return key == "joined" ? "{0} joined" : key == "won" ? "<chr>won</chr>" : "";
+    };
+    const std::pair<const char*, const char*> cases[] = {
+        {"<chr>Ann</chr>", "<color=#0099cc><u><link=chr>Ann</link></u></color>"},
+        {"<item>Axe</item>!", "<color=#44ff83><u><link=item>Axe</link></u></color>!"},
+        {"guild@joined", "Ann joined"},
+        {"guild@won", "<chr>won</chr>"},
+        {"guild@lost", "guild@lost"},
+        {"a@b@<raid>c</raid>", "a@b@<color=#4479ff><u><link=raid>c</link></u></color>"},
+    };
+    for (const auto& [text, result] : cases) EXPECT_EQ(convertLink(text, "Ann"), result);
+    LocalStringMgr::source = nullptr;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,60 @@
+#include "client/ui/toasts/Toast.h"
+
+#include <gtest/gtest.h>
+
+#include "client/sound/SoundPlayer.h"
+#include "client/text/LocalStringMgr.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+TEST(Toast, ShowsTheLatestTextAndFades) {
+    TestEngine engine;
+    std::vector<std::string> sounds;
+    const int heard = SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds.push_back(id); });
+
+    Toast::SkipToast(); // there was none yet
+    Toast::ShowMsg(ToastKey::Null);
+    Toast::ShowMsg("");
+    EXPECT_EQ(Scenes::find<Toast>(), nullptr);
+
+    Toast::ShowMsg("first");
+    auto* toast = Scenes::find<Toast>();
+    engine.frames(45);
+    Toast::ShowMsg("The second one");
+    engine.frames(45); // it has all its time
+    EXPECT_EQ(toast->textUILabel->text, "The second one");
+    EXPECT_FLOAT_EQ(toast->root->size().x, toast->textUILabel->preferredWidth() + 30);
+    EXPECT_TRUE(toast->object()->active());
+    EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 2));
+
+    Toast::ShowMsg("third");
+    EXPECT_EQ(Scenes::find<Toast>(), toast);
+    Toast::SkipToast();
+    EXPECT_FALSE(toast->root->object()->active());
+    EXPECT_EQ(sounds, std::vector<std::string>(3, "toast_message"));
+    SoundPlayer::sfxWanted.remove(heard);
+}
+
+TEST(Toast, FindsItsTextByCategoryAndKey) {
+    TestEngine engine;
+    LocalStringMgr::source = [](std::string_view category, std::string_view key) {
+        return std::string(category) + "/" + std::string(key) + " {0}";
+    };
+    const std::pair<ToastKey, const char*> cases[] = {
+        {Toast::Key("full"), "toasts/full {0}"},
+        {Toast::KeyWithParam("full", {}), "toasts/full {0}"},
+        {Toast::KeyWithParam("full", {3}), "toasts/full 3"},
+        {Toast::KeyWithParam2("errormsgs", "full", {"now"}), "errormsgs/full now"}};
+    for (const auto& [key, text] : cases) {
+        Toast::ShowMsg(key);
+        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, text);
+        SplashMessage::ShowMsg(key);
+        EXPECT_EQ(Scenes::find<SplashMessage>()->msgText->text, text);
+    }
+    LocalStringMgr::source = nullptr;
+}
+
+} // namespace
+} // namespace game

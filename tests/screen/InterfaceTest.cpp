@@ -1,0 +1,99 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
+#include "tests/screen/TestWindow.h"
+
+namespace game {
+namespace {
+
+// One of each kind, with no template.
+class ControlsWindow : public Component {
+public:
+    Ref<Label> message;
+    Ref<Button> Btn_Ok, Btn_Cancel;
+    Ref<Toggle> sound;
+    Ref<Slider> volume;
+    Ref<TextInput> name, emptyName;
+    Ref<Dropdown> language;
+    Ref<ScrollView> list;
+    COMPONENT
+};
+AUTHORED(ControlsWindow, Component, message, Btn_Ok, Btn_Cancel, sound, volume, name, emptyName, language,
+         list)
+
+Image& makeBox(SceneObject* parent, const char* box, const Color& color) {
+    auto* image = SceneObject::create("box", parent)->add<Image>();
+    Rect::of(*image->object()).place(box);
+    image->color = color;
+    return *image;
+}
+
+TEST(Interface, ShowsEachBareControl) {
+    TestWindow window;
+    if (!window) GTEST_SKIP() << "no display";
+    auto* controls = Templates::make<ControlsWindow>("ControlsWindow", window.engine.canvas());
+    controls->message->setText(
+        "Leave the <b>game</b>? <color=#FFD040>12 coins</color> <i>are</i> <u>yours</u>");
+    controls->sound->setOn(true);
+    controls->volume->setValue(0.6f);
+    controls->name->setText("Äpfel und Ölige Übel");
+    controls->language->addOptions({"English", "Français", "Русский"});
+    for (int i = 1; i <= 12; ++i) {
+        auto* row = SceneObject::create("Line " + std::to_string(i), controls->list->content->object());
+        row->need<Label>();
+    }
+    window.look("controls");
+    window.engine.click(controls->language);
+    window.look("controls-list");
+    controls->name->edit();
+    window.look("controls-edit");
+}
+
+TEST(Interface, DrawsWhatThePointerHitsOnTop) {
+    TestWindow window;
+    if (!window) GTEST_SKIP() << "no display";
+    const Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1}, black{0, 0, 0, 1};
+    SceneObject* above = SceneObject::create("above");
+    above->need<Canvas>().sortingOrder = 5;
+    makeBox(above, "left 100 bottom 100 width 50 height 50", green);
+    // Of a lower canvas, though it came later: the mask shows its left half.
+    SceneObject* mask = SceneObject::create("mask", window.engine.canvas());
+    Rect::of(*mask).place("left 100 bottom 100 width 100 height 100");
+    mask->add<RectMask>();
+    makeBox(mask, "left 0 bottom 0 width 200 height 100", red);
+    makeBox(mask, "left 60 bottom 0 width 20 height 20", blue);
+
+    const Picture picture = window.look("order");
+    EXPECT_EQ(picture.pixel(120, 120), green);
+    EXPECT_EQ(picture.pixel(170, 110), blue);
+    EXPECT_EQ(picture.pixel(190, 190), red);
+    EXPECT_EQ(picture.pixel(210, 150), black);
+    EXPECT_EQ(picture.pixel(99, 150), black);
+}
+
+TEST(Interface, MeasuresTheLettersThatItShows) {
+    TestWindow window;
+    if (!window) GTEST_SKIP() << "no display";
+    auto* label = SceneObject::create("label", window.engine.canvas())->add<Label>();
+    Rect::of(*label->object()).place("left 100 top 100 width 600 height 30");
+    label->setText("iiiiiiiiii|");
+    const float narrow = label->preferredWidth();
+    label->setText("WWWWWWWWWW|");
+    EXPECT_LT(narrow * 2, label->preferredWidth());
+    const Picture picture = window.look("letters");
+    int32_t last = 0; // the rightmost column with ink: the stroke at the end
+    for (int32_t x = 0; x < picture.width(); ++x) {
+        for (int32_t y = 590; y < 620; ++y) {
+            if (picture.pixel(x, y).g > 0.5f) last = x;
+        }
+    }
+    EXPECT_NEAR(static_cast<float>(last), 100 + label->preferredWidth(), 6);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,69 @@
+#include "engine/animation/Animation.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Line.h"
+#include "engine/scene/Particles.h"
+#include "engine/scene/RenderTexture.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+TEST(Scene, ShowsTheSampleField) {
+    TestWindow window;
+    if (!window) GTEST_SKIP() << "no display";
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::load("SampleField");
+    window.engine.frames(2);
+    for (Animation* each : Scenes::all<Animation>()) each->play("Run");
+    auto* trace = SceneObject::create("trace")->add<Line>();
+    trace->points = {{-2.5f, 0.1f, -1}, {-1, 0.1f, -1.5f}, {1, 0.1f, -1.5f}, {2.5f, 0.1f, -1}};
+    trace->startWidth = trace->endWidth = 0.15f;
+    trace->colors = Gradient({1, 0.9f, 0.3f, 1}, {1, 0.2f, 0.1f, 0.3f});
+    SceneObject* hit = Templates::make("Effect/Hit", nullptr);
+    hit->setPosition({1.6f, 1.2f, -0.4f});
+    window.engine.frames(3);
+    window.look("field");
+}
+
+TEST(Scene, HidesWhatLiesBehindAndWhatACameraLeavesOut) {
+    TestWindow window;
+    if (!window) GTEST_SKIP() << "no display";
+    // Two walls, one behind the other, and a third on a layer that the camera does not see.
+    Mesh wall;
+    wall.vertices = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
+    wall.triangles = {{0, 1, 2, 0, 2, 3}};
+    wall.updateBounds();
+    Material colors[3];
+    const Color seen[] = {{1, 0, 0, 1}, {0, 0, 1, 1}, {0, 1, 0, 1}};
+    for (int i = 0; i < 3; ++i) {
+        colors[i].set(Material::mainColor, seen[i]);
+        SceneObject* object = SceneObject::create("wall");
+        object->setPosition({static_cast<float>(i == 1), 0, 6.0f - static_cast<float>(i)});
+        auto* renderer = object->add<MeshRenderer>();
+        renderer->mesh = &wall;
+        renderer->materials = {&colors[i]};
+        object->layer = i == 2 ? 5 : 0;
+    }
+    auto* camera = SceneObject::create("eye")->add<Camera>();
+    camera->orthographic = true;
+    camera->orthographicSize = 3.6f; // 100 pixels for each unit
+    camera->layers = Layers(0);
+    Picture picture = window.look("walls");
+    EXPECT_EQ(picture.pixel(590, 360), seen[0]);
+    EXPECT_EQ(picture.pixel(690, 360), seen[1]) << "the nearer one";
+    EXPECT_EQ(picture.pixel(730, 360), seen[1]);
+
+    // The same into a texture, which the interface shows.
+    RenderTexture mirror(128, 72);
+    camera->target = &mirror;
+    auto* image = SceneObject::create("mirror", window.engine.canvas())->add<RawImage>();
+    image->texture = &mirror;
+    Rect::of(*image->object()).place("left 0 bottom 0 width 128 height 72");
+    picture = window.look("mirror");
+    EXPECT_EQ(picture.pixel(59, 36), seen[0]);
+    EXPECT_EQ(picture.pixel(72, 36), seen[1]);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/screen/Window.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+
+// A real window over a test's scene, on a display of its own that nobody sees. OpenGL works in software
+// there.
+class TestWindow {
+public:
+    TestEngine engine;
+    const LogCapture log{Logger::levelWarning};
+
+    TestWindow();
+    ~TestWindow();
+
+    // None when this machine has no display: the test has nothing to look at.
+    explicit operator bool() const { return Window::isOpen(); }
+
+    // What is seen now, also kept as a file in the folder "pictures" beside the test program. Fails when that
+    // is nothing but one colour, and when anything was logged.
+    Picture look(const std::string& name);
+    // A WAV file of what is heard within a moment. Then the window is closed.
+    std::vector<uint8_t> listen();
+};
+
+} // namespace game
