@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/storage/ClientSaveData.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Quality.h"
@@ -37,6 +38,9 @@ void OptionManager::Options::applyAntialiasing(int32_t value) {
 }
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
+}
+void OptionManager::Options::chooseDownload(int32_t value) {
+    ClientSaveData::AssetDownloadOption.set(value);
 }
 
 } // namespace game

@@ -13,6 +13,7 @@ public:
         static void applyShadow(int32_t value);
         static void applyAntialiasing(int32_t value);
         static void applyGrapicQuality(int32_t value);
+        static void chooseDownload(int32_t value);
 
     public:
         std::vector<SystemOption*> all; // in this order
@@ -25,7 +26,9 @@ public:
         SystemOption bgm{all, "bgm", 100};                                       // volumes, up to 100
         SystemOption sfx{all, "sfx", 100};
         SystemOption voice{all, "voice", 100};
-        SystemOption downloadOption{all, "downloadOption", 0};
+        // ClientSaveData::AssetDownloadOption has the choice in force, which is also made before the game
+        // begins.
+        SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
         SystemOption vibration{all, "vibration", 1};
         SystemOption notification{all, "notification", 1};
         SystemOption savingmode{all, "savingmode", 1};

@@ -12,6 +12,7 @@ void SystemOption::set(int32_t val) {
     Preferences::set(key, int64_t{val});
     Preferences::save();
     Apply();
+    if (choose_) choose_(val);
 }
 
 } // namespace game

@@ -14,9 +14,11 @@ public:
     const std::string key; // under which the preferences have it
     const int32_t defval;
 
-    // Joins the list. The action puts a value into effect; without one, readers ask for it.
-    SystemOption(std::vector<SystemOption*>& all, std::string key, int32_t defval, Action apply = nullptr)
-        : key(std::move(key)), defval(defval), apply_(apply) {
+    // Joins the list. The first action puts a value into effect; without one, readers ask for it. The second
+    // hears only what the player sets.
+    SystemOption(std::vector<SystemOption*>& all, std::string key, int32_t defval, Action apply = nullptr,
+                 Action choose = nullptr)
+        : key(std::move(key)), defval(defval), apply_(apply), choose_(choose) {
         all.push_back(this);
     }
     SystemOption(const SystemOption&) = delete;
@@ -31,6 +33,7 @@ public:
 
 private:
     const Action apply_;
+    const Action choose_;
 };
 
 } // namespace game

@@ -28,13 +28,14 @@ public:
     std::string AndroidMarketKey;
     std::string WebClientId;
     std::string IOS_GoogleUrlScheme;
+    std::string saveDataPassPhrase; // see RegionSetting
     Text onestoreBase64EncodedPublicKey;
     std::shared_ptr<ErrorReportSetting> errorReportSetting;
     std::shared_ptr<FirebaseWebLoginSettings> firebaseWebLoginSettings;
     std::shared_ptr<SingularSettings> singularSettings;
     std::shared_ptr<AppsFlyerSettings> appsflyerSettings;
 
-    JSON_MEMBERS(contentAddress, AndroidMarketKey, WebClientId, IOS_GoogleUrlScheme,
+    JSON_MEMBERS(contentAddress, AndroidMarketKey, WebClientId, IOS_GoogleUrlScheme, saveDataPassPhrase,
                  onestoreBase64EncodedPublicKey, errorReportSetting, firebaseWebLoginSettings,
                  singularSettings, appsflyerSettings)
 

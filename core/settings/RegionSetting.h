@@ -73,6 +73,10 @@ public:
     bool enablePGSLogin = true;
     bool enableHuaweiLogin = false;
 
+    // Enciphers what the client saves on a device, and reads only what was saved with the same one. Without
+    // it the device's own id does, which keeps no secret.
+    std::string saveDataPassPhrase;
+
     std::shared_ptr<const ErrorReportSetting> errorReportSetting;
     bool useNationHudMark = false;
     std::string defines;              // build

@@ -249,6 +249,7 @@ private:
         edition.AndroidMarketKey = keys.AndroidMarketKey;
         edition.WebClientId = keys.WebClientId;
         edition.IOS_GoogleUrlScheme = keys.IOS_GoogleUrlScheme;
+        edition.saveDataPassPhrase = keys.saveDataPassPhrase;
         edition.buildClientInfos = {{ReleaseStep::QA, ReleaseStep::DEV, BuildClientOption::AAB}};
         return edition;
     }

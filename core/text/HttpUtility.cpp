@@ -136,6 +136,21 @@ std::string HtmlDecode(std::string_view s) {
     }
 }
 
+std::string UrlEncode(std::string_view text) {
+    constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~";
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    std::string encoded;
+    for (const char each : text) {
+        if (plain.find(each) != std::string_view::npos) {
+            encoded += each;
+        } else {
+            const auto byte = static_cast<unsigned char>(each);
+            encoded += {'%', digits[byte >> 4], digits[byte & 15]};
+        }
+    }
+    return encoded;
+}
+
 WebRequest CreateWebRequest(std::string url, bool clearCache) {
     WebRequest request{.url = std::move(url)};
     const std::string scheme = toLower(request.url.substr(0, request.url.find(':')));

@@ -18,6 +18,9 @@ std::string HtmlEncode(std::string_view s);
 // Replaces "&name;", "&#233;" and "&#xE9;" by their characters. What is no complete known reference stays.
 std::string HtmlDecode(std::string_view s);
 
+// For a value in an address or a form: all but letters, digits and -._~ as the bytes of UTF-8, "%C3%A9".
+std::string UrlEncode(std::string_view text);
+
 // With clearCache, the answer comes from the server itself and is kept nowhere.
 WebRequest CreateWebRequest(std::string url, bool clearCache);
 

@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <memory>
+#include <string_view>
 
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
@@ -65,6 +67,11 @@ OpenWindow::Video::Video() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+    // Without one SDL draws for nobody, which is good only for those who ask for it.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if ((driver != "offscreen" && driver != "dummy") || std::getenv("SDL_VIDEODRIVER")) return;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw InvalidOperationException("There is no display for a window");
 }
 
 OpenWindow::OpenWindow(const std::string& title) {

@@ -60,7 +60,7 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
     const auto* rect = object.get<Rect>();
     const bool inside = rect && rect->containsLocal(point);
     if (inside && !cut) {
-        const auto allows = [&](const auto& check) { return check(*object.get<Graphic>()); };
+        const auto allows = [&](const auto& check) { return check(*object.get<Graphic>(), query.point); };
         auto* graphic = object.get<Graphic>();
         if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
             std::ranges::all_of(Pointer::allowed, allows)) {

@@ -56,6 +56,24 @@ void TextInput::setQuietly(const std::string& newText) {
     if (placeholder) placeholder->object()->setActive(units.empty());
 }
 
+// A line that is too long moves along under the caret, and back when the edit ends.
+void TextInput::showCaret() {
+    if (!label || multiLine) return;
+    constexpr float caretWidth = 2;
+    Rect& line = Rect::of(*label->object());
+    const float room = line.size().x - caretWidth;
+    float move = 0;
+    if (editing_ && label->preferredWidth() > room) {
+        float caret = label->cornerOf(0).x - line.low().x;
+        for (const char16_t unit : toUtf16(label->text).substr(0, caret_)) {
+            caret += Font::width(label->font, unit, label->fontSize);
+        }
+        move = std::clamp(moved_, caret - room, caret);
+    }
+    line.anchoredPosition.x += moved_ - move;
+    moved_ = move;
+}
+
 void TextInput::setCaret(int32_t place) {
     const std::u16string units = toUtf16(text());
     caret_ = std::clamp(place, 0, static_cast<int32_t>(units.size()));
@@ -85,6 +103,7 @@ void TextInput::end(End reason) {
     if (!std::exchange(editing_, false)) return;
     if (reason == End::Cancelled) setLoudly(before_);
     Pointer::deselect(*object());
+    showCaret();
     editEnded(std::string(text()), reason);
 }
 
@@ -153,6 +172,7 @@ void TextInput::onKeys() {
         }
     }
     if (goesOn() && Input::wentDown(Key::escape)) end(End::Cancelled);
+    if (goesOn()) showCaret();
 }
 
 void TextInput::bare() {

@@ -59,11 +59,13 @@ private:
     int32_t beside(int32_t direction) const; // the place of the next character
     bool repeats(Key key);
     void end(End reason);
+    void showCaret();
 
     Kept kept_;
     std::string before_; // the edit
     int32_t caret_ = 0;
     float heldFor_ = 0; // the key that repeats
+    float moved_ = 0;   // how far its line has gone to the left
     bool editing_ = false;
 };
 

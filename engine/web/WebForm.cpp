@@ -3,26 +3,12 @@
 #include <random>
 #include <utility>
 
+#include "core/text/HttpUtility.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
 
 namespace {
-
-std::string urlEncode(std::string_view text) {
-    constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~";
-    constexpr std::string_view digits = "0123456789ABCDEF";
-    std::string encoded;
-    for (const char each : text) {
-        if (plain.find(each) != std::string_view::npos) {
-            encoded += each;
-        } else {
-            const auto byte = static_cast<unsigned char>(each);
-            encoded += {'%', digits[byte >> 4], digits[byte & 15]};
-        }
-    }
-    return encoded;
-}
 
 // A name between quotation marks in the header of a part.
 std::string quoted(std::string text) {
@@ -71,7 +57,7 @@ std::string WebForm::encoded() const {
     std::string text;
     for (const Field& field : fields_) {
         if (!text.empty()) text += '&';
-        text += urlEncode(field.key) + "=" + urlEncode(field.value);
+        text += HttpUtility::UrlEncode(field.key) + "=" + HttpUtility::UrlEncode(field.value);
     }
     return text;
 }

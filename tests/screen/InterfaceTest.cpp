@@ -7,12 +7,13 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
 
 // One of each kind, with no template.
-class ControlsWindow : public Component {
+class ControlsWindow : public WidgetWindow {
 public:
     Ref<Label> message;
     Ref<Button> Btn_Ok, Btn_Cancel;
@@ -23,7 +24,7 @@ public:
     Ref<ScrollView> list;
     COMPONENT
 };
-AUTHORED(ControlsWindow, Component, message, Btn_Ok, Btn_Cancel, sound, volume, name, emptyName, language,
+AUTHORED(ControlsWindow, WidgetWindow, message, Btn_Ok, Btn_Cancel, sound, volume, name, emptyName, language,
          list)
 
 Image& makeBox(SceneObject* parent, const char* box, const Color& color) {
@@ -33,10 +34,11 @@ Image& makeBox(SceneObject* parent, const char* box, const Color& color) {
     return *image;
 }
 
-TEST(Interface, ShowsEachBareControl) {
-    TestWindow window;
+TEST(Interface, ShowsAWindowWithEachBareControl) {
+    TestClient engine;
+    TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
-    auto* controls = Templates::make<ControlsWindow>("ControlsWindow", window.engine.canvas());
+    auto* controls = WindowManager::open<ControlsWindow>();
     controls->message->setText(
         "Leave the <b>game</b>? <color=#FFD040>12 coins</color> <i>are</i> <u>yours</u>");
     controls->sound->setOn(true);
@@ -48,21 +50,22 @@ TEST(Interface, ShowsEachBareControl) {
         row->need<Label>();
     }
     window.look("controls");
-    window.engine.click(controls->language);
+    engine.click(controls->language);
     window.look("controls-list");
     controls->name->edit();
     window.look("controls-edit");
 }
 
 TEST(Interface, DrawsWhatThePointerHitsOnTop) {
-    TestWindow window;
+    TestEngine engine;
+    TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
     const Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1}, black{0, 0, 0, 1};
     SceneObject* above = SceneObject::create("above");
     above->need<Canvas>().sortingOrder = 5;
     makeBox(above, "left 100 bottom 100 width 50 height 50", green);
     // Of a lower canvas, though it came later: the mask shows its left half.
-    SceneObject* mask = SceneObject::create("mask", window.engine.canvas());
+    SceneObject* mask = SceneObject::create("mask", engine.canvas());
     Rect::of(*mask).place("left 100 bottom 100 width 100 height 100");
     mask->add<RectMask>();
     makeBox(mask, "left 0 bottom 0 width 200 height 100", red);
@@ -77,9 +80,10 @@ TEST(Interface, DrawsWhatThePointerHitsOnTop) {
 }
 
 TEST(Interface, MeasuresTheLettersThatItShows) {
-    TestWindow window;
+    TestEngine engine;
+    TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
-    auto* label = SceneObject::create("label", window.engine.canvas())->add<Label>();
+    auto* label = SceneObject::create("label", engine.canvas())->add<Label>();
     Rect::of(*label->object()).place("left 100 top 100 width 600 height 30");
     label->setText("iiiiiiiiii|");
     const float narrow = label->preferredWidth();

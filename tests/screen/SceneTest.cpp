@@ -10,11 +10,12 @@ namespace game {
 namespace {
 
 TEST(Scene, ShowsTheSampleField) {
-    TestWindow window;
+    TestEngine engine;
+    TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
     Folders::program = sampleDataDir().parent_path();
     Scenes::load("SampleField");
-    window.engine.frames(2);
+    engine.frames(2);
     for (Animation* each : Scenes::all<Animation>()) each->play("Run");
     auto* trace = SceneObject::create("trace")->add<Line>();
     trace->points = {{-2.5f, 0.1f, -1}, {-1, 0.1f, -1.5f}, {1, 0.1f, -1.5f}, {2.5f, 0.1f, -1}};
@@ -22,12 +23,13 @@ TEST(Scene, ShowsTheSampleField) {
     trace->colors = Gradient({1, 0.9f, 0.3f, 1}, {1, 0.2f, 0.1f, 0.3f});
     SceneObject* hit = Templates::make("Effect/Hit", nullptr);
     hit->setPosition({1.6f, 1.2f, -0.4f});
-    window.engine.frames(3);
+    engine.frames(3);
     window.look("field");
 }
 
 TEST(Scene, HidesWhatLiesBehindAndWhatACameraLeavesOut) {
-    TestWindow window;
+    TestEngine engine;
+    TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
     // Two walls, one behind the other, and a third on a layer that the camera does not see.
     Mesh wall;
@@ -57,7 +59,7 @@ TEST(Scene, HidesWhatLiesBehindAndWhatACameraLeavesOut) {
     // The same into a texture, which the interface shows.
     RenderTexture mirror(128, 72);
     camera->target = &mirror;
-    auto* image = SceneObject::create("mirror", window.engine.canvas())->add<RawImage>();
+    auto* image = SceneObject::create("mirror", engine.canvas())->add<RawImage>();
     image->texture = &mirror;
     Rect::of(*image->object()).place("left 0 bottom 0 width 128 height 72");
     picture = window.look("mirror");

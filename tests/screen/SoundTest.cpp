@@ -20,7 +20,8 @@ int loudest(const std::vector<uint8_t>& wave) {
 TEST(Sound, IsHeardUnlessItIsMute) {
     int loudness[2];
     for (const bool mute : {false, true}) {
-        TestWindow window;
+        TestEngine engine;
+        TestWindow window(engine);
         if (!window) GTEST_SKIP() << "no display";
         Folders::program = sampleDataDir().parent_path();
         auto* source = SceneObject::create("source")->add<AudioSource>();

@@ -60,7 +60,7 @@ static const std::filesystem::path& soundFile() {
     return file;
 }
 
-TestWindow::TestWindow() {
+TestWindow::TestWindow(TestEngine& engine) : engine(engine) {
     static const Display display;
     const auto settings = soundFile().parent_path() / "settings";
     FileUtil::writeText(settings, "[general]\ndrivers = wave\nsample-type = int16\n[wave]\nfile = " +

@@ -10,10 +10,10 @@ namespace game {
 // there.
 class TestWindow {
 public:
-    TestEngine engine;
+    TestEngine& engine;
     const LogCapture log{Logger::levelWarning};
 
-    TestWindow();
+    explicit TestWindow(TestEngine& engine);
     ~TestWindow();
 
     // None when this machine has no display: the test has nothing to look at.

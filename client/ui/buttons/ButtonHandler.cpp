@@ -1,6 +1,7 @@
 #include "client/ui/buttons/ButtonHandler.h"
 
 #include "client/ui/buttons/ColorElement.h"
+#include "client/ui/lock/CustomRaycaster.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -48,6 +49,7 @@ void ButtonHandler::RefreshGraphics() {
 
 // Whatever is called here may change or destroy this control.
 void ButtonHandler::onClick() {
+    if (CustomRaycaster::IsLocked()) return;
     for (const auto& checker : Checkers(checkers_)) {
         if (checker->Check()) continue;
         OnButtonClick(*object(), true);

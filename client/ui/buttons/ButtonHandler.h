@@ -11,6 +11,7 @@
 #include "core/values/Color.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
+#include "data/store/StoreMenuCategory.h"
 #include "engine/ui/Button.h"
 
 namespace game {
@@ -23,7 +24,8 @@ enum class ContentType : int32_t;
 // control shows, darker while it is pressed or would refuse. GUIHelper::AddButtonHandler puts it on a button.
 //
 //     GUIHelper::AddButtonHandler(Btn_Buy, [this] { buy(); });
-//     GUIHelper::SetInteractable(Btn_Buy, ButtonHandler::Checker(RewardType::Gold, price));
+//     GUIHelper::SetInteractable(Btn_Buy, ButtonHandler::Checker(RewardType::Gold, price,
+//                                                                ButtonHandler::OnGoToShop_Gold));
 //
 // For the pressed look its template sends the pointer's messages: PointerMessages with
 // "downMessage onPointerDown" and "exitMessage onPointerExit".
@@ -64,6 +66,24 @@ public:
     void SetAutoRefreshGraphics(bool val) { isAutoRefreshGraphics_ = val; } // false: never colours again
     // Each graphic is coloured from the colour in which it was first seen.
     void RefreshGraphics();
+
+    // --- Offers to go to the store, for a checker that refuses: whether there was one ---
+    static bool OnGoToShop(const std::string& msgKey, StoreMenuCategory menuCategory);
+    static bool OnGoToShop_Crystal() { return OnGoToShop("gotoshop_crystal", StoreMenuCategory::Crystal); }
+    static bool OnGoToShop_Gold();
+    static bool OnGoToShop_Package() { return OnGoToShop_Material(StoreMenuCategory::Package); }
+    static bool OnGoToShop_Topaz() { return OnGoToShop("gotoshop_topaz", StoreMenuCategory::Topaz); }
+    static bool OnGoToShop_Consumption(int32_t msgKeyNum, StoreMenuCategory menuCategory);
+    static bool OnGoToShop_Material(StoreMenuCategory menuCategory) {
+        return OnGoToShop("gotoshop_material", menuCategory);
+    }
+    static bool OnGoToShop_Material(ItemType itemType);
+    static bool OnGoToShop_Point(const std::string& msgKey, RewardType type); // topaz is sold for gold
+    static bool OnGoToShop(RewardType type);
+    static bool OnGoToShop(const StorePriceInfo& priceInfo);
+    // These do not ask. The entry may be null where there is a menu.
+    static bool OnGoToShop(const std::string& storeId);
+    static bool DoGoToShop(StoreMenuCategory menuCategory, const StoreData* storeData);
 
     void onClick();
     // A click on the button runs onClick, however often this is called.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/modules/ModuleManager.h"
+#include "client/storage/ClientSaveData.h"
 #include "core/generic/EnumUtil.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Preferences.h"
@@ -43,6 +44,15 @@ TEST_F(OptionManagerTest, PutsSavedValuesIntoEffectWhenItBegins) {
     EXPECT_EQ(begin().options.bgm.get(), 40);
     EXPECT_EQ(Screen::frameRate, 30);
     EXPECT_EQ(Quality::shaderLevel, 400);
+}
+
+TEST_F(OptionManagerTest, KeepsTheDownloadThatWasChosenBefore) {
+    ClientSaveData::AssetDownloadOption.set(2);
+    OptionManager& manager = begin();
+    manager.applyAll();
+    EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 2);
+    manager.options.downloadOption.set(1);
+    EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 1);
 }
 
 TEST_F(OptionManagerTest, HidesOtherPlayersOnlyWhereNobodyFightsThem) {

@@ -139,6 +139,7 @@ TEST(EditionServices, AreOffWithoutTheirKeys) {
     const TempFolder folder;
     const std::string path = folder.path / "services.json";
     FileUtil::writeText(path, R"({"HOLLY": {"contentAddress": "http://localhost", "WebClientId": "client",
+                            "saveDataPassPhrase": "phrase",
                             "singularSettings": {"SingularAPIKey": "key"}},
                             "HOLLYONESTORE": {"onestoreBase64EncodedPublicKey": "public"}})");
     const VexaProjectSetting project(EditionServices::ReadFile(path));
@@ -147,6 +148,7 @@ TEST(EditionServices, AreOffWithoutTheirKeys) {
     EXPECT_EQ(holly.firebaseWebLoginSettings, nullptr);
     EXPECT_EQ(holly.feRegion()->GetUrl("k"), "http://localhost/k");
     EXPECT_EQ(project.GetRegions().find(HOLLYHUAWEI)->WebClientId, "client");
+    EXPECT_EQ(project.GetRegions().find(HOLLYHUAWEI)->saveDataPassPhrase, "phrase");
     const RegionSetting& oneStore = *project.GetRegions().find(HOLLYONESTORE);
     EXPECT_EQ(oneStore.oneStoreSettings->onestoreBase64EncodedPublicKey, "public");
     EXPECT_EQ(oneStore.singularSettings, nullptr);

@@ -29,6 +29,10 @@ TEST(HttpUtility, DecodesCompleteKnownReferencesOnce) {
     for (const auto& c : cases) EXPECT_EQ(HttpUtility::HtmlDecode(c.text), c.decoded);
 }
 
+TEST(HttpUtility, EncodesWhatAnAddressCannotHold) {
+    EXPECT_EQ(HttpUtility::UrlEncode("a-Z_0.9~ &=+%/é"), "a-Z_0.9~%20%26%3D%2B%25%2F%C3%A9");
+}
+
 TEST(HttpUtility, WebRequestsNameTheirAgentAndMayForbidCaches) {
     const WebRequest plain = HttpUtility::CreateWebRequest("HTTPS://example.com/list", false);
     EXPECT_EQ(plain.url, "HTTPS://example.com/list");

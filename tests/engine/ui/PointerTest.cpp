@@ -146,7 +146,7 @@ TEST(Pointer, LeavesOutWhatIsNotAllowed) {
     auto* element = addAt<Witness>(engine.canvas(), {});
     const Vector2 middle = Rect::of(*element->object()).center();
     EXPECT_EQ(Pointer::hits(middle).size(), 1U);
-    Pointer::allowed.push_back([](const Graphic&) { return false; });
+    Pointer::allowed.push_back([](const Graphic&, Vector2) { return false; });
     EXPECT_TRUE(Pointer::hits(middle).empty());
     Pointer::allowed.clear();
 }

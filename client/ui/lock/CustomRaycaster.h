@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "client/ui/lock/LockUI.h"
+#include "core/generic/Enum.h"
+#include "engine/scene/Camera.h"
+
+namespace game {
+
+class Canvas;
+class Graphic;
+
+// Says what the pointer may reach: nothing while the interface is locked. Beside a canvas, it also leaves out
+// elements there, and on canvases below, that players see from behind or not at all.
+class CustomRaycaster : public Component {
+public:
+    GAME_NESTED_ENUM(BlockingObjects, None, TwoD, ThreeD, All)
+
+    bool ignoreReversedGraphics = true;
+    // Whether colliders hide what lies behind them on a canvas in the world. They are all of one kind.
+    BlockingObjects blockingObjects = BlockingObjects::None;
+    Layers m_BlockingMask; // of those colliders
+
+    static bool IsLocked() { return !lockedStates.empty(); }
+    static bool isAllowed(const Graphic&) { return !IsLocked(); }
+
+    // None is a lock without an end: only clearing removes it.
+    static void addLockState(LockUI::LockState* state) { lockedStates.push_back(state); }
+    static void removeLockState(const LockUI::LockState* state);
+    static void clearLockState() { lockedStates.clear(); }
+    // Once a frame.
+    static void countDown(float seconds);
+
+    Canvas* canvas() const;
+    Camera* eventCamera() const; // that sees the canvas; none when it lies on the screen
+    // Whether an element can be hit at a point of the screen.
+    bool reaches(const Graphic& element, Vector2 point) const;
+    COMPONENT
+
+private:
+    inline static std::vector<LockUI::LockState*> lockedStates;
+};
+
+} // namespace game

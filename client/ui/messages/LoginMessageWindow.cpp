@@ -1,0 +1,61 @@
+#include "client/ui/messages/LoginMessageWindow.h"
+
+#include "client/text/LocalStringMgr.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "data/presentation/LanguageTable.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(LoginMessageWindow, Component, txtTitle, msgText, Btn_Ok, Btn_Yes, Btn_No, Btn_Close,
+         optional(txtOk), optional(txtYes), optional(txtNo))
+
+void LoginMessageWindow::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Ok, [this] { OnOk(); });
+    GUIHelper::AddButtonHandler(Btn_Yes, [this] { OnYes(); });
+    GUIHelper::AddButtonHandler(Btn_No, [this] { OnNo(); });
+    GUIHelper::AddButtonHandler(Btn_Close, [this] { OnNo(); });
+}
+
+void LoginMessageWindow::answer(bool yes) {
+    object()->setActive(false);
+    if (const auto callback = std::exchange(callback_, nullptr)) callback(yes);
+}
+
+void LoginMessageWindow::show(bool yesNo, const std::string& text, Callback callback) {
+    const auto caption = [](Label* label, const char* name) {
+        GUIHelper::setText(label, LocalStringMgr::GetBuiltInMsg(std::string("loginmessagewindow.") + name));
+    };
+    caption(txtTitle, "title");
+    caption(txtOk, "ok");
+    caption(txtYes, "yes");
+    caption(txtNo, "no");
+    Btn_Ok->object()->setActive(!yesNo);
+    for (const auto& each : {Btn_Yes, Btn_No, Btn_Close}) each->object()->setActive(yesNo);
+    msgText->setText(LanguageTable::ParseLocalizedString(text, LocalStringMgr::CurLang));
+    callback_ = std::move(callback);
+    object()->setActive(true);
+    object()->toLast();
+}
+
+void LoginMessageWindow::Show(const std::string& key, Callback callback, const Args& msgargs) {
+    show(false, LocalStringMgr::getFormat("messagewindow", key, msgargs), std::move(callback));
+}
+
+void LoginMessageWindow::ShowYesNo(const std::string& key, Callback callback, const Args& msgargs) {
+    show(true, LocalStringMgr::getFormat("messagewindow", key, msgargs), std::move(callback));
+}
+
+void LoginMessageWindow::ShowError(const std::string& key, Callback callback, const Args& msgargs) {
+    const bool known = !LocalStringMgr::source || LocalStringMgr::hasString("errormsgs", key);
+    const std::string text =
+        known ? LocalStringMgr::getFormat("errormsgs", key, msgargs)
+              : LocalStringMgr::getString("errormsgs", "LoginFailError") + "\n<size=16>" + key + "</size>";
+    show(false, text, std::move(callback));
+}
+
+void LoginMessageWindow::ShowErrorMsg(const std::string& msg, Callback callback) {
+    show(false, msg, std::move(callback));
+}
+
+} // namespace game

@@ -1,0 +1,38 @@
+#include "client/ui/messages/NoticeWindow.h"
+
+#include "client/helpers/Singleton.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+AUTHORED(NoticeWindow, Component, Notice_Label, Btn_Ok)
+
+static Singleton<NoticeWindow> holder(SingletonFindOption::FindOnce, SingletonCreateOption::LoadTemplate,
+                                      "UI/NoticeWindow");
+
+void NoticeWindow::bare() {
+    object()->need<Canvas>().sortingOrder = 950;
+    SceneObject::create("shade", object())->need<Image>().color = {0, 0, 0, 0.5f};
+}
+
+void NoticeWindow::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Ok, [this] { Close(); });
+}
+
+void NoticeWindow::Show(const std::string& msg, NoticeWindowCloseCallback callback, NoticeType) {
+    NoticeWindow* notice = holder.GetInstance();
+    if (notice->shown_) return;
+    notice->shown_ = true;
+    notice->callback_ = std::move(callback);
+    notice->Notice_Label->setText(msg);
+    notice->object()->setActive(true);
+}
+
+void NoticeWindow::Close() {
+    shown_ = false;
+    object()->setActive(false);
+    if (const auto callback = std::exchange(callback_, nullptr)) callback();
+}
+
+} // namespace game

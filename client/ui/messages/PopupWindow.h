@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string_view>
+
+#include "client/sound/SoundPlayer.h"
+#include "client/ui/windows/WidgetWindow.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+// A window over everything else, with a canvas of its own. There is at most one of each class: it is made to
+// be shown, and goes with its answer. A new one takes its place without an answer.
+class PopupWindow : public WidgetWindow {
+public:
+    void bare() override;
+    COMPONENT
+
+protected:
+    template <class T>
+    static T* open(std::string_view resrcPath, Ref<T>& wnd) {
+        dismiss(wnd);
+        wnd = Templates::make<T>(resrcPath, nullptr);
+        wnd->object()->toLast();
+        SoundPlayer::PlaySfx("message_box");
+        return wnd;
+    }
+    template <class T>
+    static void dismiss(Ref<T>& wnd) {
+        const Ref<T> old = std::exchange(wnd, nullptr);
+        if (old) old->Close();
+        if (old) old->Destroy();
+    }
+};
+
+} // namespace game

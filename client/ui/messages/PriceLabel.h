@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/rewards/PriceInfo.h"
+#include "data/store/StorePriceInfo.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// Shows a price as a text, "1,500 Gold". One that shows it in another way derives from this.
+class PriceLabel : public Component {
+public:
+    virtual void Set(const PriceInfo& price, int32_t amount) { show(price.type, price.point * amount); }
+    virtual void Set(const StorePriceInfo& price, int32_t amount) {
+        show(price.paymentType, int64_t{price.price} * amount);
+    }
+
+    void bare() override;
+    COMPONENT
+
+private:
+    void show(RewardType type, int64_t price);
+};
+
+} // namespace game

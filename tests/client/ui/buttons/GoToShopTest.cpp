@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "client/locks/ContentLocks.h"
+#include "client/store/IStore.h"
+#include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/generic/EnumUtil.h"
+#include "data/store/StoreData.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+using Menu = StoreMenuCategory;
+
+struct GoToShop : testing::Test {
+    TestEngine engine;
+    struct Store : IStore {
+        std::string opened;
+        Menu found = Menu::None;
+        bool sellsGold = true;
+        Maybe<MyGuild> guild;
+
+        bool sells(Menu) override { return sellsGold; }
+        Menu FindMenuCategory(RewardType, Menu otherwise) override {
+            return found == Menu::None ? otherwise : found;
+        }
+        bool open(Menu menu, const StoreData* entry) override {
+            opened = toText(menu) + (entry ? "/" + entry->id : "");
+            return true;
+        }
+        Maybe<MyGuild> myGuild() override { return guild; }
+        bool openGuild(const StoreData*) override {
+            opened = "guild";
+            return true;
+        }
+    } store;
+
+    std::string opens(const std::function<bool()>& offer) {
+        store.opened.clear();
+        MessageWindow::CloseWnd();
+        if (!offer()) return "no";
+        const std::string asked = MessageWindow::GetMessageWindow()->msgText->text;
+        MessageWindow::GetMessageWindow()->OnYes();
+        return asked + " " + store.opened;
+    }
+};
+
+TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
+    const std::pair<std::function<bool()>, const char*> cases[] = {
+        {[] { return ButtonHandler::OnGoToShop(RewardType::Gold); }, "gotoshop_gold Gold"},
+        {[] { return ButtonHandler::OnGoToShop(RewardType::Crystal); }, "gotoshop_crystal Crystal"},
+        {[] { return ButtonHandler::OnGoToShop(RewardType::Topaz); }, "gotoshop_topaz Topaz"},
+        {[] { return ButtonHandler::OnGoToShop(RewardType::WarpPoint); },
+         "gotoshop_consumption_2 Consumption"},
+        {[] { return ButtonHandler::OnGoToShop(RewardType::Mileage); }, "no"},
+        {[] { return ButtonHandler::OnGoToShop_Package(); }, "gotoshop_material Package"},
+        {[] { return ButtonHandler::OnGoToShop_Point("more", RewardType::Topaz); }, "more Gold"},
+        {[] { return ButtonHandler::OnGoToShop_Point("more", RewardType::ArenaPoint); }, "more Consumption"},
+    };
+    for (const auto& [offer, expected] : cases) EXPECT_EQ(opens(offer), expected);
+
+    store.sellsGold = false;
+    EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "no_menucategory");
+    store.found = Menu::Package;
+    EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "gotoshop_gold Package");
+}
+
+TEST_F(GoToShop, GuildStoresAskForAGuild) {
+    StoreData castle, high;
+    castle.guildLevel = -1;
+    high.guildLevel = 5;
+    const auto go = [&](const StoreData* entry) {
+        store.opened.clear();
+        if (ButtonHandler::DoGoToShop(Menu::Guild, entry)) return store.opened;
+        return Scenes::find<Toast>()->textUILabel->text;
+    };
+    EXPECT_EQ(go(nullptr), "gotoshop.notguildmember");
+    store.guild = IStore::MyGuild{false, 4};
+    EXPECT_EQ(go(nullptr), "guild");
+    EXPECT_EQ(go(&castle), "gotoshop.notcastleowner");
+    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
+    store.guild = IStore::MyGuild{true, 5};
+    EXPECT_EQ(go(&castle), "guild");
+    EXPECT_EQ(go(&high), "guild");
+}
+
+TEST_F(GoToShop, ALockedStoreStaysClosed) {
+    struct Locks : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::Store; }
+    } locks;
+    EXPECT_FALSE(ButtonHandler::DoGoToShop(Menu::Gold, nullptr));
+    EXPECT_FALSE(ButtonHandler::OnGoToShop("no such entry"));
+    EXPECT_EQ(store.opened, "");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,162 @@
+#include "client/ui/messages/MessageWindow.h"
+
+#include <gtest/gtest.h>
+
+#include "client/sound/SoundPlayer.h"
+#include "client/text/LocalStringMgr.h"
+#include "client/ui/messages/LoginMessageWindow.h"
+#include "client/ui/messages/NoticeWindow.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+using Result = MessageWindowResultType;
+
+struct MessageWindowTest : testing::Test {
+    TestEngine engine;
+    std::vector<Result> answers;
+    const MessageWindowCallback noted = [this](Result answer) { answers.push_back(answer); };
+
+    MessageWindowTest() {
+        LocalStringMgr::source = [](std::string_view category, std::string_view key) -> std::string {
+            if (category == "errormsgs" && key != "known" && key != "UnknownError") return "";
+            return std::string(key) + " {0}";
+        };
+    }
+    ~MessageWindowTest() override { LocalStringMgr::source = nullptr; }
+
+    static std::string buttons(const MessageWindow& wnd) {
+        std::string shown;
+        for (const auto& each : {wnd.Btn_Ok, wnd.Btn_Yes, wnd.Btn_Other, wnd.Btn_No, wnd.Btn_Price}) {
+            if (each->object()->active()) shown += each->object()->name.substr(4) + " ";
+        }
+        return shown + wnd.msgText->text;
+    }
+    void click(Ref<Button> MessageWindow::*button) {
+        engine.frames(1);
+        engine.click(MessageWindow::GetMessageWindow()->*button);
+        engine.frames(1);
+    }
+};
+
+TEST_F(MessageWindowTest, EachFormHasItsButtonsAndText) {
+    const PriceInfo price(RewardType::Gold, 3'000'000'000);
+    StorePriceInfo storePrice;
+    storePrice.paymentType = RewardType::Crystal;
+    storePrice.price = 1500;
+    const std::pair<std::function<MessageWindow*()>, const char*> cases[] = {
+        {[] { return MessageWindow::ShowNotice("full"); }, "Ok full {0}"},
+        {[] { return MessageWindow::ShowOk("full", {}, {3}); }, "Ok full 3"},
+        {[] { return MessageWindow::ShowOk("errormsgs", "known", {}, {3}); }, "Ok known 3"},
+        {[] { return MessageWindow::ShowOk("errormsgs", "lost", {}, {3}); }, "Ok UnknownError {0}"},
+        {[] { return MessageWindow::ShowOkMsg("as it is {0}"); }, "Ok as it is {0}"},
+        {[] { return MessageWindow::ShowYesNo("leave", {}, {"now"}); }, "Yes No leave now"},
+        {[] { return MessageWindow::ShowYesOtherNo("leave", {}, "Later"); }, "Yes Other No leave {0}"},
+        {[&] { return MessageWindow::ShowPriceYesNo(price, "buy", {}); }, "Price buy {0}"},
+        {[&] { return MessageWindow::ShowPriceYesNo(storePrice, "buy", {}); }, "No Price buy {0}"},
+    };
+    for (const auto& [show, expected] : cases) EXPECT_EQ(buttons(*show()), expected);
+    engine.frames(1);
+    EXPECT_EQ(Scenes::all<MessageWindow>().size(), 1u);
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->price->object()->getInTree<Label>()->text,
+              "1,500 Crystal {0}");
+}
+
+TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
+    const std::pair<Ref<Button> MessageWindow::*, Result> cases[] = {
+        {&MessageWindow::Btn_Yes, Result::Yes},
+        {&MessageWindow::Btn_Other, Result::Other},
+        {&MessageWindow::Btn_No, Result::No},
+        {&MessageWindow::Btn_Close, Result::No}};
+    for (const auto& [button, answer] : cases) {
+        answers.clear();
+        MessageWindow::ShowYesNo("old", noted); // its place is taken
+        MessageWindow::ShowYesOtherNo("new", noted, "Later");
+        click(button);
+        EXPECT_EQ(answers, std::vector{answer});
+        EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    }
+    auto* wnd = MessageWindow::ShowYesNo("once", noted);
+    wnd->OnYes();
+    wnd->OnYes(); // a second finger in the same frame
+    EXPECT_EQ(answers.size(), 2u);
+}
+
+TEST_F(MessageWindowTest, AsksOnlyWhereItIsWanted) {
+    int done = 0;
+    MessageWindow::ShowConfirmWindowIf(false, "sure", [&] { ++done; });
+    EXPECT_EQ(done, 1);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    MessageWindow::ShowConfirmWindowIf(true, "sure", [&] { ++done; });
+    click(&MessageWindow::Btn_No);
+    EXPECT_EQ(done, 1);
+    MessageWindow::ShowConfirmWindowIf(true, "sure", [&] { ++done; });
+    click(&MessageWindow::Btn_Yes);
+    EXPECT_EQ(done, 2);
+}
+
+Routine confirm(bool ask, std::vector<Result>& answers) {
+    const Result answer = co_await MessageWindow::ShowConfirmWindowIfAsync(ask, "download");
+    answers.push_back(answer);
+}
+
+TEST_F(MessageWindowTest, AConfirmationThatGoesAwayUnansweredIsNo) {
+    auto* asker = SceneObject::create("asker")->add<Component>();
+    asker->start(confirm(false, answers));
+    EXPECT_EQ(answers, std::vector{Result::Yes});
+    const std::pair<std::function<void()>, Result> cases[] = {
+        {[&] { click(&MessageWindow::Btn_Yes); }, Result::Yes},
+        {[&] { click(&MessageWindow::Btn_No); }, Result::No},
+        {[] { MessageWindow::GetMessageWindow()->Close(); }, Result::No}, // the back key
+        {[] { MessageWindow::CloseWnd(); }, Result::No},
+        {[] { MessageWindow::ShowOk("other"); }, Result::No}};
+    for (const auto& [act, answer] : cases) {
+        answers.clear();
+        asker->start(confirm(true, answers));
+        engine.frames(2);
+        EXPECT_TRUE(answers.empty());
+        act();
+        engine.frames(2);
+        EXPECT_EQ(answers, std::vector{answer});
+    }
+}
+
+// --- The others ---
+
+TEST_F(MessageWindowTest, TheLoginSceneHasItsOwn) {
+    auto* wnd = Templates::make<LoginMessageWindow>("LoginMessageWindow", engine.canvas());
+    std::vector<bool> heard;
+    const auto note = [&](bool yes) { heard.push_back(yes); };
+    wnd->ShowError("lost", note);
+    EXPECT_EQ(wnd->msgText->text, "LoginFailError\n<size=16>lost</size>");
+    EXPECT_EQ(wnd->txtTitle->text, "Notice");
+    EXPECT_FALSE(wnd->Btn_Yes->object()->active());
+    engine.frames(1);
+    engine.click(wnd->Btn_Ok);
+    EXPECT_FALSE(wnd->object()->active());
+
+    LocalStringMgr::source = nullptr; // before any text is there
+    wnd->ShowYesNo("loginmessagewindow.yes", note);
+    EXPECT_EQ(wnd->msgText->text, "Yes");
+    engine.frames(1);
+    engine.click(wnd->Btn_Close);
+    EXPECT_EQ(heard, (std::vector{true, false}));
+}
+
+TEST_F(MessageWindowTest, ANoticeWaitsForNobody) {
+    int closed = 0;
+    NoticeWindow::Show("first", [&] { ++closed; });
+    NoticeWindow::Show("second", [&] { closed += 10; });
+    auto* notice = Scenes::find<NoticeWindow>();
+    EXPECT_EQ(notice->Notice_Label->text, "first");
+    engine.frames(1);
+    engine.click(notice->Btn_Ok);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(notice->IsActive());
+    NoticeWindow::Show("third");
+    EXPECT_EQ(notice->Notice_Label->text, "third");
+}
+
+} // namespace
+} // namespace game
