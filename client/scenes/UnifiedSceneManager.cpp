@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/platform/DisableSystemUI.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -15,10 +16,12 @@ UnifiedSceneManager* UnifiedSceneManager::instance() {
 }
 
 void UnifiedSceneManager::onStart() {
+    DisableSystemUI::DisableNavUI();
     if (!scene) scene = object()->getInTree<UnifiedSceneBase>(true);
     auto callback = std::exchange(postLoadCallback, nullptr);
     if (scene) scene->Load(std::move(callback));
     listen(Application::paused, [this](bool paused) {
+        if (!paused) DisableSystemUI::DisableNavUI();
         if (!scene) return;
         if (paused) {
             scene->PauseApplication();

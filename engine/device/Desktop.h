@@ -37,4 +37,15 @@ public:
     virtual void cancel() {}
 };
 
+// A phone's bars at the edges of the screen. A desktop has none.
+class SystemBars : public Kit<SystemBars> {
+public:
+    // What may be set, by the numbers that phones know.
+    static constexpr int32_t hideNavigation = 2, fullscreen = 4, layoutStable = 256,
+                             layoutHideNavigation = 512, layoutFullscreen = 1024, immersive = 2048,
+                             immersiveSticky = 4096;
+
+    virtual void setVisibility(int32_t /*flags*/) {}
+};
+
 } // namespace game

@@ -20,7 +20,8 @@ namespace game {
 //
 // A field is a number, text, enumeration, vector, colour, path of an asset or anything else that is made from
 // a text; a part (Ref to a component or SceneObject of the same template); an asset (Ref to one); a struct
-// with an AUTHORED_RECORD line; or a std::vector of these.
+// with an AUTHORED_RECORD line; or a std::vector of these. What looks to templates unlike what it is offers
+// `void authored(Authored& visitor, std::string_view name)`, which visits that under its name.
 class Authored {
 public:
     struct ValueType {
@@ -77,6 +78,9 @@ public:
         (field(nextName(names), std::forward<Fields>(each)), ...);
     }
 
+    // A member's number from its name; throws for another text.
+    static int32_t readEnum(std::string_view text, const EnumTable& names);
+
     // Finds an asset by its class and path; none when there is no such asset.
     inline static std::function<Object*(const std::type_info& type, std::string_view path)> loadAsset;
 
@@ -107,7 +111,6 @@ private:
     static void read(std::string_view text, Vector3& value);
     static void read(std::string_view text, Quaternion& value); // from angles in degrees
     static void read(std::string_view text, Color& value);      // three or four parts, or "#FF8000"
-    static int32_t readEnum(std::string_view text, const EnumTable& names);
     template <class T>
     static void read(std::string_view text, T& value) {
         if constexpr (std::is_enum_v<T>) {
@@ -134,7 +137,9 @@ private:
     // --- Kinds of fields ---
     template <class T>
     void field(std::string_view name, T& field) {
-        if constexpr (requires { field.authored(*this); }) {
+        if constexpr (requires { field.authored(*this, name); }) {
+            field.authored(*this, name);
+        } else if constexpr (requires { field.authored(*this); }) {
             record(name, {&field, [](void* record, Authored& visitor) {
                               static_cast<T*>(record)->authored(visitor);
                           }});

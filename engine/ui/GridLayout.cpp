@@ -29,6 +29,11 @@ int32_t GridLayout::columns() const {
     return cells(static_cast<int32_t>(elements().size())).columns;
 }
 
+int32_t GridLayout::perLine() const {
+    const Cells one = cells(1);
+    return startAxis == Axis::Horizontal ? one.columns : one.rows;
+}
+
 GridLayout::Cells GridLayout::cells(int32_t count) const {
     if (fixedColumns > 0) return {fixedColumns, divideUp(count, fixedColumns)};
     if (fixedRows > 0) return {divideUp(count, fixedRows), fixedRows};

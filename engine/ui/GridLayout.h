@@ -17,6 +17,7 @@ public:
     Vector2 alignment{0, 1};                 // of all cells in the group: x 0 left, y 1 top
 
     int32_t columns() const;
+    int32_t perLine() const; // cells of a row, or of a column when it fills these first
     LayoutSize layoutWidth() override;
     LayoutSize layoutHeight() override;
     void bare() override;

@@ -42,6 +42,16 @@ void ScrollView::moveTo(Vector2 position) {
     report();
 }
 
+void ScrollView::moveContent(Vector2 way) {
+    if (!content) return;
+    stop();
+    const Vector2 before = content->anchoredPosition;
+    content->anchoredPosition += way;
+    const Vector2 wanted = content->anchoredPosition + missing();
+    content->anchoredPosition = before;
+    moveTo(wanted);
+}
+
 void ScrollView::report() {
     const Vector2 now = normalizedPosition();
     if (now.Equals(told_)) return;
@@ -96,14 +106,7 @@ void ScrollView::onDrag(PointerEvent& event) {
 
 void ScrollView::onWheel(PointerEvent&, float notches) {
     constexpr float step = 60;
-    if (!content) return;
-    stop();
-    const Vector2 before = content->anchoredPosition;
-    const Vector2 change = vertical ? Vector2(0, -notches * step) : Vector2(notches * step, 0);
-    content->anchoredPosition += change;
-    const Vector2 wanted = content->anchoredPosition + missing();
-    content->anchoredPosition = before;
-    moveTo(wanted);
+    moveContent(vertical ? Vector2(0, -notches * step) : Vector2(notches * step, 0));
 }
 
 void ScrollView::onDisable() {

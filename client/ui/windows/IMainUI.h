@@ -13,6 +13,8 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    // Lets what is bright in the interface glow.
+    virtual void enableBloomToUICamera(bool /*enable*/) {}
 
 protected:
     ~IMainUI() = default;

@@ -1,0 +1,20 @@
+#include "client/ui/helpers/BloomCtrlOption.h"
+
+#include "client/options/OptionManager.h"
+#include "client/ui/windows/IMainUI.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(BloomCtrlOption, Component)
+
+void BloomCtrlOption::onEnable() {
+    if (!OptionManager::Instance || !IMainUI::instance) return;
+    IMainUI::instance->enableBloomToUICamera(OptionManager::Instance->options.grapicQuality.get() == 2);
+}
+
+void BloomCtrlOption::onDisable() {
+    if (IMainUI::instance) IMainUI::instance->enableBloomToUICamera(false);
+}
+
+} // namespace game

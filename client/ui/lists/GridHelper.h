@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/Layout.h"
+
+namespace game {
+
+class GridHelper {
+public:
+    // Takes back an object that may come from a pool. The pool sets it; without one the object is destroyed.
+    inline static std::function<void(SceneObject& res)> poolResource = [](SceneObject& res) {
+        res.destroy();
+    };
+
+    // Gives all that the group holds back.
+    static void ClearGrid(const Layout& grid) {
+        for (SceneObject* child : grid.object()->children()) poolResource(*child);
+    }
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#include "client/ui/motion/TransformTween.h"
+
+#include "client/ui/motion/Repeat.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(TransformTween, Component, duration, hideOnFinish, easeType, style)
+
+void TransformTween::restart() {
+    object()->setActive(true);
+    setEnabled(true);
+    elapsed = 0;
+}
+
+bool TransformTween::advance() {
+    elapsed += FrameLoop::deltaTime();
+    return Repeat::isOver(style, elapsed, duration);
+}
+
+float TransformTween::way() const {
+    const float progress = Repeat::progress(style, elapsed, duration);
+    return MathHelper::Clamp01(EaseValue::GetEaseVal(progress, easeType, false));
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "client/ui/windows/WidgetBase.h"
+#include "core/containers/Dictionary.h"
+
+namespace game {
+
+// Switches between the looks of a widget: each state has objects of its own. Set all states first.
+template <class KeyType>
+class UIStateSelector {
+public:
+    using Objects = std::vector<Ref<SceneObject>>;
+    struct Elem {
+        KeyType key;
+        Objects objs;
+    };
+
+    void Set(const KeyType& key, Objects objs) { elems_[key] = {key, std::move(objs)}; }
+    const Objects* Get(const KeyType& key) const { // none for an unknown state
+        const Elem* elem = elems_.find(key);
+        return elem ? &elem->objs : nullptr;
+    }
+    std::vector<Elem> GetElems() const {
+        std::vector<Elem> elems;
+        for (const auto& [key, elem] : elems_) elems.push_back(elem);
+        return elems;
+    }
+
+    // Hides the objects of all states, then shows those of this one. An unknown state shows nothing.
+    void SetActive(const KeyType& key) {
+        SetDiable();
+        const Elem* elem = elems_.find(key);
+        active_ = elem ? elem->objs : Objects();
+        show(active_, true);
+    }
+    void SetDiable() {
+        for (const Elem& each : GetElems()) show(each.objs, false);
+    }
+    // Refreshes the widgets of the state that was shown last, in the next frame.
+    void Invalidate() const {
+        for (SceneObject* object : active_) {
+            if (auto* widget = object ? object->get<WidgetBase>() : nullptr) widget->Invalidate();
+        }
+    }
+
+private:
+    static void show(const Objects& objs, bool val) {
+        for (SceneObject* object : Objects(objs)) { // a widget may change the states
+            if (!object) continue;
+            if (auto* widget = object->get<WidgetBase>()) {
+                widget->Show(val);
+            } else {
+                object->setActive(val);
+            }
+        }
+    }
+
+    Dictionary<KeyType, Elem> elems_;
+    Objects active_;
+};
+
+} // namespace game

@@ -1,0 +1,278 @@
+#include "client/ui/lists/SmartGrid.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "client/ui/lists/SmartGridItem.h"
+#include "core/text/Format.h"
+#include "engine/templates/Authored.h"
+#include "engine/ui/Label.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+
+class NumberCell : public Component, public IView<int32_t> {
+public:
+    int32_t number = -1;
+    void Set(const int32_t& data, bool) override { number = data; }
+    COMPONENT
+};
+AUTHORED(NumberCell, Component)
+
+// Knows nothing of grids but its own.
+class BagWindow : public Component {
+public:
+    Ref<SmartGrid> grid;
+    COMPONENT
+};
+AUTHORED(BagWindow, Component, grid)
+
+namespace {
+
+std::vector<int32_t> numbers(int32_t count, int32_t first = 0) {
+    std::vector<int32_t> all(count);
+    std::iota(all.begin(), all.end(), first);
+    return all;
+}
+
+// Cells of 40 x 40 with gaps of 10, four in a row, in a view that is 3.2 rows high.
+class Bag {
+public:
+    TestEngine engine;
+    Ref<SmartGrid> grid;
+
+    explicit Bag(std::string fields = "", std::string children = "    cell: NumberCell, Image\n") {
+        Templates::addFile("Ui/Bag",
+                           "view: ScrollView, Image\n  box width 200 height 160\n  content grid\n"
+                           "  grid: SmartGrid\n    box left 0 right 0 top 0 height 0\n"
+                           "    cellSize 40 40\n    spacing 10 10\n    fixedColumns 4\n" +
+                               fields + children);
+        grid = Templates::make("Ui/Bag", engine.canvas())->getInTree<SmartGrid>();
+    }
+    ScrollView& view() { return *grid->scroll; }
+    void scrollBy(float way) {
+        view().moveContent({0, way});
+        engine.frames(1);
+    }
+    // What the player sees, from the upper left to the lower right corner.
+    std::vector<int32_t> seen() {
+        struct Seen {
+            int row, column, number;
+        };
+        std::vector<Seen> cells;
+        for (const auto* cell : grid->object()->allInTree<NumberCell>()) {
+            const Vector2 at = Rect::of(*cell->object()).center();
+            if (!cell->object()->active() || !view().view().contains(at)) continue;
+            cells.push_back({-static_cast<int>(at.y), static_cast<int>(at.x), cell->number});
+        }
+        std::ranges::sort(
+            cells, [](auto& a, auto& b) { return std::pair(a.row, a.column) < std::pair(b.row, b.column); });
+        std::vector<int32_t> found;
+        for (const Seen& each : cells) found.push_back(each.number);
+        return found;
+    }
+};
+
+TEST(SmartGrid, ShowsWhatIsScrolledToWithFewCells) {
+    Bag bag;
+    bag.grid->SetData<NumberCell>(numbers(25));
+    EXPECT_EQ(bag.seen(), numbers(12));
+    bag.engine.frames(1);
+    SceneObject* fifth = bag.grid->Objs()[4];
+    bag.scrollBy(55); // a row and a bit
+    EXPECT_EQ(bag.seen(), numbers(12, 4));
+    EXPECT_EQ(bag.grid->getFirst(), fifth); // it keeps its data
+    bag.scrollBy(10'000);
+    EXPECT_EQ(bag.seen(), numbers(9, 16));
+    bag.scrollBy(-10'000);
+    EXPECT_EQ(bag.seen(), numbers(12));
+    EXPECT_LE(bag.grid->Objs().size(), 20U);
+}
+
+TEST(SmartGrid, AsksForCellsOnlyWhenALineHasGone) {
+    Bag bag;
+    std::vector<std::pair<int32_t, bool>> asked;
+    bag.grid->SetData3([] { return 1000; },
+                       [&](int32_t idx, SceneObject&, bool force) { asked.emplace_back(idx, force); });
+    bag.engine.frames(1);
+    asked.clear();
+    bag.scrollBy(30);
+    EXPECT_TRUE(asked.empty());
+    bag.scrollBy(30);
+    ASSERT_EQ(asked.size(), 20U);
+    EXPECT_EQ(asked.front(), std::pair(4, false));
+    EXPECT_EQ(asked.back(), std::pair(23, false));
+    asked.clear();
+    bag.grid->Refresh(true);
+    EXPECT_EQ(asked.front(), std::pair(4, true));
+}
+
+TEST(SmartGrid, GoesToALine) {
+    Bag bag;
+    bag.grid->SetData<NumberCell>(numbers(100));
+    bag.grid->setPos(42);
+    EXPECT_EQ(bag.seen().front(), 40);
+    bag.grid->setPos(99);
+    EXPECT_EQ(bag.seen().back(), 99);
+    bag.engine.frames(30);
+    EXPECT_EQ(bag.seen().back(), 99); // nothing springs back
+    bag.grid->setPos(100);
+    EXPECT_EQ(bag.seen().back(), 99);
+    bag.grid->SetData<NumberCell>(numbers(7)); // fits
+    EXPECT_EQ(bag.seen(), numbers(7));
+    bag.grid->setPos(6);
+    EXPECT_EQ(bag.seen(), numbers(7));
+}
+
+TEST(SmartGrid, KeepsItsPlaceWhenDataComesAndGoes) {
+    Bag bag;
+    bag.grid->SetData<NumberCell>(numbers(100));
+    bag.grid->setPos(40);
+    bag.grid->SetData<NumberCell>(numbers(120));
+    EXPECT_EQ(bag.seen().front(), 40);
+    bag.grid->SetData<NumberCell>(numbers(30));
+    EXPECT_EQ(bag.seen().back(), 29);
+}
+
+TEST(SmartGrid, TurnsAround) {
+    Bag reversed("    reverse true\n");
+    reversed.grid->SetData<NumberCell>(numbers(25));
+    EXPECT_EQ(reversed.seen().front(), 24);
+
+    Bag upwards("    fromBottom true\n");
+    upwards.grid->SetData<NumberCell>(numbers(100));
+    upwards.grid->setPos(0);
+    EXPECT_EQ(upwards.seen(), (std::vector<int32_t>{8, 9, 10, 11, 4, 5, 6, 7, 0, 1, 2, 3}));
+    upwards.scrollBy(-50);
+    EXPECT_EQ(upwards.seen(), (std::vector<int32_t>{12, 13, 14, 15, 8, 9, 10, 11, 4, 5, 6, 7}));
+}
+
+TEST(SmartGrid, StacksColumnsToTheRight) {
+    TestEngine engine;
+    Templates::addFile("Ui/Row",
+                       "view: ScrollView, Image\n  box width 100 height 110\n  horizontal true\n"
+                       "  vertical false\n  content grid\n  grid: SmartGrid\n"
+                       "    box left 0 width 0 top 0 bottom 0\n    cellSize 50 50\n    spacing 0 10\n"
+                       "    fixedRows 2\n    cell: NumberCell, Image\n");
+    auto* grid = Templates::make("Ui/Row", engine.canvas())->getInTree<SmartGrid>();
+    grid->SetData<NumberCell>(numbers(20));
+    EXPECT_EQ(grid->getSize().x, 500);
+    grid->setPos(6);
+    const SceneObject* first = grid->getFirst();
+    const Vector2 corner = grid->scroll->view().min();
+    EXPECT_EQ(first->get<NumberCell>()->number, 6);
+    EXPECT_EQ(Rect::of(*grid->getFirst()).min().x, corner.x);
+    EXPECT_EQ(Rect::of(*grid->Objs()[1]).min().y, corner.y);
+}
+
+TEST(SmartGrid, SaysWhenThereIsNothing) {
+    Bag bag("    nothing empty\n", "    cell: NumberCell, Image\n    empty: Label\n");
+    const auto isShown = [&] { return bag.grid->nothing->activeSelf(); };
+    bag.grid->SetData<NumberCell>(numbers(5));
+    EXPECT_FALSE(isShown());
+    bag.grid->Clear();
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(bag.seen(), std::vector<int32_t>());
+    EXPECT_EQ(bag.grid->getFirstActivated(), nullptr);
+    bag.grid->SetData<NumberCell>(numbers(5), {}, false);
+    EXPECT_EQ(bag.seen(), numbers(5));
+}
+
+class EmptySlots : public Component, public SmartGrid::IEmptySetter, public SmartGrid::IEmptyChecker {
+public:
+    int empty = 0;
+    void SetEmpty(SceneObject&) override { ++empty; }
+    bool isEmpty() override { return false; }
+};
+
+TEST(SmartGrid, ShowsPlacesWithoutData) {
+    Bag bag("    nothing empty\n", "    cell: NumberCell, Image\n    empty: Label\n");
+    auto* slots = bag.engine.canvas()->add<EmptySlots>();
+    bag.grid->SetEmptySetter(slots);
+    bag.grid->SetEmptyChecker(slots);
+    bag.grid->Clear();
+    EXPECT_EQ(slots->empty, 20);
+    EXPECT_FALSE(bag.grid->nothing->activeSelf());
+}
+
+TEST(SmartGrid, KeepsItsHeadingFirst) {
+    Bag bag("    title heading\n", "    heading: Label\n    cell: NumberCell, Image\n");
+    bag.grid->SetData<NumberCell>(numbers(100));
+    for (const float way : {0.0f, 100.0f, -50.0f}) {
+        bag.scrollBy(way);
+        const Rect& heading = Rect::of(*bag.grid->title);
+        EXPECT_EQ(heading.max().y, bag.view().view().max().y);
+        EXPECT_EQ(heading.size().x, 190);
+        EXPECT_EQ(Rect::of(*bag.grid->getFirst()).max().y, heading.min().y - 10);
+    }
+}
+
+TEST(SmartGrid, SizesItsScrollView) {
+    Bag bag("    controlScrollSize true\n    scrollMaxSize 0 300\n");
+    bag.grid->SetData<NumberCell>(numbers(8));
+    EXPECT_EQ(Rect::of(*bag.view().object()).size(), Vector2(200, 90));
+    bag.grid->SetData<NumberCell>(numbers(80));
+    EXPECT_EQ(Rect::of(*bag.view().object()).size(), Vector2(200, 300));
+    EXPECT_EQ(bag.seen(), numbers(24));
+}
+
+TEST(SmartGrid, FiltersAndSortsAList) {
+    Bag bag;
+    using Source = SmartGrid::FilteredDataProvider<int32_t, NumberCell>;
+    const auto source = std::make_shared<Source>(
+        numbers(10), [](const int32_t& data, NumberCell& cell, bool) { cell.number = data; });
+    source->SetFilter([](int32_t each) { return each % 3 == 0; }, std::greater());
+    bag.grid->SetData(source, true);
+    EXPECT_EQ(bag.seen(), (std::vector<int32_t>{9, 6, 3, 0}));
+}
+
+TEST(SmartGridItem, TellsWhichCellWasClicked) {
+    Bag bag;
+    std::vector<int32_t> clicked;
+    bag.grid->SetData3([] { return 100; },
+                       [&](int32_t idx, SceneObject& obj, bool) {
+                           SmartGridItem::Set(obj, idx, [&](int32_t each) { clicked.push_back(each); });
+                       });
+    bag.engine.frames(1);
+    bag.engine.click(bag.grid->Objs()[1]);
+    bag.scrollBy(100);
+    bag.engine.click(bag.grid->Objs()[1]);
+    EXPECT_EQ(clicked, (std::vector<int32_t>{1, 9}));
+}
+
+// The window and its data may go while the grid is still there.
+class Stock : public Component, public SmartGrid::IDataProvider {
+public:
+    int32_t count() const override { return 3; }
+    void Set(int32_t idx, SceneObject& obj, bool) override {
+        obj.get<NumberCell>()->number = idx;
+        if (idx == 1) object()->destroyNow();
+    }
+};
+
+TEST(SmartGrid, OutlivesItsData) {
+    Bag bag;
+    bag.grid->SetData(SceneObject::create("stock")->add<Stock>(), true);
+    EXPECT_FALSE(bag.grid->HasData());
+    bag.engine.frames(2);
+    bag.grid->Refresh(true);
+    EXPECT_EQ(bag.seen(), std::vector<int32_t>());
+}
+
+TEST(SmartGrid, WorksWithoutATemplate) {
+    TestEngine engine;
+    auto* window = Templates::make<BagWindow>("Ui/Windows/BagWindow", engine.canvas());
+    window->grid->SetData2<Label>(
+        numbers(100), [](const int32_t& data, Label& label, bool) { label.setText(toText(data)); });
+    engine.frames(2);
+    const auto cells = window->grid->Objs();
+    ASSERT_GT(cells.size(), 3U);
+    EXPECT_LT(cells.size(), 40U);
+    EXPECT_EQ(cells[2]->get<Label>()->text, "2");
+    EXPECT_TRUE(window->grid->scroll->view().contains(Rect::of(*cells[2]).center()));
+    EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x);
+}
+
+} // namespace
+} // namespace game
