@@ -1,5 +1,7 @@
 #include "client/ui/states/EnumTable.h"
 
+#include <algorithm>
+
 #include "client/ui/windows/WidgetWindow.h"
 #include "engine/templates/Authored.h"
 

@@ -1,5 +1,7 @@
 #include "client/ui/time/Countdown.h"
 
+#include <algorithm>
+
 #include "client/sound/SoundPlayer.h"
 #include "tests/support/TestEngine.h"
 
