@@ -62,7 +62,7 @@ void BM_ScrollGridByLine(benchmark::State& state) {
 }
 BENCHMARK(BM_ScrollGridByLine)->Arg(4)->Arg(20)->Unit(benchmark::kMicrosecond);
 
-class Line : public Component, public SmartGridEx::ILayoutItem {
+class TextRow : public Component, public SmartGridEx::ILayoutItem {
 public:
     Vector2 getLayoutSize(const std::any& data) override {
         return {300, 20.0f + static_cast<float>(std::any_cast<int32_t>(data) % 3) * 16};
@@ -75,9 +75,9 @@ void BM_CheckChat(benchmark::State& state) {
     const Screen screen(
         "view: ScrollView, Image\n  box width 300 height 400\n  content list\n"
         "  list: SmartGridEx\n    box left 0 right 0 top 0 height 0\n"
-        "    fromBottom true\n    spacing 4\n    line: Line, Label\n");
+        "    fromBottom true\n    spacing 4\n    line: TextRow, Label\n");
     auto* list = screen.view->object()->getInTree<SmartGridEx>();
-    list->SetData<Line>(numbers(1000), [](int32_t, Line&) {});
+    list->SetData<TextRow>(numbers(1000), [](int32_t, TextRow&) {});
     FrameLoop::step(0.01f);
     float way = static_cast<float>(state.range(0));
     for (auto _ : state) {
@@ -89,5 +89,5 @@ void BM_CheckChat(benchmark::State& state) {
 BENCHMARK(BM_CheckChat)->Arg(0)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-AUTHORED(Line, Component)
+AUTHORED(TextRow, Component)
 } // namespace game
