@@ -84,7 +84,7 @@ TEST(VerticalGroup, GrowsWithTextsThatWrap) {
     first->setText("ten letter words here");
     SceneObject* icon = SceneObject::create("icon", entry); // without any opinion
     icon->add<Image>();
-    Rect::of(*icon).sizeDelta = {30, 40};
+    Rect::of(*icon).setSizeDelta({30, 40});
     Rect::of(*list).setSize({100, 1});
     engine.frames(1);
     EXPECT_FLOAT_EQ(Rect::of(*list).size().y, 2 * 24 + 6 + 40);
