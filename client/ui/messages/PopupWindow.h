@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "client/helpers/LoadUI.h"
 #include "client/sound/SoundPlayer.h"
@@ -18,7 +18,7 @@ public:
 protected:
     // None when it cannot be loaded.
     template <class T>
-    static T* open(std::string_view resrcPath, Ref<T>& wnd) {
+    static T* open(const std::string& resrcPath, Ref<T>& wnd) {
         dismiss(wnd);
         wnd = LoadUI<T>(resrcPath);
         if (!wnd) return nullptr;

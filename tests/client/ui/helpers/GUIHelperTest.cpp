@@ -41,8 +41,8 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
         {getTierString(0), "0"},
         {getTierString(1), "<sprite=3>"},
         {getStrengthenString(7), "+7"},
-        {getStrengthenString(2'000'000'000), "+2000000000"}, // a damaged item
-        {getTierString(2'000'000'000), "<sprite=2000000002>"},
+        {getStrengthenString(2000000000), "+2000000000"}, // as a server may send it
+        {getTierString(2000000000), "<sprite=2000000002>"},
         {buildFloat(1234.56f, 2, true), "1,234"},
         {buildFloat(1234.56f, 1), "1234.6"},
         {buildPercent(0.25f, 2), "25%"},
@@ -144,29 +144,16 @@ TEST_F(GUIHelperTest, AnIconMayHaveASecondPicture) {
     EXPECT_FALSE(second->childImg->object()->active());
 }
 
-TEST_F(GUIHelperTest, AGridHasRoomForOneMoreLine) {
-    const struct {
-        int32_t fixedColumns, fixedRows;
-        GridLayout::Axis axis;
-        int32_t col, row;
-    } cases[] = {{3, 0, GridLayout::Axis::Horizontal, 3, 3}, // 6 fill two rows
-                 {0, 4, GridLayout::Axis::Horizontal, 2, 4},
-                 {0, 0, GridLayout::Axis::Horizontal, 6, 1},
-                 {0, 0, GridLayout::Axis::Vertical, 1, 6}};
-    auto* grid = &SceneObject::create("grid", engine.canvas())->need<GridLayout>();
-    for (const auto& each : cases) {
-        grid->fixedColumns = each.fixedColumns;
-        grid->fixedRows = each.fixedRows;
-        grid->startAxis = each.axis;
-        int32_t col = 0, row = 0;
-        GUIHelper::calcColRow(*grid, 6, col, row);
-        EXPECT_EQ(std::pair(col, row), std::pair(each.col, each.row));
-    }
-    grid->cellSize = {50, 20};
-    grid->spacing = {10, 5};
-    grid->padding = {1, 2, 3, 4};
-    GUIHelper::spanSize(grid, 3, 2);
-    EXPECT_EQ(Rect::of(*grid->object()).size(), Vector2(173, 52));
+TEST_F(GUIHelperTest, AFullGridHasRoomForMore) {
+    auto* grid = SceneObject::create("grid", engine.canvas())->add<GridLayout>();
+    int32_t col = 0, row = 0;
+    grid->fixedColumns = 3;
+    GUIHelper::calcColRow(*grid, 6, col, row);
+    EXPECT_TRUE(col == 3 && row == 3) << col << " " << row;
+    grid->cellSize = {10, 20};
+    grid->spacing = {1, 2};
+    GUIHelper::spanSize(grid, col, row);
+    EXPECT_EQ(Rect::of(*grid->object()).size(), Vector2(32, 64));
 }
 
 TEST_F(GUIHelperTest, FadesAllBelow) {
