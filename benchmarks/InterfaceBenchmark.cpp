@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "client/ui/lists/SmartGrid.h"
 #include "client/ui/lists/SmartGridEx.h"
 #include "core/text/Format.h"
 #include "engine/loop/FrameLoop.h"
