@@ -21,6 +21,7 @@ public:
 
     void onPointerEnter(PointerEvent&) override { slotEntered = this; }
     void onPointerExit(PointerEvent&) override {}
+    void bare() override;
     COMPONENT
 };
 
