@@ -3,6 +3,7 @@
 #include "core/log/Logger.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "tools/Client/Sample.h"
 
 namespace game {
 
@@ -45,7 +46,15 @@ void StartPanel::OnError(const std::string& errorType, const std::string& error,
 }
 
 void StartPanel::onPanel(QuickPanel& panel) {
-    for (const std::string& line : lines_) panel.label(line);
+    panel.corner.x = ready_; // windows have their names on the left
+    if (ready_) {
+        panel.label("Samples");
+        for (const Sample* each : Sample::all()) {
+            if (panel.button(each->name)) each->open();
+        }
+    } else {
+        for (const std::string& line : lines_) panel.label(line);
+    }
     panel.row([&] {
         if (failed_ && panel.button("Try again")) startForLife(startModules());
         if (panel.button("Quit")) Application::quit();

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Starts the client's modules and shows each step and what went wrong. Then the first scene comes.
+// Starts the client's modules and shows each step and what went wrong. Then the first scene comes, and
+// samples of the client's windows to try.
 class StartPanel : public PanelTool, public ModuleManager::IModuleEventHandler {
 public:
     bool ready() const { return ready_; }
