@@ -138,7 +138,6 @@ public:
         bool below;
     };
     static std::vector<Touched> takeTouched();
-    static std::size_t pending(); // TMP
 
     // --- Its place, below its parent and in the world ---
     Vector3 localPosition() const { return placement_ ? placement_->localPosition() : localPosition_; }

@@ -28,21 +28,6 @@ Padding Padding::Parse(std::string_view text) {
     return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
-// Never destroyed: some objects live until the program has ended.
-static std::vector<Layout*>& layouts() {
-    static auto* layouts = new std::vector<Layout*>;
-    return *layouts;
-}
-
-Layout::Layout() : index_(layouts().size()) {
-    layouts().push_back(this);
-}
-Layout::~Layout() {
-    layouts().back()->index_ = index_;
-    layouts()[index_] = layouts().back();
-    layouts().pop_back();
-}
-
 // --- Sizes ---
 
 static LayoutSize sizeOf(SceneObject& object, LayoutSize (ILayoutElement::*ask)(), float present) {
@@ -155,17 +140,6 @@ void Layout::placeChanged() {
     std::ranges::stable_sort(changed, std::greater(), depth);
     for (const auto& each : changed) {
         if (each) FrameLoop::guarded("a layout", [&] { each->place(false); });
-    }
-    if (getenv("LAYOUT_VERIFY") && SceneObject::pending() == 0) { // TMP
-        for (Layout* each : std::vector(layouts())) {
-            if (!each->running()) continue;
-            const auto before = each->placed_;
-            const Vector2 size = Rect::of(*each->object()).size();
-            each->place(false);
-            if (!(before == each->placed_) || !size.Equals(Rect::of(*each->object()).size())) {
-                fprintf(stderr, "MISSED %s %s\n", each->type().name.c_str(), each->object()->path().c_str());
-            }
-        }
     }
 }
 

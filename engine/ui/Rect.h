@@ -35,7 +35,7 @@ public:
     static Rect& of(SceneObject& object); // every element has one
 
     Vector2 size() const;
-    void setSize(Vector2 size) { setSizeDelta(sizeDelta + size - this->size()); }
+    void setSize(Vector2 size) { setSizeDelta(sizeDelta + (size - this->size())); }
     // Its lower left and upper right corner as its object sees them.
     Vector2 low() const { return -(size() * pivot); }
     Vector2 high() const { return size() * (Vector2::one - pivot); }

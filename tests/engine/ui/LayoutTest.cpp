@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
+#include "engine/device/Screen.h"
 #include "engine/ui/Flow.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
@@ -31,6 +34,69 @@ TEST(Layout, PlacesAGroupWhenSomethingChanges) {
     cells[0]->setActive(false);
     engine.frames(1);
     EXPECT_EQ(Rect::of(*cells[2]).min(), corner + Vector2(40, -20));
+}
+
+// Tells how often it was looked at.
+class CountingGroup : public VerticalGroup {
+public:
+    int looks = 0;
+
+protected:
+    std::vector<Place> arrange() override {
+        ++looks;
+        return VerticalGroup::arrange();
+    }
+};
+
+TEST(Layout, LooksOnlyAtWhatHasChanged) {
+    TestEngine engine;
+    SceneObject* outer = SceneObject::create("outer", engine.canvas());
+    SceneObject* middle = SceneObject::create("middle", outer);
+    SceneObject* list = SceneObject::create("list", middle);
+    for (SceneObject* each : {outer, middle, list}) Rect::of(*each).place("left 0 right 0 top 0 height 300");
+    auto* group = list->add<CountingGroup>();
+    auto* label = SceneObject::create("label", list)->add<Label>();
+    auto* image = SceneObject::create("image", list)->add<Image>();
+    auto* element = SceneObject::create("element", list)->add<LayoutElement>();
+    SceneObject* row = element->object();
+    Texture picture(Picture(4, 4));
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a text", [&] { label->setText("other"); }},
+        {"the size of its letters", [&] { label->fontSize = 30; }},
+        {"a picture", [&] { image->picture = &picture; }},
+        {"a wish", [&] { element->minHeight = 50; }},
+        {"a component that is switched off", [&] { element->setEnabled(false); }},
+        {"a hidden row", [&] { row->setActive(false); }},
+        {"a shown row", [&] { row->setActive(true); }},
+        {"the order", [&] { row->toFirst(); }},
+        {"the size of a row",
+         [&] {
+             Rect::of(*row).setSize({10, 70});
+         }},
+        {"a row that left", [&] { row->setParent(outer); }},
+        {"a row that came", [&] { row->setParent(list); }},
+        {"a row that was destroyed", [&] { row->destroy(); }},
+        {"a new row", [&] { SceneObject::create("row", list); }},
+        {"a new component", [&] { list->children().back()->add<Label>(); }},
+        {"the size around it", [&] { Rect::of(*outer).place("left 9 right 0 top 0 height 300"); }},
+        {"the screen", [&] { Screen::resize(1000, 700); }},
+        {"a tree that is shown again", [&] { outer->setActive(false), outer->setActive(true); }},
+    };
+    engine.frames(4);
+    for (const auto& [name, change] : changes) {
+        const int before = group->looks;
+        change();
+        engine.frames(4);
+        const int after = group->looks;
+        EXPECT_GT(after, before) << name;
+        engine.frames(3);
+        EXPECT_EQ(group->looks, after) << name;
+    }
+    label->color = {1, 0, 0, 1};
+    Rect::of(*label->object()).anchoredPosition = {};
+    const int before = group->looks;
+    engine.frames(2);
+    EXPECT_EQ(group->looks, before);
 }
 
 TEST(Layout, GrowsWithInnerOnesAtOnce) {
