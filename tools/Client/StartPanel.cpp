@@ -12,6 +12,7 @@
 #include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "tools/Client/Sample.h"
 #include "tools/Client/SignIn.h"
 
 namespace game {
@@ -37,8 +38,10 @@ std::string textOf(const std::string& error) {
     return "No connection to the server: " + std::system_category().message(number);
 }
 
-std::string serverTime() {
-    return TimeUtil::Now().text("yyyy-MM-dd HH:mm:ss");
+std::string connectionState() {
+    return format("Connected: the server's time is {0}, it answers in {1} ms",
+                  TimeUtil::Now().text("yyyy-MM-dd HH:mm:ss"),
+                  static_cast<int32_t>(GameClient::lastPing * 1000));
 }
 
 } // namespace
@@ -89,7 +92,7 @@ Routine StartPanel::signIn() {
     SignIn& way = LoginModule::Instance->object()->need<SignIn>();
     way.onStep = [this](const std::string& step) { say(step); };
     co_await way.run(VersionCheckModule::loginServerAddr());
-    say("Connected, the server's time is " + serverTime());
+    say(connectionState());
 }
 
 void StartPanel::say(const std::string& line) {
@@ -111,10 +114,16 @@ void StartPanel::OnError(const std::string& errorType, const std::string& error,
 }
 
 void StartPanel::onPanel(QuickPanel& panel) {
-    for (const std::string& line : lines_) panel.label(line);
-    if (ready() && GameClient::Instance && GameClient::Instance->IsConnected(false)) {
-        panel.label(format("The server's time {0}, its answers take {1} ms", serverTime(),
-                           static_cast<int32_t>(GameClient::lastPing * 1000)));
+    panel.corner.x = ready(); // windows have their names on the left
+    if (ready()) {
+        const GameClient* client = GameClient::Instance;
+        if (client && client->IsConnected(false)) panel.label(connectionState());
+        panel.label("Samples");
+        for (const Sample* each : Sample::all()) {
+            if (panel.button(each->name)) each->open();
+        }
+    } else {
+        for (const std::string& line : lines_) panel.label(line);
     }
     panel.row([&] {
         if (failed() && panel.button("Try again")) begin();

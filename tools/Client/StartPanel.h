@@ -9,7 +9,7 @@
 namespace game {
 
 // Starts the client's modules, signs in when there is a server, and shows each step and what went wrong. Then
-// the first scene comes.
+// the first scene comes, and samples of the client's windows to try.
 class StartPanel : public PanelTool, public ModuleManager::IModuleEventHandler {
 public:
     bool ready() const { return state_ == State::ready; }
