@@ -2,10 +2,17 @@
 
 #include "client/ui/drag/DragHandler.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 
 AUTHORED(DropSlot, Component)
+
+void DropSlot::take(int32_t dataId) {
+    const auto action = callback; // a slot that shows its new content may get another one
+    if (action) action(dataId);
+}
 
 bool DropSlot::IsPicked() const {
     return DragHandler::pickedData() != 0;
@@ -13,8 +20,14 @@ bool DropSlot::IsPicked() const {
 
 bool DropSlot::onTab() {
     if (!IsPicked()) return false;
-    if (callback) callback(DragHandler::pickedData());
+    take(DragHandler::pickedData());
     return true;
+}
+
+void DropSlot::bare() {
+    if (object()->getInTree<Graphic>(true)) return;
+    Rect::of(*object()).sizeDelta = {64, 64};
+    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
 }
 
 } // namespace game
