@@ -22,4 +22,24 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
     }
 }
 
+// --- Locked requests. A lock also ends when nobody holds it any more: here that is the request, which is
+// gone after its reply, and the routine ---
+
+void NetMsgExtension::handleLocked(const Lock& lock, const ErrorCallback& onErr,
+                                   const std::function<GlobalRoutine()>& callback) {
+    try {
+        callback().Finished([lock](bool) { lock->Dispose(); });
+    } catch (...) {
+        unlocking(lock, onErr)({ReqError::Type::Exception});
+        throw;
+    }
+}
+
+ErrorCallback NetMsgExtension::unlocking(Lock lock, ErrorCallback onErr) {
+    return [lock = std::move(lock), onErr = std::move(onErr)](const ReqError& error) {
+        lock->Dispose();
+        if (onErr) onErr(error);
+    };
+}
+
 } // namespace game

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "client/net/GameClient.h"
+#include "client/ui/lock/LockUI.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 
@@ -49,6 +51,47 @@ public:
                        timeoutMs);
     }
 
+    // Locks the interface until the reply was handled or there is an error, for 5 seconds at most. What the
+    // callback throws is an error too. When it returns a GlobalRoutine, the lock lasts until that has ended,
+    // whatever ends it:
+    //
+    //     RequestWithLock(request, [self = Ref(this)](const LevelUpPet::Result& result) -> GlobalRoutine {
+    //         if (!self) return {};
+    //         return GlobalRoutine::Get(self, self->showEffect(result.pet->id));
+    //     });
+    template <class Message, class Callback>
+    requires std::is_invocable_v<Callback&, const typename Message::Result&>
+    static void RequestWithLock(Message netMsg, Callback callback, ErrorCallback onErr = {},
+                                int32_t timeoutMs = 0) {
+        using Result = typename Message::Result;
+        GameClient* client = GameClient::Instance;
+        if (!client) return;
+        const Lock lock = LockUI::Lock(5, false);
+        const auto handle = [lock, onErr, callback = std::move(callback)](const Result& result) mutable {
+            handleLocked(lock, onErr, [&]() -> GlobalRoutine {
+                if constexpr (std::is_void_v<decltype(callback(result))>) {
+                    callback(result);
+                    return {};
+                } else {
+                    return callback(result);
+                }
+            });
+        };
+        Request(std::move(netMsg), *client, handle, unlocking(lock, std::move(onErr)), timeoutMs);
+    }
+    // Here the callback returns a Routine, which goes on without the lock, until thisObj is destroyed.
+    template <class Message, class Callback>
+    requires std::is_invocable_r_v<Routine, Callback&, const typename Message::Result&>
+    static void RequestWithLock(Message netMsg, Component* thisObj, Callback callback,
+                                ErrorCallback onErr = {}, int32_t timeoutMs = 0) {
+        const auto begin = [owner = Ref(thisObj),
+                            callback = std::move(callback)](const typename Message::Result& result) mutable {
+            Routine work = callback(result);
+            if (owner) owner->startForLife(std::move(work));
+        };
+        RequestWithLock(std::move(netMsg), begin, std::move(onErr), timeoutMs);
+    }
+
     // Ends once the reply was handled, and never without one.
     template <class Message>
     static Routine RequestRoutine(Message netMsg, OnResult<Message> callback) {
@@ -63,6 +106,11 @@ public:
     static void applyPoints(const NetMsgResult& message);
 
 private:
+    using Lock = std::shared_ptr<LockUI::LockState>;
+    static void handleLocked(const Lock& lock, const ErrorCallback& onErr,
+                             const std::function<GlobalRoutine()>& callback);
+    static ErrorCallback unlocking(Lock lock, ErrorCallback onErr);
+
     template <class Result>
     static GameRequestCallback withPoints(std::function<void(const Result&)> callback) {
         return [callback = std::move(callback)](const NetMsgResult& reply) {
