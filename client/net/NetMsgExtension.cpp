@@ -22,24 +22,13 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
     }
 }
 
-// --- Locked requests. A lock also ends when nobody holds it any more: here that is the request, which is
-// gone after its reply, and the routine ---
-
-void NetMsgExtension::handleLocked(const Lock& lock, const ErrorCallback& onErr,
-                                   const std::function<GlobalRoutine()>& callback) {
-    try {
-        callback().Finished([lock](bool) { lock->Dispose(); });
-    } catch (...) {
-        unlocking(lock, onErr)({ReqError::Type::Exception});
-        throw;
-    }
+static Routine holdDuring(Running task, std::shared_ptr<LockUI::LockState> lock) {
+    co_await task;
+    lock->Dispose();
 }
 
-ErrorCallback NetMsgExtension::unlocking(Lock lock, ErrorCallback onErr) {
-    return [lock = std::move(lock), onErr = std::move(onErr)](const ReqError& error) {
-        lock->Dispose();
-        if (onErr) onErr(error);
-    };
+void NetMsgExtension::disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock) {
+    if (GameClient* client = GameClient::Instance) client->startForLife(holdDuring(task, lock));
 }
 
 } // namespace game

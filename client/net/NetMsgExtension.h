@@ -1,10 +1,11 @@
 #pragma once
 
+#include <memory>
+#include <type_traits>
 #include <utility>
 
 #include "client/net/GameClient.h"
 #include "client/ui/lock/LockUI.h"
-#include "client/ui/routines/GlobalRoutine.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 
@@ -51,41 +52,48 @@ public:
                        timeoutMs);
     }
 
-    // Locks the interface until the reply was handled or there is an error, for 5 seconds at most. What the
-    // callback throws is an error too. When it returns a GlobalRoutine, the lock lasts until that has ended,
-    // whatever ends it:
+    // Players cannot touch the interface until the reply or the error was handled, but for 5 seconds at most.
+    // A callback that starts something longer returns it (GlobalRoutine or Running): then until that ends,
+    // however it does:
     //
     //     RequestWithLock(request, [self = Ref(this)](const LevelUpPet::Result& result) -> GlobalRoutine {
     //         if (!self) return {};
-    //         return GlobalRoutine::Get(self, self->showEffect(result.pet->id));
+    //         return GlobalRoutine::Get(self, self->showPet(result.pet));
     //     });
     template <class Message, class Callback>
     requires std::is_invocable_v<Callback&, const typename Message::Result&>
     static void RequestWithLock(Message netMsg, Callback callback, ErrorCallback onErr = {},
                                 int32_t timeoutMs = 0) {
         using Result = typename Message::Result;
-        GameClient* client = GameClient::Instance;
-        if (!client) return;
-        const Lock lock = LockUI::Lock(5, false);
-        const auto handle = [lock, onErr, callback = std::move(callback)](const Result& result) mutable {
-            handleLocked(lock, onErr, [&]() -> GlobalRoutine {
-                if constexpr (std::is_void_v<decltype(callback(result))>) {
+        if (!GameClient::Instance) return;
+        const auto lock = LockUI::Lock(5, false);
+        const auto answered = [=](const Result& result) {
+            try {
+                if constexpr (std::is_void_v<std::invoke_result_t<Callback, const Result&>>) {
                     callback(result);
-                    return {};
+                    lock->Dispose();
                 } else {
-                    return callback(result);
+                    disposeAfter(callback(result), lock);
                 }
-            });
+            } catch (...) {
+                lock->Dispose();
+                if (onErr) onErr({ReqError::Type::Exception});
+                throw; // it is logged where the message came from
+            }
         };
-        Request(std::move(netMsg), *client, handle, unlocking(lock, std::move(onErr)), timeoutMs);
+        const auto failed = [=](const ReqError& error) {
+            lock->Dispose();
+            if (onErr) onErr(error);
+        };
+        Request(std::move(netMsg), OnResult<Message>(answered), failed, timeoutMs);
     }
+
     // Here the callback returns a Routine, which goes on without the lock, until thisObj is destroyed.
     template <class Message, class Callback>
     requires std::is_invocable_r_v<Routine, Callback&, const typename Message::Result&>
     static void RequestWithLock(Message netMsg, Component* thisObj, Callback callback,
                                 ErrorCallback onErr = {}, int32_t timeoutMs = 0) {
-        const auto begin = [owner = Ref(thisObj),
-                            callback = std::move(callback)](const typename Message::Result& result) mutable {
+        const auto begin = [owner = Ref(thisObj), callback](const typename Message::Result& result) {
             Routine work = callback(result);
             if (owner) owner->startForLife(std::move(work));
         };
@@ -106,10 +114,7 @@ public:
     static void applyPoints(const NetMsgResult& message);
 
 private:
-    using Lock = std::shared_ptr<LockUI::LockState>;
-    static void handleLocked(const Lock& lock, const ErrorCallback& onErr,
-                             const std::function<GlobalRoutine()>& callback);
-    static ErrorCallback unlocking(Lock lock, ErrorCallback onErr);
+    static void disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock);
 
     template <class Result>
     static GameRequestCallback withPoints(std::function<void(const Result&)> callback) {

@@ -171,6 +171,10 @@ bool GlobalRoutine::Paused() const {
     return state && state->paused;
 }
 
+GlobalRoutine::operator game::Running() const {
+    return state_ ? state_->run : game::Running();
+}
+
 void GlobalRoutine::Finished(std::function<void(bool manual)> handler) {
     if (State* state = current()) state->finished.push_back(std::move(handler));
 }

@@ -58,6 +58,8 @@ public:
 
     bool Running() const; // also while it is paused
     bool Paused() const;
+    // To wait for its end, whatever brings it.
+    operator game::Running() const;
     // Tells of its end, and whether Stop brought it. An end that its owner, an error or Destroy brings is
     // told to nobody, and the handler is dropped.
     void Finished(std::function<void(bool manual)> handler);

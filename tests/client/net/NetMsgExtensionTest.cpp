@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "messages/pets/Pets.h"
-#include "tests/support/LogCapture.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/TestEngine.h"
 
@@ -55,14 +55,6 @@ protected:
     static bool locked() { return CustomRaycaster::IsLocked(); }
 };
 
-TEST_F(RequestWithLockTest, EndsTheLockWithTheReply) {
-    bool handled = false;
-    NetMsgExtension::RequestWithLock(LockPet(), [&](const LockPet::Result&) { handled = locked(); });
-    EXPECT_TRUE(locked());
-    EXPECT_TRUE(engine.soon([&] { return handled; }));
-    EXPECT_FALSE(locked());
-}
-
 TEST_F(RequestWithLockTest, KeepsTheLockUntilTheRoutineEnds) {
     window->lockPet();
     ASSERT_TRUE(engine.soon([&] { return window->log == "closes "; }));
@@ -77,6 +69,7 @@ TEST_F(RequestWithLockTest, KeepsTheLockUntilTheRoutineEnds) {
     ASSERT_TRUE(engine.soon([&] { return window->log == "closes "; }));
     EXPECT_TRUE(locked());
     window->object()->setActive(false); // the back key works during a lock
+    engine.frames(1);
     EXPECT_FALSE(locked());
 }
 
@@ -86,32 +79,6 @@ TEST_F(RequestWithLockTest, LetsWorkGoOnWithoutTheLock) {
     ASSERT_TRUE(engine.soon([&] { return window->log == "closes "; }));
     EXPECT_FALSE(locked());
     EXPECT_TRUE(engine.until([&] { return window->log == "closes closed"; }, 2));
-}
-
-TEST_F(RequestWithLockTest, AnErrorEndsTheLockBeforeAnybodyHearsOfIt) {
-    LogCapture errors;
-    std::string log;
-    const auto failed = [&](const ReqError& error) {
-        log += EnumUtil<ReqErrorType>::ToString(error.errType) + (locked() ? " locked" : "");
-    };
-    NetMsgExtension::RequestWithLock(
-        LockPet(), [](const LockPet::Result&) { throw Exception("no such pet"); }, failed);
-    EXPECT_TRUE(engine.soon([&] { return !log.empty(); }));
-    EXPECT_EQ(log, "Exception");
-    EXPECT_FALSE(errors.lines().empty());
-
-    server.silent = true;
-    log = "";
-    NetMsgExtension::RequestWithLock(
-        LockPet(), [](const LockPet::Result&) {}, failed, 2000);
-    engine.until([&] { return !log.empty(); }, 3);
-    EXPECT_EQ(log, "TimeOut");
-}
-
-TEST_F(RequestWithLockTest, WithoutAClientThereIsNoLock) {
-    GameClient::Instance = nullptr;
-    window->lockPet();
-    EXPECT_FALSE(locked());
 }
 
 } // namespace

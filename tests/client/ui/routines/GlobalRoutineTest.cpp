@@ -1,5 +1,8 @@
 #include "client/ui/routines/GlobalRoutine.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "core/text/Format.h"
 #include "engine/objects/SceneObject.h"
 #include "tests/support/LogCapture.h"
@@ -127,6 +130,23 @@ TEST_F(GlobalRoutineTest, AKeptHandleDoesNothingToTheNextRoutine) {
     EXPECT_TRUE(!old.Running() && !old.Paused());
     engine.frames(4);
     EXPECT_EQ(log, "old done123 next done");
+}
+
+TEST_F(GlobalRoutineTest, WhoeverHearsOfItsEndMayDestroyItsOwner) {
+    for (const bool stops : {false, true}) {
+        log = "";
+        Component* window = owner();
+        GlobalRoutine routine = GlobalRoutine::Get(window, steps(log));
+        routine.Finished([&](bool) {
+            window->object()->destroyNow();
+            routine = GlobalRoutine::Get(steps(log));
+        });
+        listen(routine);
+        engine.frames(1);
+        if (stops) routine.Stop();
+        engine.until([&] { return !routine.Running() && log.ends_with("3"); }, 1);
+        EXPECT_EQ(log, stops ? "1stopped123" : "123done123");
+    }
 }
 
 TEST_F(GlobalRoutineTest, EndsWithItsOwner) {
