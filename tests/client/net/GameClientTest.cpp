@@ -259,6 +259,7 @@ TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {
     auto* third = SceneObject::create("third")->add<Listener>();
     client.addReceiveFilter(second);
     client.addReceiveFilter(third);
+    client.SubscribePacket(second, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     listener->onMessage = [&] { client.removeReceiveFilter(listener); };
