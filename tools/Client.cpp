@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <csignal>
+#include <cstdio>
 #include <iostream>
 #include <span>
 #include <string_view>
@@ -84,6 +85,7 @@ bool run(const Choices& choices) {
     if (choices.withWindow) {
         Window::open(Application::name);
     } else {
+        std::setvbuf(stdout, nullptr, _IOLBF, 0); // whoever reads along sees each line at once
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
     useSampleFiles();
