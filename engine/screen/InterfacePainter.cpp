@@ -26,16 +26,22 @@ void InterfacePainter::draw(Vector2 size) {
     size_ = size;
     // Flat: whatever is turned towards the player stays within the picture.
     screen_ = {{{{2 / size.x, 0, 0, -1}, {0, 2 / size.y, 0, -1}, {0, 0, 0, 0}, {0, 0, 0, 1}}}};
-    for (const SceneObject* root : Scenes::roots()) collect(*root, {screen_});
+    for (const SceneObject* root : Scenes::roots()) findInterface(*root);
     std::ranges::stable_sort(elements_, {}, [](const Element& each) { return each.place.order; });
     for (const Element& each : elements_) draw(each);
     batch_.flush();
     elements_.clear();
 }
 
-void InterfacePainter::collect(const SceneObject& object, Place place) {
+// Most objects are none of it.
+void InterfacePainter::findInterface(const SceneObject& object) {
     if (!object.active()) return;
-    place.at = place.at * Poses::local(object);
+    if (object.get<Rect>() || object.get<Canvas>()) return collect(object, {screen_ * Poses::world(object)});
+    for (const SceneObject* child : object.children()) findInterface(*child);
+}
+
+// The place is its own, but for what follows from its components.
+void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;
     }
@@ -45,11 +51,17 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
     }
-    for (const SceneObject* child : object.children()) collect(*child, place);
+    const Matrix4 at = place.at;
+    for (const SceneObject* child : object.children()) {
+        if (!child->active()) continue;
+        place.at = at * Poses::local(*child);
+        collect(*child, place);
+    }
 }
 
 // False when nobody sees it.
 bool InterfacePainter::enterCanvas(const Canvas& canvas, Place& place) const {
+    if (!canvas.enabled()) return false;
     place.order = canvas.sortingOrder;
     place.clip = {};
     const Camera* eye = canvas.camera ? canvas.camera.get() : Camera::current();
@@ -98,19 +110,25 @@ static Color tinted(const Graphic& graphic) {
     return {own.r * other.r, own.g * other.g, own.b * other.b, own.a * other.a};
 }
 
+static bool isGrey(const Graphic& graphic) {
+    return graphic.material && graphic.material->keywords.contains(Material::grey);
+}
+
 void InterfacePainter::drawImage(const Image& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
     const float fill = std::clamp(image.fill, 0.0f, 1.0f);
     const Vector2 high{rect.low().x + rect.size().x * fill, rect.high().y};
     if (!image.picture) return drawBox(rect.low(), high, tinted(image), place);
-    batch_.add({textures_.of(image.picture)}, place.at, QuadBatch::box(rect.low(), high),
-               QuadBatch::box({0, 0}, {fill, 1}), tinted(image), place.clip);
+    batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
+               QuadBatch::box(rect.low(), high), QuadBatch::box({0, 0}, {fill, 1}), tinted(image),
+               place.clip);
 }
 
 void InterfacePainter::drawRawImage(const RawImage& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
-    batch_.add({textures_.of(image.texture)}, place.at, QuadBatch::box(rect.low(), rect.high()),
-               QuadBatch::box(image.from, image.to), tinted(image), place.clip);
+    batch_.add({.texture = textures_.of(image.texture), .grey = isGrey(image)}, place.at,
+               QuadBatch::box(rect.low(), rect.high()), QuadBatch::box(image.from, image.to), tinted(image),
+               place.clip);
 }
 
 void InterfacePainter::drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place) {
