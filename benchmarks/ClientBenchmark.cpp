@@ -7,6 +7,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
@@ -16,7 +17,7 @@
 namespace game {
 namespace {
 
-// The client's program on a device of its own, without a window.
+// The client's program on a device of its own, without a window and scenes.
 class Client {
 public:
     Client() {
@@ -24,9 +25,11 @@ public:
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
         VersionCheckModule::testLoginServer = server.address();
+        Scenes::source = [](const std::string&) { return std::unique_ptr<SceneSource>(); };
     }
     ~Client() {
         end();
+        Scenes::source = Templates::scene;
         VersionCheckModule::testLoginServer.clear();
         EngineConsoleOutput::showLog = true;
     }
@@ -68,7 +71,6 @@ BENCHMARK(BM_StartClient)->Unit(benchmark::kMillisecond);
 void BM_IdleClient(benchmark::State& state) {
     Client client;
     client.start();
-    Scenes::clear();
     LoopbackServer global;
     GameClient& connections = *LoginModule::Instance->gameClient;
     connections.Connect(true, global.address());

@@ -64,7 +64,9 @@ void runFrames(const StartPanel& start) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
-        if (!Window::isOpen()) std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
+        const auto length =
+            std::chrono::milliseconds(start.ready() ? 16 : 1); // the start needs no steady pace
+        if (!Window::isOpen()) std::this_thread::sleep_until(now + length);
     }
 }
 
