@@ -5,10 +5,12 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/session/Session.h"
+#include "core/tools/FileUtil.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
 #include "messages/login/Ping.h"
+#include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
 #include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -251,6 +253,20 @@ TEST_F(GameClientTest, ARequestEndsWhateverIsOddAboutItsReply) {
         NetMsgExtension::Request(Ask(), reply, failed);
         EXPECT_TRUE(engine.soon([&] { return ended == 1; })) << text;
     }
+}
+
+TEST_F(GameClientTest, DevelopersReadWhatArrivesButNoSecrets) {
+    connect();
+    Network::PacketLog = true;
+    NetMsg::SelectGameServer::Result place;
+    place.gameServerAddr = "game:1";
+    place.otp = 123'456'789;
+    server.send(place);
+    EXPECT_TRUE(hears("m"));
+    Network::PacketLog = false;
+    const std::string log = FileUtil::readText(Folders::working / "packetlogs.txt");
+    EXPECT_NE(log.find(R"("gameServerAddr":"game:1")"), log.npos) << log;
+    EXPECT_EQ(log.find("123456789"), log.npos) << log;
 }
 
 TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {
