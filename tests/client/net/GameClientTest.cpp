@@ -213,13 +213,13 @@ TEST_F(GameClientTest, NumbersPacketsByConnectionAndRequestsByClient) {
     client.Disconnect(DisconnectType::Graceful);
     ASSERT_TRUE(engine.soon([&] { return server.connections() == 0; }));
     connect(); // the server takes only packets that are numbered from 0 again
-    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 2; }));
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 2; }));
     EXPECT_EQ(server.received[1]->packetIdx, 2);
 
     auto* other = SceneObject::create("other")->add<GameClient>();
     other->Init();
     other->Connect(false, server.address());
-    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 3; }));
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 3; }));
     EXPECT_EQ(server.received[2]->packetIdx, 0);
 }
 
@@ -259,6 +259,7 @@ TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {
     auto* third = SceneObject::create("third")->add<Listener>();
     client.addReceiveFilter(second);
     client.addReceiveFilter(third);
+    client.SubscribePacket(second, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     listener->onMessage = [&] { client.removeReceiveFilter(listener); };
