@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/templates/Authored.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
@@ -33,22 +33,26 @@ std::vector<Layout::Place> Flow::arrange() {
 }
 
 std::vector<Layout::Place> Flow::measure() {
-    constexpr float button = 44;
+    constexpr float row = 64; // of buttons, with the edge around them
     std::vector<Place> places;
     std::size_t first = 0; // of the line
     const Vector2 begin(padding.left, padding.top);
     Vector2 pen = begin, end;
     float lineHeight = 0;
-    // What is no higher than a button stands on the middle of one, so a line looks even.
+    // What is lower than the line stands in its middle, or in that of its first row.
     const auto endLine = [&] {
         for (; first < places.size(); ++first) {
-            const float free = std::min(lineHeight, button) - places[first].size.y;
+            const float free = std::min(lineHeight, row) - places[first].size.y;
             places[first].corner.y += std::max(0.0f, free / 2);
         }
     };
     for (SceneObject* child : elements()) {
-        const Vector2 size = preferredSize(*child);
+        Vector2 size = preferredSize(*child);
         if (size.x == 0) continue;
+        if (size.x > width && child->get<Label>()) { // a long text has lines of its own
+            Rect::of(*child).setSize({width, size.y});
+            size = {width, heightOf(*child).preferred};
+        }
         if (pen.x > begin.x && pen.x + size.x > width) {
             endLine();
             pen = {begin.x, pen.y + lineHeight + spacing};
