@@ -9,6 +9,7 @@
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LineGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -107,6 +108,22 @@ TEST(Layout, GrowsWithInnerOnesAtOnce) {
     SceneObject::create("label", inner)->add<Label>()->setText("twenty characters ok");
     engine.frames(1);
     EXPECT_EQ(Rect::of(*outer).size(), Vector2(200 + 4 * 10, 24 + 4 * 10));
+}
+
+TEST(Flow, KeepsAllWithinReach) {
+    TestEngine engine;
+    SceneObject* flow = SceneObject::create("flow", engine.canvas());
+    Flow::addTo(*flow);
+    for (int i = 0; i < 8; ++i) SceneObject::create("list", flow)->need<ScrollView>();
+    SceneObject* text = SceneObject::create("text", flow);
+    text->add<Label>()->setText(std::string(500, 'x') + " end");
+    engine.frames(2);
+    const Rect& all = Rect::of(*flow);
+    EXPECT_GT(all.min().x, 0);
+    EXPECT_GT(all.min().y, 0);
+    EXPECT_LT(all.max().x, 1280);
+    EXPECT_LT(all.max().y, 720);
+    EXPECT_LT(Rect::of(*text).max().x, all.max().x) << "a long text has several lines";
 }
 
 LayoutElement& addElement(SceneObject* parent, float minimum, float preferred, float flexible) {
