@@ -18,6 +18,8 @@
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "state/TeamInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 
@@ -30,6 +32,12 @@ void reportError(const NetMsg::ServerError& error) {
     Logger::Warning("[DONTSEND][ServerError]" + std::string(error.packet) + "\n" + std::string(error.msg) +
                     "\n" + std::string(error.log) + "\n" + std::string(error.stack) + "\n" +
                     std::string(error.dump));
+}
+
+// What developers gave themselves.
+void giveRewards(TeamInfo& team, const NetMsg::CheatReward::Result& cheat) {
+    for (const auto& reward : cheat.rewards) team.applyReward(reward.get());
+    if (!cheat.rewards.empty()) RewardInfoUtil::WriteRewardStatistic(cheat.rewards.get());
 }
 
 } // namespace
@@ -233,6 +241,9 @@ void GameClient::OnMsg(const NetMsgResult& message) {
                used && team) {
         team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);
     } else {
+        if (const auto* cheat = dynamic_cast<const NetMsg::CheatReward::Result*>(&message); cheat && team) {
+            FrameLoop::guarded("CheatReward", [&] { giveRewards(*team, *cheat); });
+        }
         pendingRequests_.end(message);
     }
 }

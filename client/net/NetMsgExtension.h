@@ -105,8 +105,10 @@ public:
     static Routine RequestRoutine(Message netMsg, OnResult<Message> callback) {
         const auto request = std::make_shared<Message>(std::move(netMsg));
         NetMsgWaiter<typename Message::Result> waiter(request, std::move(callback));
-        GameClient::Instance->addReceiveFilter(&waiter);
-        GameClient::Instance->Request(request);
+        if (GameClient* client = GameClient::Instance) {
+            client->addReceiveFilter(&waiter);
+            client->Request(request);
+        }
         co_await until([&] { return waiter.received; });
     }
 

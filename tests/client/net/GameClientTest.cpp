@@ -9,6 +9,7 @@
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
+#include "messages/inventory/ItemCheats.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
@@ -330,6 +331,16 @@ TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {
     server.send(fatigue);
     EXPECT_TRUE(engine.soon([&] { return session.teamInfo->team.battleFatigue == 0.5f; }));
     EXPECT_EQ(session.resrcFatigueSpeed, 2);
+
+    const auto reward = std::make_shared<RewardInfo>();
+    reward->points.edit().Add(RewardType::Gold, 1000);
+    NetMsg::CheatReward::Result cheat;
+    cheat.rewards = std::vector{reward, reward};
+    const std::filesystem::path before = std::filesystem::current_path();
+    std::filesystem::current_path(engine.device.folder.path); // where the draws are noted
+    server.send(cheat);
+    EXPECT_TRUE(engine.soon([&] { return session.teamInfo->getPoint(RewardType::Gold) == 2130; }));
+    std::filesystem::current_path(before);
     Session::release();
 }
 
