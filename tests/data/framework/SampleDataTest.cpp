@@ -79,21 +79,12 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
 
 // Designers leave notes in lines without a key, also where other lines have numbers.
 TEST(SampleData, ANoteAboveTheRowsOfATableCostsNone) {
-    // Here a line without a key is a row like any other, and a text in place of a number a mistake.
-    const std::set<std::string> takeEveryLine = {"AbilityReviseTable",
-                                                 "BattleStatusTimeTable",
-                                                 "ClassChangeItemTable",
-                                                 "DisabledKindTypeTable",
-                                                 "FamilyTable",
-                                                 "FamilyTreeTable",
-                                                 "GuildPvPRankRewardTable",
-                                                 "IdentifyGradeCostTable",
-                                                 "ItemTierTable",
-                                                 "PetSkillLevelTable",
-                                                 "RebuyTable",
-                                                 "StrengthGradeTable",
-                                                 "TutorialTextureTable",
-                                                 "VoiceClipVolumeTable"};
+    // Here a line without a key is a row like any other, or a mistake.
+    const std::set<std::string> takeNoNotes = {
+        "AbilityReviseTable", "BattleStatusTimeTable", "ClassChangeItemTable",    "DisabledKindTypeTable",
+        "FamilyTable",        "FamilyTreeTable",       "GuildPvPRankRewardTable", "IdentifyGradeCostTable",
+        "ItemSetBuffTable",   "ItemTierTable",         "PetSkillLevelTable",      "RebuyTable",
+        "StrengthGradeTable", "TutorialTextureTable",  "VoiceClipVolumeTable"};
     const LogCapture log;
     const SampleData data;
     std::string note;
@@ -109,7 +100,7 @@ TEST(SampleData, ANoteAboveTheRowsOfATableCostsNone) {
         if (!rows) continue;
         const auto withNote = loader->loadFromRawFiles();
         const bool same = dynamic_cast<IDataTable&>(*withNote).GetAll().size() == rows->GetAll().size();
-        EXPECT_EQ(same, !takeEveryLine.contains(loader->name())) << loader->name();
+        EXPECT_EQ(same, !takeNoNotes.contains(loader->name())) << loader->name();
     }
     Data::textProvider = files;
 }
