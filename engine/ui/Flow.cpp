@@ -5,6 +5,7 @@
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -26,9 +27,35 @@ LayoutSize Flow::layoutHeight() {
 }
 
 std::vector<Layout::Place> Flow::arrange() {
+    const SceneObject* above = object()->parent();
+    const auto* outer = above ? above->get<Layout>() : nullptr;
+    if (outer && outer->running()) return measure();
+    const auto* space = above ? above->get<Rect>() : nullptr;
+    std::vector<Place> places = space ? fit(space->size()) : measure();
+    Rect::of(*object()).setSize(content_);
+    return places;
+}
+
+// So that all of it can be reached, it first gets wider, then its lists give way.
+std::vector<Layout::Place> Flow::fit(Vector2 room) {
+    constexpr float shortest = 80;
+    room *= 0.84f; // there is something around it
     std::vector<Place> places = measure();
-    const auto* outer = object()->parent() ? object()->parent()->get<Layout>() : nullptr;
-    if (!outer || !outer->running()) Rect::of(*object()).setSize(content_);
+    while (content_.y > room.y && width < room.x) {
+        width = std::min(width * 1.25f + 1, room.x);
+        places = measure();
+    }
+    for (bool shrinks = true; shrinks && content_.y > room.y;) {
+        const float before = content_.y;
+        for (const ScrollView* list : object()->allInTree<ScrollView>()) {
+            Rect& rect = Rect::of(*list->object());
+            const Vector2 size = rect.size();
+            if (size.y <= shortest) continue;
+            rect.setSize({size.x, std::max(size.y * 0.8f, shortest)});
+        }
+        places = measure();
+        shrinks = content_.y < before; // inner groups tell in the next frame
+    }
     return places;
 }
 

@@ -65,6 +65,14 @@ TEST_F(Samples, LongList) {
     window.look("sample-list-scrolled");
 }
 
+TEST_F(Samples, WithoutATemplate) {
+    open("Without a template");
+    window.look("sample-bare");
+    click("Btn_Donate"); // all of it lies on the screen
+    click("Btn_Leave");
+    EXPECT_EQ(Scenes::findObject("Btn_Leave"), nullptr);
+}
+
 TEST_F(Samples, LongText) {
     open("Long text");
     const Rect& view = Scenes::find<ScrollView>()->view();
