@@ -139,7 +139,7 @@ void Layout::placeChanged() {
     }
     std::ranges::sort(running, std::greater(), &Entry::depth);
     for (const Entry& each : running) {
-        FrameLoop::guarded("a layout", [&] { each.layout->place(false); });
+        if (each.layout) FrameLoop::guarded("a layout", [&] { each.layout->place(false); });
     }
 }
 
