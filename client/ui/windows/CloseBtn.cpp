@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Button.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ CloseBtn* CloseBtn::instance() {
 }
 
 void CloseBtn::onStart() {
-    listen(object()->need<Button>().clicked, [] { DoClick(); });
+    GUIHelper::AddButtonAndAddListener(object(), [] { DoClick(); });
 }
 
 // --- The stack ---

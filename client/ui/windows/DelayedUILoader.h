@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Templates.h"
 
 namespace game {
@@ -16,11 +17,11 @@ public:
         : path(std::move(path)), getParent(std::move(getParent)), keepAcrossScenes(keepAcrossScenes) {}
 
     bool IsLoaded() const { return inst; }
-    // None where it is not there yet and createIfNotExist is false.
+    // None where it is not there yet and createIfNotExist is false, or its template is damaged.
     T* Get(bool createIfNotExist) {
         if (inst || !createIfNotExist) return inst;
-        inst = Templates::make<T>(path, getParent());
-        if (keepAcrossScenes) inst->object()->keepAcrossScenes();
+        FrameLoop::guarded(path.c_str(), [this] { inst = Templates::make<T>(path, getParent()); });
+        if (inst && keepAcrossScenes) inst->object()->keepAcrossScenes();
         return inst;
     }
     void Release() {

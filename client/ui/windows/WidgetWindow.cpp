@@ -57,8 +57,8 @@ void WidgetWindow::Invalidate() {
 
 void WidgetWindow::InvalidateImmediate() {
     std::erase(_windows, nullptr);
-    for (const auto& child : _windows) {
-        if (child->isActive()) child->Invalidate();
+    for (const auto& child : std::vector(_windows)) {
+        if (child && child->isActive()) child->Invalidate();
     }
 }
 
@@ -104,10 +104,11 @@ WidgetWindow* WidgetWindow::getOpened(const WidgetWindow* except) {
     return nullptr;
 }
 
-void WidgetWindow::showChild(WidgetWindow& window) {
+void WidgetWindow::showChild(WidgetWindow& window, bool hideItsClass) {
     if (window.closeOthers()) {
         for (const auto& other : std::vector(windows())) {
             if (!other || other == &window || !other->isActive()) continue;
+            if (!hideItsClass && &other->type() == &window.type()) continue;
             if (other->shouldBeClosedByOthers()) other->Show(false);
         }
     }
@@ -119,7 +120,7 @@ void WidgetWindow::openChildWindow(WidgetWindow* window, std::any newParam, std:
     if (!window) return;
     window->param = std::move(newParam);
     window->paramEx = std::move(newParamEx);
-    FrameLoop::guarded("openChildWindow", [&] { showChild(*window); });
+    FrameLoop::guarded("openChildWindow", [&] { showChild(*window, true); });
     if (applyCloseBtn) CloseBtn::OnShowWindow(*window, true);
     window->OnPostShow();
 }
@@ -129,7 +130,7 @@ WidgetWindow* WidgetWindow::openChildWindow(const ComponentType& type, std::any 
     WidgetWindow* window = getWindow(type);
     if (!window) return nullptr;
     window->param = std::move(newParam);
-    FrameLoop::guarded("openChildWindow", [&] { showChild(*window); });
+    FrameLoop::guarded("openChildWindow", [&] { showChild(*window, false); });
     if (applyCloseBtn) CloseBtn::OnShowWindow(*window, true);
     return window;
 }

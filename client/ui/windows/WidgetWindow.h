@@ -91,7 +91,8 @@ public:
     // What it shows is logged, but opens all the same, when one of its steps throws.
     void openChildWindow(WidgetWindow* window, std::any param = {}, std::any paramEx = {},
                          bool applyCloseBtn = true);
-    // None when there is no such child.
+    // None when there is no such child. Others of its class stay open, paramEx stays, and there is no
+    // OnPostShow.
     template <class T>
     T* openChildWindow(std::any param = {}, bool applyCloseBtn = true) {
         return static_cast<T*>(openChildWindow(T::classType(), std::move(param), applyCloseBtn));
@@ -117,7 +118,7 @@ private:
         throw InvalidCastException("Specified cast is not valid.");
     }
     WidgetWindow* openChildWindow(const ComponentType& type, std::any param, bool applyCloseBtn);
-    void showChild(WidgetWindow& window);
+    void showChild(WidgetWindow& window, bool hideItsClass);
 
     std::vector<Ref<WidgetWindow>> _windows;
     bool listed_ = false; // the children that its object had were looked up

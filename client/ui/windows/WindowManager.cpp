@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/CloseBtn.h"
-#include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -20,7 +21,7 @@ WindowManager* WindowManager::instance() {
 }
 
 void WindowManager::onCreate() {
-    if (Btn_ReportBug) listen(Btn_ReportBug->clicked, [] { reportingBug(); });
+    if (Btn_ReportBug) GUIHelper::AddButtonHandler(Btn_ReportBug, [] { reportingBug(); });
 }
 
 // --- Windows by their class ---
@@ -29,12 +30,8 @@ void WindowManager::onCreate() {
 WidgetWindow* WindowManager::load(const Kind& kind, std::string_view name, WidgetWindow& parent) {
     const std::string path = format("Ui/Windows/{0}", name);
     WidgetWindow* window = nullptr;
-    try {
-        window = kind.make(path, parent.object());
-    } catch (const std::exception& e) {
-        Logger::Exception(e, path);
-        return nullptr;
-    }
+    FrameLoop::guarded(path.c_str(), [&] { window = kind.make(path, parent.object()); });
+    if (!window) return nullptr;
     window->object()->name = name; // it is found by that
     parent.addChildWindow(window);
     return window;

@@ -32,6 +32,7 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
         {getTierString(0), "0"},
         {getTierString(1), "<sprite=3>"},
         {getStrengthenString(7), "+7"},
+        {getStrengthenString(2000000000), "+2000000000"}, // as a server may send it
         {buildFloat(1234.56f, 2, true), "1,234"},
         {buildFloat(1234.56f, 1), "1234.6"},
         {buildPercent(0.25f, 2), "25%"},
@@ -117,6 +118,18 @@ TEST_F(GUIHelperTest, FitsAPictureIntoItsHolder) {
     EXPECT_FALSE(image->picture);
     EXPECT_FALSE(GUIHelper::setSprite(nullptr, TexturePath()));
     EXPECT_EQ(log.lines().size(), 2u);
+}
+
+TEST_F(GUIHelperTest, AFullGridHasRoomForMore) {
+    auto* grid = SceneObject::create("grid", engine.canvas())->add<GridLayout>();
+    int32_t col = 0, row = 0;
+    grid->fixedColumns = 3;
+    GUIHelper::calcColRow(*grid, 6, col, row);
+    EXPECT_TRUE(col == 3 && row == 3) << col << " " << row;
+    grid->cellSize = {10, 20};
+    grid->spacing = {1, 2};
+    GUIHelper::spanSize(grid, col, row);
+    EXPECT_EQ(Rect::of(*grid->object()).size(), Vector2(32, 64));
 }
 
 TEST_F(GUIHelperTest, FadesAllBelow) {

@@ -109,6 +109,22 @@ TEST_F(WidgetWindowTest, HidesAndRefreshesItsChildren) {
     EXPECT_EQ(board->windows().size(), 1u);
 }
 
+TEST_F(WidgetWindowTest, OpensAChildByItsClass) {
+    EXPECT_EQ(board->openChildWindow<Board>(), nullptr);
+    const auto addChild = [&](WidgetWindow* window) {
+        board->addChildWindow(window);
+        return window;
+    };
+    const auto object = [&] { return SceneObject::create("child", board->object()); };
+    auto* first = addChild(object()->add<Board>());
+    auto* second = addChild(object()->add<Board>());
+    auto* other = addChild(object()->add<WidgetWindow>());
+    first->paramEx = 3;
+    EXPECT_EQ(board->openChildWindow<Board>(4), first);
+    EXPECT_TRUE(first->getParam<int>() == 4 && first->getParamEx<int>() == 3);
+    EXPECT_TRUE(second->isActive() && !other->isActive());
+}
+
 // --- Fade-in ---
 
 class FadeInTest : public testing::Test {

@@ -109,6 +109,11 @@ TEST_F(WindowManagerTest, OpensAWindowAloneOrInItsEarlierPlace) {
     EXPECT_EQ(CloseBtn::getLastActive(), a);
     WindowManager::toggle<ScreenA>();
     EXPECT_TRUE(!sees(a) && sees(b));
+    WindowManager::toggle<ScreenA>();
+    WindowManager::toggle<ScreenB>();
+    EXPECT_EQ(CloseBtn::windowList().back(), a);
+    CloseBtn::DoClick(); // the hidden one
+    EXPECT_TRUE(sees(b) && !a->isOpened(false));
 
     auto* popup = WindowManager::open<Popup>(true);
     EXPECT_TRUE(sees(popup) && !sees(b));
@@ -205,6 +210,12 @@ TEST_F(WindowManagerTest, LoadsAPartWhenItIsNeeded) {
     EXPECT_EQ(loader.Get(true), part);
     loader.Release();
     EXPECT_FALSE(loader.IsLoaded());
+
+    Templates::addFile("Ui/Damaged", "part: NoSuchClass\n");
+    const LogCapture log;
+    DelayedUILoader<Popup> damaged([&] { return client.canvas(); }, "Ui/Damaged");
+    EXPECT_EQ(damaged.Get(true), nullptr);
+    EXPECT_FALSE(log.lines().empty());
 }
 
 } // namespace

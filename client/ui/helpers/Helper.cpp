@@ -1,0 +1,59 @@
+#include "client/ui/helpers/Helper.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "sync/BinaryReader.h"
+#include "sync/BinaryWriter.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+void Helper::SetAlpha(Material& mat, float alpha) {
+    Color color = mat.color();
+    color.a = alpha;
+    mat.set(Material::mainColor, color);
+}
+
+void Helper::AddY(SceneObject& tr, float y) {
+    tr.setPosition(tr.position() + Vector3(0, y, 0));
+}
+
+fs::path Helper::PathForDocumentsFile(std::string_view filename) {
+    return Folders::data.parent_path() / "DownTextures" / filename;
+}
+
+void Helper::WriteTextureToFile(const Texture& tex, std::string_view filename) {
+    const std::vector<uint8_t> png = tex.picture().toPng();
+    BinaryWriter writer;
+    writer.Write(tex.width());
+    writer.Write(tex.height());
+    writer.Write(static_cast<int32_t>(png.size()));
+    const std::vector<uint8_t> head = writer.release();
+    std::string file(head.begin(), head.end());
+    file.append(png.begin(), png.end());
+
+    const fs::path path = PathForDocumentsFile(filename);
+    fs::create_directories(path.parent_path());
+    FileUtil::writeText(path, file);
+}
+
+std::unique_ptr<Texture> Helper::ReadTextureFromFile(std::string_view filename) {
+    const fs::path path = PathForDocumentsFile(filename);
+    if (!fs::exists(path)) return nullptr;
+    const std::vector<uint8_t> file = FileUtil::readBytes(path);
+    BinaryReader reader(file);
+    const auto width = reader.Read<int32_t>();
+    const auto height = reader.Read<int32_t>();
+    Picture picture = Picture::read(reader.ReadBytes(static_cast<uint32_t>(reader.Read<int32_t>())));
+    if (picture.width() != width || picture.height() != height) {
+        throw FormatException("The picture has another size than " + path.string() + " says");
+    }
+    return std::make_unique<Texture>(std::move(picture));
+}
+
+} // namespace game
