@@ -1,9 +1,9 @@
 #pragma once
 
+#include "client/helpers/LoadUI.h"
 #include "core/generic/Enum.h"
 #include "core/generic/Type.h"
 #include "engine/objects/Scenes.h"
-#include "engine/templates/Templates.h"
 
 namespace game {
 
@@ -42,8 +42,7 @@ private:
             return SceneObject::create(typeOf<T>().name)->template add<T>();
         }
         if constexpr (requires { T::classType(); }) { // templates know the class
-            if (create_ == SingletonCreateOption::LoadTemplate)
-                return Templates::make<T>(resrcPath_, nullptr);
+            if (create_ == SingletonCreateOption::LoadTemplate) return LoadUI<T>(resrcPath_);
         }
         return nullptr;
     }

@@ -4,6 +4,7 @@
 #include "client/net/SyncedClock.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/session/Session.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/time/GameTime.h"
@@ -24,15 +25,6 @@ namespace {
 
 constexpr double secondsBetweenPings = 10;
 constexpr int32_t timeSyncTimeoutMs = 2000;
-
-// An error text that is no fault and needs no report.
-bool isExpected(std::string_view error) {
-    if (error.starts_with("[OnDBResult]")) {
-        Logger::Warning(error);
-        return true;
-    }
-    return error == "not_in_battlestate";
-}
 
 void reportError(const NetMsg::ServerError& error) {
     Logger::Warning("[DONTSEND][ServerError]" + std::string(error.packet) + "\n" + std::string(error.msg) +
@@ -224,15 +216,18 @@ void GameClient::OnMsg(const NetMsgResult& message) {
     TeamInfo* team = Session::getTeamInfo();
     if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
         TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
+        WindowManager::Invalidate();
     } else if (const auto* error = dynamic_cast<const NetMsg::ServerError*>(&message)) {
-        if (error->msg == "DisconnectByDuplicated" && session) session->KickFromServer = true;
-        if (!isExpected(error->msg)) reportError(*error);
+        bool isKnown = false;
+        FrameLoop::guarded("onError", [&] { isKnown = onError(error->msg); });
+        if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
     } else if (const auto* fatigue = dynamic_cast<const NetMsg::FatigueNotify*>(&message); fatigue && team) {
         team->team.battleFatigue = fatigue->battleFatigue;
         team->team.resrcFatigue = fatigue->resrcFatigue;
         session->battleFatigueSpeed = fatigue->battleFatigueSpeed;
         session->resrcFatigueSpeed = fatigue->resrcFatigueSpeed;
+        WindowManager::Invalidate();
     } else if (const auto* used = dynamic_cast<const NetMsg::DungeonTicketUsedNotify*>(&message);
                used && team) {
         team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);

@@ -62,6 +62,9 @@ public:
         subscribe ? packetHandler_.Add(owner, operation) : packetHandler_.Remove(owner, operation);
     }
 
+    // Tells the player what an error text of a server means. False when nobody knows it: it needs a report.
+    static bool onError(const std::string& msg);
+
     // Asks for the server's clock, and sets this client's clocks by the answer. One exchange alone leaves the
     // game's clock off by what the device's clock is off: a sign-in makes three. Without an answer nothing
     // changes.

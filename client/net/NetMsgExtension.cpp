@@ -22,4 +22,13 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
     }
 }
 
+static Routine holdDuring(Running task, std::shared_ptr<LockUI::LockState> lock) {
+    co_await task;
+    lock->Dispose();
+}
+
+void NetMsgExtension::disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock) {
+    if (GameClient* client = GameClient::Instance) client->startForLife(holdDuring(task, lock));
+}
+
 } // namespace game

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <memory>
+#include <type_traits>
 #include <utility>
 
 #include "client/net/GameClient.h"
+#include "client/ui/lock/LockUI.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 
@@ -49,6 +52,35 @@ public:
                        timeoutMs);
     }
 
+    // Players cannot touch the interface until the reply or the error was handled, but for 5 seconds at most.
+    // A callback that starts something longer returns it (Running): then until that ends.
+    template <class Message, class Callback>
+    static void RequestWithLock(Message netMsg, Callback callback, ErrorCallback onErr = {},
+                                int32_t timeoutMs = 0) {
+        using Result = typename Message::Result;
+        if (!GameClient::Instance) return;
+        const auto lock = LockUI::Lock(5, false);
+        const auto answered = [=](const Result& result) {
+            try {
+                if constexpr (std::is_void_v<std::invoke_result_t<Callback, const Result&>>) {
+                    callback(result);
+                    lock->Dispose();
+                } else {
+                    disposeAfter(callback(result), lock);
+                }
+            } catch (...) {
+                lock->Dispose();
+                if (onErr) onErr({ReqError::Type::Exception});
+                throw; // it is logged where the message came from
+            }
+        };
+        const auto failed = [=](const ReqError& error) {
+            lock->Dispose();
+            if (onErr) onErr(error);
+        };
+        Request(std::move(netMsg), OnResult<Message>(answered), failed, timeoutMs);
+    }
+
     // Ends once the reply was handled, and never without one.
     template <class Message>
     static Routine RequestRoutine(Message netMsg, OnResult<Message> callback) {
@@ -63,6 +95,8 @@ public:
     static void applyPoints(const NetMsgResult& message);
 
 private:
+    static void disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock);
+
     template <class Result>
     static GameRequestCallback withPoints(std::function<void(const Result&)> callback) {
         return [callback = std::move(callback)](const NetMsgResult& reply) {

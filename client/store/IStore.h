@@ -27,6 +27,9 @@ public:
     // Opens its window at an entry, or null for the menu itself. False when it cannot.
     virtual bool open(StoreMenuCategory, const StoreData*) { return false; }
 
+    // Offers more places in the inventory.
+    virtual void expandInventory() {}
+
     // --- The stores of guilds ---
     struct MyGuild {
         bool ownsCastle = false;

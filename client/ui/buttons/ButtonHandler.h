@@ -81,6 +81,7 @@ public:
     static bool OnGoToShop_Point(const std::string& msgKey, RewardType type); // topaz is sold for gold
     static bool OnGoToShop(RewardType type);
     static bool OnGoToShop(const StorePriceInfo& priceInfo);
+    static bool OnExpandInventory();
     // These do not ask. The entry may be null where there is a menu.
     static bool OnGoToShop(const std::string& storeId);
     static bool DoGoToShop(StoreMenuCategory menuCategory, const StoreData* storeData);

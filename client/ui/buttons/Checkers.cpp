@@ -89,11 +89,12 @@ void ButtonHandler::Checker::OnFailed() {
 }
 
 bool ButtonHandler::ContentLockChecker::Check() {
-    return ContentLocks::get().isOpen(contentType);
+    return ContentLocks::get().lockedBy(contentType).absent();
 }
 
 void ButtonHandler::ContentLockChecker::OnFailed() {
-    if (!Check()) ContentLocks::get().ShowLockedMsg(contentType);
+    const Maybe<UnlockParamType> reason = ContentLocks::get().lockedBy(contentType);
+    if (reason.present()) ContentLocks::ShowLockedMsg(contentType, reason);
 }
 
 } // namespace game

@@ -69,6 +69,11 @@ bool ButtonHandler::OnGoToShop(const StorePriceInfo& priceInfo) {
     return OnGoToShop(priceInfo.paymentType);
 }
 
+bool ButtonHandler::OnExpandInventory() {
+    IStore::get().expandInventory();
+    return true;
+}
+
 bool ButtonHandler::OnGoToShop(const std::string& storeId) {
     const auto* table = Data::StoreTable();
     const StoreData* entry = table ? table->Get(storeId) : nullptr;

@@ -36,8 +36,8 @@ void Dragging::onFrame() {
 
 void Dragging::drop() {
     const Ref<DropSlot> slot = std::exchange(DropSlot::slotEntered, nullptr);
-    if (!slot || !slot->callback || !Canvas::toLocal(Input::pointer(), *slot->object())) return;
-    FrameLoop::guarded("a drop", [&] { slot->callback(DragHandler::draggingData()); });
+    if (!slot || !Canvas::toLocal(Input::pointer(), *slot->object())) return;
+    FrameLoop::guarded("a drop", [&] { slot->take(DragHandler::draggingData()); });
 }
 
 } // namespace game

@@ -7,13 +7,18 @@ namespace game {
 
 AUTHORED(DropSlot, Component)
 
+void DropSlot::take(int32_t dataId) {
+    const auto action = callback; // a slot that shows its new content may get another one
+    if (action) action(dataId);
+}
+
 bool DropSlot::IsPicked() const {
     return DragHandler::pickedData() != 0;
 }
 
 bool DropSlot::onTab() {
     if (!IsPicked()) return false;
-    if (callback) callback(DragHandler::pickedData());
+    take(DragHandler::pickedData());
     return true;
 }
 

@@ -14,6 +14,8 @@ public:
     inline static Ref<DropSlot> slotEntered;
     std::function<void(int32_t dataId)> callback;
 
+    // Hands the data to the callback; it may be absent.
+    void take(int32_t dataId);
     // Whether the next tap places something.
     bool IsPicked() const;
     // Places what was picked; false when nothing was.

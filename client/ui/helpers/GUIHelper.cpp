@@ -10,6 +10,7 @@
 #include "client/text/LocalStringMgr.h"
 #include "client/text/WithComma.h"
 #include "client/ui/buttons/LongPressButton.h"
+#include "client/ui/display/SubImgHolder.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
 #include "core/text/TextUtil.h"
@@ -197,8 +198,14 @@ static bool show(Image* img, Texture* picture, const TexturePath& path) {
     return picture;
 }
 
-bool GUIHelper::setSprite(Image* img, const TexturePath& tex) {
+bool GUIHelper::setSprite(Image* img, const Maybe<std::pair<TexturePath, TexturePath>>& pair) {
+    const auto& [tex, subTex] = pair.get();
+    if (img) SubImgHolder::SetSprite(*img, subTex);
     return show(img, tex ? Assets::find<Texture>(tex.path()) : nullptr, tex);
+}
+
+bool GUIHelper::setSprite(Image* img, const TexturePath& tex) {
+    return setSprite(img, std::pair(tex, TexturePath()));
 }
 
 bool GUIHelper::setTexture(Image* img, Texture* tex) {

@@ -96,6 +96,8 @@ bool RemoveTagAndCRLF(std::string& str); // with a tag also all line ends
 // --- Pictures: false, and the image is empty, when there is none ---
 
 bool setSprite(Image* img, const TexturePath& tex);
+// With the second one laid over it, where there is one. An absent pair is none.
+bool setSprite(Image* img, const Maybe<std::pair<TexturePath, TexturePath>>& pair);
 bool setTexture(Image* img, Texture* tex);
 // The file whose name has the variant at its end ("coin_big.png"), else the plain one.
 bool setSpriteWithVarient(Image* img, const TexturePath& tex, std::string_view varient);

@@ -15,6 +15,7 @@ void GuideInfoWindow::onCreate() {
 
 GuideInfoWindow* GuideInfoWindow::ShowOk(const std::string& titleStr, const std::string& bodyStr) {
     GuideInfoWindow* wnd = open("ui/GuideInfoWindow", wnd_);
+    if (!wnd) return nullptr;
     wnd->titleText->setText(titleStr);
     wnd->msgText->setText(bodyStr);
     return wnd;

@@ -48,9 +48,8 @@ void LoginMessageWindow::ShowYesNo(const std::string& key, Callback callback, co
 
 void LoginMessageWindow::ShowError(const std::string& key, Callback callback, const Args& msgargs) {
     const bool known = !LocalStringMgr::source || LocalStringMgr::hasString("errormsgs", key);
-    const std::string text =
-        known ? LocalStringMgr::getFormat("errormsgs", key, msgargs)
-              : LocalStringMgr::getString("errormsgs", "LoginFailError") + "\n<size=16>" + key + "</size>";
+    std::string text = LocalStringMgr::getFormat("errormsgs", known ? key : "LoginFailError", msgargs);
+    if (!known) text += "\n<size=16>" + key + "</size>";
     show(false, text, std::move(callback));
 }
 

@@ -3,6 +3,7 @@
 #include "client/text/LocalStringMgr.h"
 #include "client/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/lists/GridHelper.h"
 #include "core/generic/EnumUtil.h"
 
 namespace game {
@@ -29,6 +30,7 @@ void MessageWindow::answer(MessageWindowResultType result) {
 MessageWindow* MessageWindow::show(const std::string& text, MessageWindowCallback callback,
                                    std::initializer_list<Ref<Button> MessageWindow::*> buttons) {
     MessageWindow* wnd = open("ui/MessageWindow", wnd_);
+    if (!wnd) return nullptr;
     for (const auto& each : {wnd->Btn_Ok, wnd->Btn_Yes, wnd->Btn_No, wnd->Btn_Other, wnd->Btn_Price})
         each->object()->setActive(false);
     for (const auto button : buttons) (wnd->*button)->object()->setActive(true);
@@ -68,6 +70,7 @@ MessageWindow* MessageWindow::ShowYesOtherNo(const std::string& msg, MessageWind
                                              const std::string& textOtherBtn, const Args& msgargs) {
     auto* wnd = show(textOf(msg, msgargs), std::move(callback),
                      {&MessageWindow::Btn_Yes, &MessageWindow::Btn_Other, &MessageWindow::Btn_No});
+    if (!wnd) return nullptr;
     Label* caption = wnd->otherBtnText;
     GUIHelper::setText(caption ? caption : wnd->Btn_Other->object()->getInTree<Label>(), textOtherBtn);
     if (wnd->layoutBtns) wnd->layoutBtns->setEnabled(true);
@@ -77,7 +80,7 @@ MessageWindow* MessageWindow::ShowYesOtherNo(const std::string& msg, MessageWind
 MessageWindow* MessageWindow::ShowPriceYesNo(const PriceInfo& price, const std::string& msg,
                                              MessageWindowCallback callback, const Args& msgargs) {
     auto* wnd = show(textOf(msg, msgargs), std::move(callback), {&MessageWindow::Btn_Price});
-    wnd->price->Set(price, 1);
+    if (wnd) wnd->price->Set(price, 1);
     return wnd;
 }
 
@@ -85,17 +88,20 @@ MessageWindow* MessageWindow::ShowPriceYesNo(const StorePriceInfo& price, const 
                                              MessageWindowCallback callback, const Args& msgargs) {
     auto* wnd =
         show(textOf(msg, msgargs), std::move(callback), {&MessageWindow::Btn_Price, &MessageWindow::Btn_No});
-    wnd->price->Set(price, 1);
+    if (wnd) wnd->price->Set(price, 1);
     return wnd;
 }
 
-void MessageWindow::SetRewards(const std::vector<PointElem>& points) {
-    for (SceneObject* old : rewardGrid->object()->children()) old->destroy();
-    for (const PointElem& each : points) {
-        auto& text = SceneObject::create("point", rewardGrid->object())->need<Label>();
-        const std::string name = LocalStringMgr::getString("pointnames", toText(each.type));
-        text.setText(WithComma::ConvertWithPrefix(name + " x", each.point));
-    }
+void MessageWindow::addPointText(SceneObject& grid, const PointElem& point, int32_t) {
+    const std::string name = LocalStringMgr::getString("pointnames", toText(point.type));
+    SceneObject* text = SceneObject::create("point", &grid);
+    text->need<Label>().setText(WithComma::ConvertWithPrefix(name + " x", point.point));
+}
+
+void MessageWindow::SetRewards(const List<PointElem>& points, int32_t pointType) {
+    if (points.absent()) return;
+    GridHelper::ClearGrid(*rewardGrid);
+    for (const PointElem& each : points) addPoint(*rewardGrid->object(), each, pointType);
 }
 
 // --- Asking only where it is wanted ---

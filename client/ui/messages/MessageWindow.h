@@ -25,7 +25,8 @@ using MessageWindowCallback = std::function<void(MessageWindowResultType)>;
 //         if (answer == MessageWindowResultType::Yes) leaveParty();
 //     });
 //
-// One that goes without an answer, because of the back key or of another one, calls nobody.
+// One that goes without an answer, because of the back key or of another one, calls nobody. These operations
+// give none when the window cannot be loaded.
 class MessageWindow : public PopupWindow {
 public:
     using Args = std::vector<FormatArg>;
@@ -70,8 +71,13 @@ public:
     static MessageWindow* GetActiveMessageWindow() { return wnd_; }
     static void CloseWnd() { dismiss(wnd_); } // without an answer
 
-    // Shows points below the text.
-    void SetRewards(const std::vector<PointElem>& points);
+    // Shows points below the text, in place of earlier ones.
+    void SetRewards(const List<PointElem>& points, int32_t pointType = 0);
+    static void addPointText(SceneObject& grid, const PointElem& point, int32_t pointType);
+    // Adds what shows one of them to the grid: a plain text unless somebody sets a widget, which may have
+    // several looks.
+    inline static std::function<void(SceneObject& grid, const PointElem& point, int32_t pointType)> addPoint =
+        addPointText;
 
     void OnOk() { answer(MessageWindowResultType::Ok); }
     void OnYes() { answer(MessageWindowResultType::Yes); }

@@ -22,7 +22,7 @@ void NoticeWindow::onCreate() {
 
 void NoticeWindow::Show(const std::string& msg, NoticeWindowCloseCallback callback, NoticeType) {
     NoticeWindow* notice = holder.GetInstance();
-    if (notice->shown_) return;
+    if (!notice || notice->shown_) return;
     notice->shown_ = true;
     notice->callback_ = std::move(callback);
     notice->Notice_Label->setText(msg);

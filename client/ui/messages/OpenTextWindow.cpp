@@ -18,6 +18,7 @@ OpenTextWindow* OpenTextWindow::OpenTextFile(const std::string& title, const std
 
 OpenTextWindow* OpenTextWindow::OpenText(const std::string& title, const std::string& text) {
     OpenTextWindow* wnd = open("ui/OpenTextWindow", wnd_);
+    if (!wnd) return nullptr;
     wnd->titleText->setText(title);
     wnd->msgText->setText(text);
     // As high as the text, for the list around it that scrolls.

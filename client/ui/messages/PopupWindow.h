@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
+#include "client/helpers/LoadUI.h"
 #include "client/sound/SoundPlayer.h"
 #include "client/ui/windows/WidgetWindow.h"
-#include "engine/templates/Templates.h"
 
 namespace game {
 
@@ -16,10 +16,12 @@ public:
     COMPONENT
 
 protected:
+    // None when it cannot be loaded.
     template <class T>
-    static T* open(std::string_view resrcPath, Ref<T>& wnd) {
+    static T* open(const std::string& resrcPath, Ref<T>& wnd) {
         dismiss(wnd);
-        wnd = Templates::make<T>(resrcPath, nullptr);
+        wnd = LoadUI<T>(resrcPath);
+        if (!wnd) return nullptr;
         wnd->object()->toLast();
         SoundPlayer::PlaySfx("message_box");
         return wnd;

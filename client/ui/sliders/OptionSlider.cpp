@@ -25,6 +25,7 @@ void OptionSlider::onCreate() {
     const auto handle = [](Button* button, const std::function<void()>& action) {
         if (button) GUIHelper::AddButtonHandler(button, action);
     };
+    slider->setRange(static_cast<float>(minValue()), static_cast<float>(maxValue()));
     listen(slider->changed, [this](float f) { OnSliderChanged(f); });
     handle(minus, [this] { OnMinus(); });
     handle(plus, [this] { OnPlus(); });
@@ -149,6 +150,7 @@ void OptionSlider::DoInvalidate() {
 void OptionSlider::bare() {
     if (!object()->children().empty()) return;
     Flow::addTo(*object());
+    SceneObject::create("title", object())->need<Label>().setText(object()->name);
     for (const char* part : {"minus", "slider", "plus", "tmp_label"}) SceneObject::create(part, object());
 }
 

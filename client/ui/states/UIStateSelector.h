@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -32,16 +33,17 @@ public:
     // Hides the objects of all states, then shows those of this one. An unknown state shows nothing.
     void SetActive(const KeyType& key) {
         SetDiable();
-        const Elem* elem = elems_.find(key);
-        active_ = elem ? elem->objs : Objects();
-        show(active_, true);
+        active_ = key;
+        if (const Objects* objs = Get(key)) show(*objs, true);
     }
     void SetDiable() {
         for (const Elem& each : GetElems()) show(each.objs, false);
     }
     // Refreshes the widgets of the state that was shown last, in the next frame.
     void Invalidate() const {
-        for (SceneObject* object : active_) {
+        const Objects* objs = active_ ? Get(*active_) : nullptr;
+        if (!objs) return;
+        for (SceneObject* object : *objs) {
             if (auto* widget = object ? object->get<WidgetBase>() : nullptr) widget->Invalidate();
         }
     }
@@ -59,7 +61,7 @@ private:
     }
 
     Dictionary<KeyType, Elem> elems_;
-    Objects active_;
+    std::optional<KeyType> active_; // the state that was shown last
 };
 
 } // namespace game

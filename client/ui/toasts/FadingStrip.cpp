@@ -1,27 +1,26 @@
 #include "client/ui/toasts/FadingStrip.h"
 
 #include "client/sound/SoundPlayer.h"
-#include "client/ui/helpers/GUIHelper.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 
-AUTHORED(FadingStrip, Component, root, widthAdd, alphaCurve)
+AUTHORED(FadingStrip, Component, root, widthAdd)
 
-void FadingStrip::onFrame() {
-    elapsed_ += FrameLoop::deltaTime();
-    GUIHelper::setAlphaRecursive(root, alphaCurve.at(elapsed_));
-    if (elapsed_ >= alphaCurve.length()) object()->setActive(false);
+void FadingStrip::onCreate() {
+    if (root->alphaCurve.length() == 0) root->alphaCurve = Curve::Parse("0 1, 1.5 1, 2 0");
+    root->onComplete = [this] { object()->setActive(false); };
 }
 
 void FadingStrip::show(Label& label, const std::string& text) {
     object()->setActive(true);
+    root->object()->setActive(false); // it begins anew when it is shown
     root->object()->setActive(true);
-    elapsed_ = 0;
     label.setText(text);
-    root->setSize({label.preferredWidth() + static_cast<float>(widthAdd), root->size().y});
+    Rect& strip = Rect::of(*root->object());
+    strip.setSize({label.preferredWidth() + static_cast<float>(widthAdd), strip.size().y});
     SoundPlayer::PlaySfx("toast_message");
 }
 

@@ -1,7 +1,7 @@
 #include "client/ui/toasts/Toast.h"
 
+#include "client/helpers/LoadUI.h"
 #include "client/text/LocalStringMgr.h"
-#include "engine/templates/Templates.h"
 
 namespace game {
 
@@ -19,8 +19,8 @@ void Toast::ShowMsg(const ToastKey& key) {
 
 void Toast::ShowMsg(const std::string& msg) {
     if (msg.empty()) return;
-    if (!instance_) instance_ = Templates::make<Toast>("Ui/Toast", nullptr);
-    instance_->show(*instance_->textUILabel, msg);
+    if (!instance_) instance_ = LoadUI<Toast>("Ui/Toast");
+    if (instance_) instance_->show(*instance_->textUILabel, msg);
 }
 
 void Toast::SkipToast() {
@@ -33,8 +33,8 @@ void SplashMessage::ShowMsg(const ToastKey& key) {
 
 void SplashMessage::ShowMsg(const std::string& msg) {
     if (msg.empty()) return;
-    if (!instance_) instance_ = Templates::make<SplashMessage>("Ui/SplashMessage", nullptr);
-    instance_->show(*instance_->msgText, msg);
+    if (!instance_) instance_ = LoadUI<SplashMessage>("Ui/SplashMessage");
+    if (instance_) instance_->show(*instance_->msgText, msg);
 }
 
 } // namespace game

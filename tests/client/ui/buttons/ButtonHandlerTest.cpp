@@ -2,13 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "client/locks/ContentLocks.h"
 #include "client/session/Session.h"
 #include "client/store/IStore.h"
+#include "client/text/LocalStringMgr.h"
 #include "client/ui/buttons/ColorElement.h"
 #include "client/ui/buttons/LongPressButton.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/store/StoreData.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -146,6 +150,32 @@ TEST_F(ButtonHandlerTest, CheckersKnowWhatThePlayerHas) {
     Checker(price, 3).OnFailed();
     EXPECT_EQ(toast(), "insufficientpoint_automsg");
     Session::release();
+}
+
+TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
+    const SampleData data;
+    struct Locks : ContentLocks {
+        Maybe<UnlockParamType> reason;
+        Maybe<UnlockParamType> lockedBy(ContentType) override { return reason; }
+    } locks;
+    addBuying();
+    GUIHelper::SetInteractable(button, ButtonHandler::ContentLockChecker(ContentType::Battle_GuildPvP));
+    engine.click(button);
+    EXPECT_EQ(log.back(), "buys");
+    LocalStringMgr::source = [](std::string_view, std::string_view key) { return std::string(key) + " {0}"; };
+    const std::pair<UnlockParamType, std::string> cases[] = {
+        {UnlockParamType::None, ""}, // it has no tickets left
+        {UnlockParamType::Level, "contents.locked.bylevel 15"},
+        {UnlockParamType::HasGuild, "contents.locked.noguild {0}"}};
+    for (const auto& [reason, text] : cases) {
+        locks.reason = reason;
+        engine.click(button);
+        EXPECT_EQ(toast(), text);
+        EXPECT_EQ(log.back(), "Btn_Buy refuses");
+    }
+    ContentLocks::ShowLockedMsg(ContentType::QuestChapter02, UnlockParamType::Quest);
+    EXPECT_EQ(toast(), "contents.locked.quest 2"); // its chapter
+    LocalStringMgr::source = nullptr;
 }
 
 // --- LongPressButton ---

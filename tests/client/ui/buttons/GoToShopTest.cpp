@@ -32,6 +32,7 @@ struct GoToShop : testing::Test {
             return true;
         }
         Maybe<MyGuild> myGuild() override { return guild; }
+        void expandInventory() override { opened = "places"; }
         bool openGuild(const StoreData*) override {
             opened = "guild";
             return true;
@@ -61,6 +62,9 @@ TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
         {[] { return ButtonHandler::OnGoToShop_Point("more", RewardType::ArenaPoint); }, "more Consumption"},
     };
     for (const auto& [offer, expected] : cases) EXPECT_EQ(opens(offer), expected);
+
+    EXPECT_TRUE(ButtonHandler::OnExpandInventory());
+    EXPECT_EQ(store.opened, "places");
 
     store.sellsGold = false;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");

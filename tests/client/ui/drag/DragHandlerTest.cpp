@@ -144,6 +144,14 @@ TEST(DropSlot, TakesWhatWasPicked) {
     EXPECT_TRUE(bag.left->onTab());
     EXPECT_TRUE(bag.right->IsPicked());
     EXPECT_EQ(bag.dropped, "left 7 ");
+
+    const std::string name = "a name that is too long to be kept in place ";
+    bag.left->callback = [&bag, name](int32_t) {
+        bag.left->callback = nullptr; // the slot is shown anew
+        bag.dropped = name;
+    };
+    EXPECT_TRUE(bag.left->onTab());
+    EXPECT_EQ(bag.dropped, name);
 }
 
 } // namespace

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <locale>
+
 #include "client/sound/SoundPlayer.h"
 #include "client/text/LabelLocalFormat.h"
+#include "client/ui/display/SubImgHolder.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/GradeType.h"
@@ -20,8 +23,14 @@ struct GUIHelperTest : testing::Test {
     Label* label = &SceneObject::create("label", engine.canvas())->need<Label>();
 };
 
+// A device of a country that writes "12,5".
+struct DecimalComma : std::numpunct<char> {
+    char do_decimal_point() const override { return ','; }
+};
+
 TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
     using namespace GUIHelper;
+    const std::locale before = std::locale::global(std::locale(std::locale(), new DecimalComma));
     const std::pair<std::string, const char*> cases[] = {
         {buildInt(99, true), "99"},
         {buildInt(1000, true), "1,000"},
@@ -33,6 +42,7 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
         {getTierString(1), "<sprite=3>"},
         {getStrengthenString(7), "+7"},
         {getStrengthenString(2000000000), "+2000000000"}, // as a server may send it
+        {getTierString(2000000000), "<sprite=2000000002>"},
         {buildFloat(1234.56f, 2, true), "1,234"},
         {buildFloat(1234.56f, 1), "1234.6"},
         {buildPercent(0.25f, 2), "25%"},
@@ -42,6 +52,7 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
         {buildPercent(1.5f, 0, true), "100%"},
         {buildPercent(1.5f, 0), "150%"},
     };
+    std::locale::global(before);
     for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
 
     const std::pair<float, const char*> rates[] = {{0.05f, "5%"}, {0.0012f, "0.12%"}, {0, "0%"}, {2, "200%"}};
@@ -55,6 +66,8 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
     EXPECT_EQ(label->text, "10/10");
     setRate(label, 1500, 20000);
     EXPECT_EQ(label->text, "1,500 / 20,000");
+    setRate(label, 3.9f, 10.2f);
+    EXPECT_EQ(label->text, "3 / 10");
     setRange(label, 10, 20);
     EXPECT_EQ(label->text, "10-20");
     setDuration(label, Duration::Parse("26h"), true);
@@ -118,6 +131,17 @@ TEST_F(GUIHelperTest, FitsAPictureIntoItsHolder) {
     EXPECT_FALSE(image->picture);
     EXPECT_FALSE(GUIHelper::setSprite(nullptr, TexturePath()));
     EXPECT_EQ(log.lines().size(), 2u);
+}
+
+TEST_F(GUIHelperTest, AnIconMayHaveASecondPicture) {
+    const LogCapture log;
+    auto* image = &SceneObject::create("image", engine.canvas())->need<Image>();
+    GUIHelper::setSprite(image, std::pair(TexturePath("icons/a.png"), TexturePath("icons/frame.png")));
+    const auto* second = image->object()->get<SubImgHolder>();
+    ASSERT_TRUE(second);
+    EXPECT_TRUE(second->childImg->object()->active());
+    GUIHelper::setSprite(image, TexturePath("icons/b.png")); // of another item
+    EXPECT_FALSE(second->childImg->object()->active());
 }
 
 TEST_F(GUIHelperTest, AFullGridHasRoomForMore) {

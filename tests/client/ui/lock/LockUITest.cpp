@@ -3,7 +3,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "engine/scene/Collider.h"
 #include "engine/ui/Button.h"
-#include "tests/support/TestEngine.h"
+#include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
@@ -75,6 +75,18 @@ TEST_F(LockUITest, EndsWithItsHolderOrWhenAllAreCleared) {
     const auto next = LockUI::Lock(5, false);
     held->Dispose(); // does not end the lock of another
     EXPECT_FALSE(works());
+}
+
+TEST(LockUI, LeavesTheBackKeyAndTheSceneFree) {
+    TestClient client;
+    auto* camera = SceneObject::create("camera")->add<Camera>();
+    auto* npc = SceneObject::create("npc")->add<BoxCollider>();
+    npc->object()->setPosition({0, 0, 5});
+    auto* window = WindowManager::open<WidgetWindow>();
+    const auto lock = LockUI::Lock(5, false);
+    EXPECT_TRUE(Collider::hit(camera->ray(camera->toScreen(npc->object()->position())), {}, 10));
+    EXPECT_TRUE(CloseBtn::DoClick()); // what the back key does
+    EXPECT_FALSE(window->isActive());
 }
 
 TEST(CustomRaycaster, LeavesOutWhatPlayersDoNotSee) {

@@ -6,6 +6,8 @@
 #include "client/text/LocalStringMgr.h"
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/NoticeWindow.h"
+#include "client/ui/messages/ProgressWindow.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -77,10 +79,15 @@ TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
         EXPECT_EQ(answers, std::vector{answer});
         EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     }
+    MessageWindow::ShowYesNo("first", [this](Result) { MessageWindow::ShowYesNo("next", noted); });
+    click(&MessageWindow::Btn_Yes); // its answer asks again
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "next {0}");
+
+    answers.clear();
     auto* wnd = MessageWindow::ShowYesNo("once", noted);
     wnd->OnYes();
     wnd->OnYes(); // a second finger in the same frame
-    EXPECT_EQ(answers.size(), 2u);
+    EXPECT_EQ(answers.size(), 1u);
 }
 
 TEST_F(MessageWindowTest, AsksOnlyWhereItIsWanted) {
@@ -120,6 +127,37 @@ TEST_F(MessageWindowTest, AConfirmationThatGoesAwayUnansweredIsNo) {
         engine.frames(2);
         EXPECT_EQ(answers, std::vector{answer});
     }
+
+    const LogCapture log;
+    Templates::addFile("ui/MessageWindow", "MessageWindow: NoSuchPart");
+    answers.clear();
+    asker->start(confirm(true, answers));
+    EXPECT_EQ(answers, std::vector{Result::No}) << "it cannot be shown";
+    EXPECT_EQ(MessageWindow::ShowPriceYesNo(PriceInfo(), "buy", {}), nullptr);
+    EXPECT_EQ(log.lines().empty(), false);
+}
+
+TEST_F(MessageWindowTest, ShowsPointsInTheWidgetThatThereIs) {
+    auto* wnd = MessageWindow::ShowOk("reward");
+    const auto shown = [&] {
+        engine.frames(1);
+        std::vector<std::string> all;
+        for (Label* each : wnd->rewardGrid->object()->allInTree<Label>()) all.push_back(each->text);
+        return all;
+    };
+    const std::vector<PointElem> points{{RewardType::Gold, 1500}, {RewardType::Crystal, 2}};
+    wnd->SetRewards(points);
+    EXPECT_EQ(shown(), (std::vector<std::string>{"Gold {0} x1,500", "Crystal {0} x2"}));
+    wnd->SetRewards({});
+    EXPECT_EQ(shown().size(), 2u) << "no list changes nothing";
+
+    const auto plain = std::exchange(
+        MessageWindow::addPoint, [](SceneObject& grid, const PointElem& point, int32_t pointType) {
+            SceneObject::create("icon", &grid)->need<Label>().setText(toText(point.point + pointType));
+        });
+    wnd->SetRewards(points, 1);
+    EXPECT_EQ(shown(), (std::vector<std::string>{"1501", "3"}));
+    MessageWindow::addPoint = plain;
 }
 
 // --- The others ---
@@ -156,6 +194,25 @@ TEST_F(MessageWindowTest, ANoticeWaitsForNobody) {
     EXPECT_FALSE(notice->IsActive());
     NoticeWindow::Show("third");
     EXPECT_EQ(notice->Notice_Label->text, "third");
+}
+
+TEST_F(MessageWindowTest, AProgressIsSeenOnlyWhereATemplateHasOne) {
+    ProgressWindow::Show("sign in");
+    EXPECT_FALSE(Scenes::find<ProgressWindow>()->IsActive());
+    Scenes::find<ProgressWindow>()->object()->destroyNow();
+
+    Templates::addFile("UI/ProgressWindow",
+                       "ProgressWindow: ProgressWindow\n  activeWnd: Label\n    text wait\n");
+    ProgressWindow::Show();
+    auto* progress = Scenes::find<ProgressWindow>();
+    const Ref<Label> text = progress->object()->getInTree<Label>();
+    EXPECT_EQ(text->text, "wait");
+    ProgressWindow::Show("sign in");
+    EXPECT_EQ(text->text, "sign in");
+    ProgressWindow::Hide();
+    EXPECT_FALSE(progress->IsActive());
+    engine.frames(1);
+    EXPECT_FALSE(text);
 }
 
 } // namespace

@@ -65,6 +65,14 @@ TEST(OptionSlider, MovesByStepsAndByDragging) {
     EXPECT_EQ(amount.reported.back(), 2);
 }
 
+TEST(OptionSlider, HasAHundredStepsWithoutARange) {
+    Amount amount;
+    amount.slider->setValue(30);
+    EXPECT_FLOAT_EQ(amount.slider->slider->share(), 0.3f);
+    amount.drag(0.7f);
+    EXPECT_EQ(amount.slider->value(), 70);
+}
+
 TEST(OptionSlider, KeepsLargeAmountsExact) {
     Amount amount;
     const int64_t owned = 30'000'000'001;

@@ -48,6 +48,10 @@ TEST(UIStateSelector, ShowsTheObjectsOfOneState) {
     door.Invalidate(); // the one that was shown last
     EXPECT_EQ(panel->refreshes, 1);
 
+    door.Set(Door::Open, {handle}); // a new list for the same state
+    door.Invalidate();
+    EXPECT_EQ(panel->refreshes, 1);
+
     door.Set(Door::Broken, {handle});
     door.SetActive(Door::Broken);
     EXPECT_EQ(shown(), "handle ");

@@ -59,6 +59,7 @@ TEST_F(UITimeUpdaterTest, HasAFormForEachUse) {
         {[&] { UITimeUpdater::SetItemExpireTime(label, now + 120, false, true, ""); }, "rented for 2M"},
         {[&] { UITimeUpdater::SetItemExpireTime(label, 0, false, true, "for good"); }, "for good"},
         {[&] { UITimeUpdater::SetDeadlineTime(label, 0, true); }, "-"},
+        {[&] { UITimeUpdater::SetDeadlineTime(label, now + 84600, false); }, "1D"}, // of 23 h 30 min
         {[&] { UITimeUpdater::SetElapsedTimeForChat(label, now - 3660); }, "1H"},
     };
     for (const auto& [set, text] : cases) {

@@ -25,7 +25,7 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
     Toast::ShowMsg("The second one");
     engine.frames(45); // it has all its time
     EXPECT_EQ(toast->textUILabel->text, "The second one");
-    EXPECT_FLOAT_EQ(toast->root->size().x, toast->textUILabel->preferredWidth() + 30);
+    EXPECT_FLOAT_EQ(Rect::of(*toast->root->object()).size().x, toast->textUILabel->preferredWidth() + 30);
     EXPECT_TRUE(toast->object()->active());
     EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 2));
 
