@@ -98,21 +98,18 @@ static void* findOn(const SceneObject& object, const ComponentType& type) {
 }
 
 void* Templates::make(std::string_view path, SceneObject* parent, const ComponentType& type) {
-    TemplateRoot made{nullptr, false};
     try {
-        if (find(path)) made = makeInactive(path, parent);
-        if (made.object && !findOn(*made.object, type)) {
-            made.object->destroyNow();
-            throw FormatException(format("{0} has no {1} at its top", path, type.name));
+        const auto [object, active] = find(path) ? makeInactive(path, parent) : makeBare(type, parent);
+        if (void* const found = findOn(*object, type)) {
+            if (active) object->setActive(true);
+            return found;
         }
+        object->destroyNow();
+        throw FormatException(format("{0} has no {1} at its top", path, type.name));
     } catch (const FormatException& e) {
         logFault(e);
-        made.object = nullptr;
+        return nullptr;
     }
-    if (!made.object) made = makeBare(type, parent);
-    void* const found = findOn(*made.object, type);
-    if (made.active) made.object->setActive(true);
-    return found;
 }
 
 std::vector<std::string> Templates::missingParts(std::string_view path) {

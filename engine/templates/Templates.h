@@ -14,10 +14,10 @@ struct TemplateRoot;
 
 // Makes objects from templates: text files of a bundle or of the program's folder "templates", or, where a
 // class has none, the bare parts that it names. Paths compare without letter case and extension. A faulty
-// file counts as none, with its path and line in the log.
+// file gives none, with its path and line in the log.
 class Templates {
 public:
-    // From the file, else a bare T.
+    // From the file; a bare T where there is none.
     template <class T>
     static T* make(std::string_view path, SceneObject* parent) {
         return static_cast<T*>(make(path, parent, T::classType()));

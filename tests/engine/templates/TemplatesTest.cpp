@@ -316,15 +316,15 @@ TEST_F(TemplatesTest, NameTheLineOfAFault) {
     }
 }
 
-TEST_F(TemplatesTest, AreBareWhereTheFileOfAClassIsFaulty) {
+TEST_F(TemplatesTest, AreNoneWhereTheFileOfAClassIsFaulty) {
     Templates::addFile("Ui/Bar", "bar: TabBar\n  digit a\n");
     Templates::addFile("Ui/Other", "bar: Label\n");
     for (const char* path : {"Ui/Bar", "Ui/Other"}) {
         const LogCapture log;
-        EXPECT_EQ(Templates::make<TabBar>(path, engine.canvas())->digits.size(), 3u);
+        EXPECT_FALSE(Templates::make<TabBar>(path, engine.canvas()));
         EXPECT_EQ(log.lines().size(), 1u);
     }
-    EXPECT_EQ(engine.canvas()->children().size(), 2u);
+    EXPECT_TRUE(engine.canvas()->children().empty());
 }
 
 TEST_F(TemplatesTest, EndWithDamagedFiles) {
