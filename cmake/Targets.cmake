@@ -84,7 +84,8 @@ function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
-    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp)
+    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp
+    tests/support/TestDisplay.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
 endfunction()
 
@@ -93,7 +94,7 @@ function(add_tools library)
   file(GLOB sources CONFIGURE_DEPENDS tools/*.cpp)
   foreach(source ${sources})
     cmake_path(GET source STEM name)
-    file(GLOB parts CONFIGURE_DEPENDS tools/${name}/*.cpp)
+    file(GLOB_RECURSE parts CONFIGURE_DEPENDS tools/${name}/*.cpp)
     add_executable(${name} ${source} ${parts})
     target_link_libraries(${name} PRIVATE ${library})
   endforeach()

@@ -4,32 +4,61 @@
 #include <chrono>
 #include <csignal>
 #include <iostream>
+#include <span>
 #include <string_view>
 #include <thread>
 
+#include "client/status/VersionCheckModule.h"
 #include "core/log/Logger.h"
+#include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/screen/Window.h"
-#include "tools/Client/SampleTables.h"
+#include "tools/Client/SampleFiles.h"
 #include "tools/Client/StartPanel.h"
 
 namespace game {
 namespace {
 
-constexpr auto usage = R"(client [--no-window]
-    Starts the game. Without a window it tells in the log what happens, until it is interrupted.
+constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOLDER]
+    Starts the game.
+    --no-window  Tells in the log what happens, until it is interrupted or fails.
+    --server     Signs in there, whatever login server the settings name.
+    --files      Holds the settings of the servers, the tables and the player's options, in place of the
+                 player's own folder.
 )";
+
+struct Choices {
+    bool withWindow = true;
+    std::string server;
+    std::string files;
+};
+
+// False when they cannot be understood.
+bool read(std::span<char*> arguments, Choices& choices) {
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string_view name = arguments[i];
+        if (name == "--no-window") {
+            choices.withWindow = false;
+        } else if ((name == "--server" || name == "--files") && ++i < arguments.size()) {
+            (name == "--server" ? choices.server : choices.files) = arguments[i];
+        } else {
+            return false;
+        }
+    }
+    return true;
+}
 
 std::atomic<bool> interrupted = false;
 
-void runFrames() {
+void runFrames(const StartPanel& start) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
-        if (interrupted.exchange(false)) Application::quit();
+        const bool isStuck = !Window::isOpen() && start.failed(); // nobody can try again
+        if (interrupted.exchange(false) || isStuck) Application::quit();
         over = Application::isQuitting(); // the next frame is the last
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
@@ -38,36 +67,46 @@ void runFrames() {
     }
 }
 
-void run(bool withWindow) {
+void chooseFolders(const std::string& files) {
+    Folders::useSystem("game-client");
+    if (files.empty()) return;
+    Folders::data = std::filesystem::absolute(files);
+    std::filesystem::create_directories(Folders::data);
+}
+
+// False when the client could not start and nobody was there to see it.
+bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<EngineConsoleOutput>()});
     Application::name = "Game";
-    Folders::useSystem("game-client");
+    Application::version = VexaVersion::buildVer;
+    chooseFolders(choices.files);
     Device::useSystemCulture();
-    if (withWindow) {
+    if (choices.withWindow) {
         Window::open(Application::name);
     } else {
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
-    useSampleTables();
-    SceneObject* start = SceneObject::create("start");
-    start->keepAcrossScenes();
-    start->add<StartPanel>();
-    runFrames();
+    useSampleFiles();
+    VersionCheckModule::testLoginServer = choices.server;
+    SceneObject* object = SceneObject::create("start");
+    object->keepAcrossScenes();
+    const auto* start = object->add<StartPanel>();
+    runFrames(*start);
     Window::close();
+    return choices.withWindow || !start->failed();
 }
 
 } // namespace
 } // namespace game
 
 int main(int count, char** arguments) {
-    const bool withWindow = count == 1;
-    if (!withWindow && (count != 2 || std::string_view(arguments[1]) != "--no-window")) {
+    game::Choices choices;
+    if (!game::read(std::span(arguments + 1, arguments + count), choices)) {
         std::cerr << game::usage;
         return 2;
     }
     try {
-        game::run(withWindow);
-        return 0;
+        return game::run(choices) ? 0 : 1;
     } catch (const std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -1,7 +1,9 @@
 #include "client/data/DataModule.h"
 
+#include <chrono>
+
 #include "client/data/DataLoadHelper.h"
-#include "client/status/OdrSetting.h"
+#include "client/status/VersionCheckModule.h"
 #include "core/assets/LiteralManager.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -12,10 +14,22 @@
 
 namespace game {
 
+// Loads tables for a part of a frame, or looks how far other threads are. True when all are there.
+static bool loadSome(PackLoading& loading) {
+    if (Data::UseParallelLoading) return loading.Next();
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(8);
+    while (!loading.Next()) {
+        if (Clock::now() > end) return false;
+    }
+    return true;
+}
+
 Routine DataModule::DoInit(TaskToken) {
     co_await nextFrame();
     DataLoadHelper::init(DataLoadHelper::currentEdition());
-    const bool loaded = co_await loadDataFromAssetBundle(OdrSetting().UseTableAsyncLoading);
+    const bool loaded =
+        co_await loadDataFromAssetBundle(VersionCheckModule::serverstatus().OdrSetting.UseTableAsyncLoading);
     if (!loaded) throw Exception("data load failed");
 }
 
@@ -29,7 +43,7 @@ Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {
     if (Data::inited && hash == VexaVersion::DataHash() && !TablePatchCreator::HasPatched()) co_return true;
     Data::Clear();
     const auto loading = Data::loadBinaryAsync(std::move(pack), name, false, {}, &VexaVersion::setDataHash);
-    while (backgroundLoading && !loading->Next()) co_await nextFrame();
+    while (backgroundLoading && !loadSome(*loading)) co_await nextFrame();
     if (loading->Wait().empty()) co_return false;
     Data::setInited();
     co_return true;

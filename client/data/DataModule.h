@@ -11,8 +11,8 @@ public:
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}
 
-    // Waits until the pack is on the device. In the background it loads one table a frame, else all at once.
-    // Tables that are those of the pack stay. False when one cannot be read.
+    // Waits until the pack is on the device. In the background it takes a part of each frame, else all tables
+    // load at once. Tables that are those of the pack stay. False when one cannot be read.
     static Task<bool> loadDataFromAssetBundle(bool backgroundLoading);
     // For developers: from the source files. A server that compares data takes no client with these.
     static void loadDataFromCSV();

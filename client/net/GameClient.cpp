@@ -74,10 +74,10 @@ void GameClient::onFrame() {
 
 // --- Connections ---
 
-void GameClient::Connect(bool globalServer, const std::string& connectionString) {
+bool GameClient::Connect(bool globalServer, const std::string& connectionString) {
     Logger::Info("Connecting");
     isDisconnecting_ = false;
-    if (connectionString.empty()) return;
+    if (connectionString.empty()) return false;
     const std::size_t colon = connectionString.find(':');
     const std::string host = connectionString.substr(0, colon);
     int32_t port = 0;
@@ -87,12 +87,13 @@ void GameClient::Connect(bool globalServer, const std::string& connectionString)
     }
     if (colon == std::string::npos || host.empty() || port <= 0 || port > 65535) {
         Logger::Error("No address of a server: " + connectionString);
-        return;
+        return false;
     }
     // Requests would go on to the global server, the new sign-in too.
     if (!globalServer) networkGlobalServer_->Drop();
     disconnectingGlobalServer_ = false;
     connection(globalServer)->Connect(host, static_cast<uint16_t>(port), *this, globalServer);
+    return true;
 }
 
 void GameClient::Disconnect(DisconnectType type) {

@@ -28,8 +28,8 @@ public:
 
     // --- Connections ---
 
-    // Goes to "host:port". Connecting to its own server leaves the global one.
-    void Connect(bool globalServer, const std::string& connectionString);
+    // Goes to "host:port"; false when that is no address. Connecting to its own server leaves the global one.
+    bool Connect(bool globalServer, const std::string& connectionString);
     // Leaves its own server, and forgets the requests that wait for a reply.
     void Disconnect(DisconnectType type);
     void DisconnectWithGlobalServer();

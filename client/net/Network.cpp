@@ -67,6 +67,10 @@ bool Network::isConnecting() const {
     return connection_ && connection_->tcp.state() == TcpClient::State::connecting;
 }
 
+std::error_code Network::error() const {
+    return connection_ ? std::error_code(connection_->tcp.error(), std::system_category()) : error_;
+}
+
 void Network::Send(const NetMsgBase& message) {
     if (!connection_) return;
     try {
@@ -101,10 +105,8 @@ void Network::onFrame() {
 
 void Network::close(Connection& connection) {
     Logger::Warning("Disconnected " + connection.endPoint);
-    if (const int error = connection.tcp.error()) {
-        error_ = std::error_code(error, std::system_category());
-        Logger::Warning(error_.message());
-    }
+    error_ = {connection.tcp.error(), std::system_category()};
+    if (error_) Logger::Warning(error_.message());
     if (!connection.reported) return;
     filters_.each([this](IReceiveFilter& filter) { filter.OnDisconnected(*client_, *this); });
 }

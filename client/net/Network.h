@@ -50,8 +50,8 @@ public:
     bool connected() const;
     bool isConnecting() const;
     bool isGlobalServer() const { return isGlobalServer_; }
-    // Of the last connection that failed; a good one does not clear it.
-    std::error_code error() const { return error_; }
+    // Why the last connection failed or ended. None while it is up, and when either side simply closed it.
+    std::error_code error() const;
     ClientPacketShield& packetShield() { return packetShield_; }
 
     int frameOrder() const override;

@@ -2,10 +2,15 @@
 
 #include <string>
 
+#include "core/settings/Platform.h"
+
 namespace game::PlatformUtil {
 
 // Names this device in requests and reports; the file "deviceid.txt" in the working folder can give another
 // name.
 const std::string& deviceId();
+
+// What this client is for servers and stores: that of a desktop.
+constexpr Platform platform = Platform::Standalone;
 
 } // namespace game::PlatformUtil

@@ -1,5 +1,7 @@
 #include "client/scenes/UnifiedSceneBase.h"
 
+#include "client/login/LoginModule.h"
+#include "client/session/Session.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Authored.h"
 
@@ -31,6 +33,11 @@ Routine UnifiedSceneBase::loadedAfter(float delay) {
     sceneLoaded_ = true;
 }
 
-void UnifiedSceneBase::onLeave(SceneType) {}
+void UnifiedSceneBase::onLeave(SceneType nextSceneType) {
+    const bool toLogin = nextSceneType == SceneType::LoginScene;
+    if (!toLogin && nextSceneType != SceneType::SelectScene) return;
+    if (Session* session = Session::instance()) session->Logout();
+    if (toLogin && LoginModule::Instance) LoginModule::Instance->CloseConnections();
+}
 
 } // namespace game

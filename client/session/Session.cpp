@@ -1,5 +1,7 @@
 #include "client/session/Session.h"
 
+#include "client/modules/ModuleManager.h"
+#include "core/time/GameTime.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -14,6 +16,12 @@ Session& Session::init() {
 
 void Session::release() {
     if (instance_) instance_->object()->destroyNow();
+}
+
+void Session::Logout() {
+    ModuleManager::OnLogOut();
+    teamInfo = nullptr;
+    GameTime::Logout();
 }
 
 } // namespace game

@@ -25,6 +25,8 @@ public:
     bool PausingApp = false;
 
     bool IsReady() const { return teamInfo != nullptr; }
+    // The player leaves the character. All modules hear of it first.
+    void Logout();
 
 private:
     inline static Ref<Session> instance_;

@@ -6,6 +6,7 @@
 
 #include "core/math/MathHelper.h"
 #include "core/text/TextUtil.h"
+#include "engine/screen/Poses.h"
 
 namespace game {
 
@@ -144,7 +145,7 @@ void EffectPainter::drawParticles(const Particles& particles) {
     const Material* material = particles.material();
     const QuadBatch::Look look = lookOf(material, spark_);
     const Color tint = material ? material->color() : Color{1, 1, 1, 1};
-    const Matrix4 toView = view_ * Matrix4::worldOf(*particles.object());
+    const Matrix4 toView = view_ * Poses::world(*particles.object());
     const Vector3 scale = particles.object()->scale();
     Vector2 size(particles.startSize.x,
                  particles.startSize3D ? particles.startSize.y : particles.startSize.x);
@@ -167,7 +168,7 @@ void EffectPainter::drawParticles(const Particles& particles) {
 
 void EffectPainter::drawLine(const Line& line) {
     if (line.points.size() < 2) return;
-    const Matrix4 toView = line.inWorld ? view_ : view_ * Matrix4::worldOf(*line.object());
+    const Matrix4 toView = line.inWorld ? view_ : view_ * Poses::world(*line.object());
     std::vector<Vector3> points;
     for (const Vector3& each : line.points) points.push_back(toView.move(each));
     const QuadBatch::Look look = lookOf(line.material(), textures_.of(nullptr));

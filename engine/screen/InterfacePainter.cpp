@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/objects/Scenes.h"
+#include "engine/screen/Poses.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
@@ -12,15 +13,6 @@
 namespace game {
 
 // --- What there is, and where ---
-
-static Matrix4 toParent(const SceneObject& object) {
-    const Vector3 from = object.localPosition();
-    const Vector3& scale = object.localScale();
-    const Quaternion& turn = object.localRotation();
-    const Vector3 x = turn * Vector3(scale.x, 0, 0), y = turn * Vector3(0, scale.y, 0),
-                  z = turn * Vector3(0, 0, scale.z);
-    return {{{{x.x, y.x, z.x, from.x}, {x.y, y.y, z.y, from.y}, {x.z, y.z, z.z, from.z}, {0, 0, 0, 1}}}};
-}
 
 // The part of the picture that a camera fills.
 static Matrix4 toPicture(const Camera::Viewport& part) {
@@ -43,7 +35,7 @@ void InterfacePainter::draw(Vector2 size) {
 
 void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (!object.active()) return;
-    place.at = place.at * toParent(object);
+    place.at = place.at * Poses::local(object);
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;
     }
@@ -62,8 +54,7 @@ bool InterfacePainter::enterCanvas(const Canvas& canvas, Place& place) const {
     place.clip = {};
     const Camera* eye = canvas.camera ? canvas.camera.get() : Camera::current();
     if (canvas.mode != Canvas::Mode::World || !eye) return true;
-    place.at =
-        toPicture(eye->viewport) * eye->projection() * eye->view() * Matrix4::worldOf(*canvas.object());
+    place.at = toPicture(eye->viewport) * eye->projection() * eye->view() * Poses::world(*canvas.object());
     return eye->layers.has(canvas.object()->layer);
 }
 

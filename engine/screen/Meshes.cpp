@@ -51,7 +51,8 @@ const Meshes::Sent& Meshes::of(const Mesh& mesh) {
 void Meshes::send(const Mesh& from, Sent& to) {
     std::vector<Vertex> vertices;
     for (std::size_t i = 0; i < from.vertices.size(); ++i) {
-        const Shape::Weights weights = at(from.weights, i);
+        const Shape::Weights weights =
+            i < from.weights.size() ? from.weights[i] : Shape::Weights{{}, {1}}; // all with the first bone
         vertices.push_back({from.vertices[i], at(from.normals, i), at(from.textureCoordinates, i),
                             weights.bones, weights.shares});
     }

@@ -1,10 +1,12 @@
 #include "engine/screen/ModelPainter.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "core/text/TextUtil.h"
 #include "engine/scene/Lighting.h"
 #include "engine/screen/Gl.h"
+#include "engine/screen/Poses.h"
 
 namespace game {
 
@@ -14,37 +16,36 @@ layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 inTexture;
 layout(location = 3) in uvec4 bones;
 layout(location = 4) in vec4 shares;
-uniform mat4 object, camera;
-uniform vec2 offset, scale;
+layout(location = 5) in int firstRow;
+layout(location = 6) in vec4 color;
+layout(location = 7) in vec4 part;
+uniform mat4 camera;
 uniform samplerBuffer poses;
-uniform int firstBone;
 out vec2 at;
 out vec3 facing;
+flat out vec4 tint;
 
-mat4 pose(uint bone) {
-    int row = firstBone + int(bone) * 3;
-    return transpose(mat4(texelFetch(poses, row), texelFetch(poses, row + 1), texelFetch(poses, row + 2),
-                          vec4(0, 0, 0, 1)));
+mat3x4 pose(uint bone) {
+    int row = firstRow + int(bone) * 3;
+    return mat3x4(texelFetch(poses, row), texelFetch(poses, row + 1), texelFetch(poses, row + 2));
 }
 
 void main() {
-    mat4 toWorld = object;
-    if (firstBone >= 0) {
-        toWorld = pose(bones.x) * shares.x + pose(bones.y) * shares.y + pose(bones.z) * shares.z +
-                  pose(bones.w) * shares.w;
-    }
-    at = inTexture * scale + offset;
-    facing = mat3(toWorld) * normal;
-    gl_Position = camera * (toWorld * vec4(place, 1));
+    mat3x4 toWorld = pose(bones.x) * shares.x + pose(bones.y) * shares.y + pose(bones.z) * shares.z +
+                     pose(bones.w) * shares.w;
+    at = inTexture * part.zw + part.xy;
+    facing = vec4(normal, 0) * toWorld;
+    tint = color;
+    gl_Position = camera * vec4(vec4(place, 1) * toWorld, 1);
 })";
 
 // A surface without normals is as bright as can be.
 static constexpr auto pixelShader = R"(#version 330 core
 uniform sampler2D picture;
-uniform vec4 tint;
 uniform vec3 ambient;
 in vec2 at;
 in vec3 facing;
+flat in vec4 tint;
 out vec4 color;
 const vec3 sun = vec3(-0.36, 0.61, -0.7);
 const vec3 sunlight = vec3(0.75, 0.73, 0.65);
@@ -57,73 +58,92 @@ void main() {
 ModelPainter::ModelPainter(Textures& textures)
     : textures_(textures), program_(Gl::compile(vertexShader, pixelShader)) {
     const auto find = [this](const char* name) { return glGetUniformLocation(program_, name); };
-    object_ = find("object");
     camera_ = find("camera");
-    offset_ = find("offset");
-    scale_ = find("scale");
-    color_ = find("tint");
-    bone_ = find("firstBone");
     ambient_ = find("ambient");
     glUseProgram(program_);
     glUniform1i(find("picture"), 0);
     glUniform1i(find("poses"), 1);
-    glGenBuffers(1, &boneBuffer_);
-    glGenTextures(1, &boneTexture_);
+    glGenBuffers(1, &poseBuffer_);
+    glGenTextures(1, &poseTexture_);
+    glGenBuffers(1, &instanceBuffer_);
 }
 
 ModelPainter::~ModelPainter() {
-    glDeleteTextures(1, &boneTexture_);
-    glDeleteBuffers(1, &boneBuffer_);
+    glDeleteTextures(1, &poseTexture_);
+    glDeleteBuffers(1, &poseBuffer_);
+    glDeleteBuffers(1, &instanceBuffer_);
     glDeleteProgram(program_);
 }
 
 // --- What there is to draw ---
 
-static bool letsLightThrough(const Material* material) {
-    if (!material) return false;
-    if (material->color().a < 1) return true;
-    return material->shader && containsIgnoreCase(material->shader->name(), "transparent");
+const ModelPainter::Surface& ModelPainter::surfaceOf(const Material* material) {
+    const auto [at, isNew] = surfaces_.try_emplace(material);
+    Surface& surface = at->second;
+    if (!isNew) return surface;
+    const TextureSlot picture = material ? material->texture() : TextureSlot();
+    surface.texture = textures_.of(picture.texture);
+    surface.look.offset = picture.offset;
+    surface.look.scale = picture.scale;
+    if (!material) return surface;
+    surface.look.tint = material->color();
+    surface.clear = material->color().a < 1 ||
+                    (material->shader && containsIgnoreCase(material->shader->name(), "transparent"));
+    return surface;
 }
 
-int32_t ModelPainter::addBones(const SkinnedRenderer& renderer) {
-    const auto first = static_cast<int32_t>(bones_.size());
+// A mesh without bones, and one that they do not move here, has one place for all.
+int32_t ModelPainter::addPoses(const MeshRenderer& renderer) {
+    const auto first = static_cast<int32_t>(poses_.size());
+    const auto add = [this](const Matrix4& pose) {
+        poses_.insert(poses_.end(), pose.rows.begin(), pose.rows.begin() + 3);
+    };
     const std::vector<Matrix4>& binds = renderer.mesh->bindPoses;
-    for (std::size_t i = 0; i < binds.size(); ++i) {
-        const SceneObject* bone = i < renderer.bones.size() ? renderer.bones[i].get() : nullptr;
-        const Matrix4 pose = Matrix4::worldOf(bone ? *bone : *renderer.object()) * binds[i];
-        bones_.insert(bones_.end(), pose.rows.begin(), pose.rows.begin() + 3);
+    const Matrix4 own = Poses::world(*renderer.object());
+    const auto* skinned = dynamic_cast<const SkinnedRenderer*>(&renderer);
+    if (!skinned || binds.empty()) {
+        for (std::size_t i = 0; i < std::max<std::size_t>(binds.size(), 1); ++i) add(own);
+        return first;
     }
-    return binds.empty() ? -1 : first;
+    static std::vector<std::pair<const SceneObject*, Matrix4>> bones; // so far
+    bones.clear();
+    for (std::size_t i = 0; i < binds.size(); ++i) {
+        const SceneObject* bone = i < skinned->bones.size() ? skinned->bones[i].get() : nullptr;
+        // Most hang on one that came shortly before.
+        const auto above = std::find_if(bones.rbegin(), bones.rend(), [=](const auto& each) {
+            return bone && each.first == bone->parent();
+        });
+        bones.emplace_back(bone, !bone                   ? own
+                                 : above != bones.rend() ? above->second * Poses::local(*bone)
+                                                         : Poses::world(*bone));
+        add(bones.back().second * binds[i]);
+    }
+    return first;
 }
 
 void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view) {
-    const auto* skinned = dynamic_cast<const SkinnedRenderer*>(&renderer);
-    const int32_t firstBone = skinned ? addBones(*skinned) : -1;
+    const Meshes::Sent& mesh = meshes_.of(*renderer.mesh);
+    const int32_t pose = addPoses(renderer);
     const float distance = view.move(renderer.object()->position()).z;
-    for (std::size_t part = 0; part < renderer.mesh->triangles.size(); ++part) {
+    for (std::size_t part = 0; part < mesh.parts.size(); ++part) {
         const Material* material =
             part < renderer.materials.size() ? renderer.materials[part].get() : nullptr;
-        pieces_.push_back({&renderer, part, material, firstBone, letsLightThrough(material), distance});
+        pieces_.push_back({&mesh, part, &surfaceOf(material), pose, renderer.sortingOrder, distance});
     }
 }
+
+// --- Drawing ---
 
 void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const Matrix4& view,
                         const Matrix4& projection) {
     for (const MeshRenderer* each : renderers) addPieces(*each, view);
-    std::ranges::stable_sort(pieces_, [](const Piece& a, const Piece& b) {
-        if (a.clear != b.clear) return b.clear;
-        if (a.renderer->sortingOrder != b.renderer->sortingOrder) {
-            return a.renderer->sortingOrder < b.renderer->sortingOrder;
-        }
-        return a.clear && a.distance > b.distance;
-    });
-    glActiveTexture(GL_TEXTURE1);
-    glBindBuffer(GL_TEXTURE_BUFFER, boneBuffer_);
-    glBufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(bones_.size() * sizeof bones_[0]), bones_.data(),
-                 GL_STREAM_DRAW);
-    glBindTexture(GL_TEXTURE_BUFFER, boneTexture_);
-    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, boneBuffer_);
-    glActiveTexture(GL_TEXTURE0);
+    const auto order = [](const Piece& each) {
+        const bool clear = each.surface->clear;
+        return std::tuple(clear, each.order, clear ? -each.distance : 0, each.mesh->vertexArray, each.part,
+                          each.surface->texture);
+    };
+    std::ranges::stable_sort(pieces_, {}, order);
+    send();
 
     glUseProgram(program_);
     glEnable(GL_DEPTH_TEST);
@@ -133,32 +153,63 @@ void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const
     Gl::set(camera_, projection * view);
     const Color& ambient = Lighting::ambient;
     glUniform3f(ambient_, ambient.r, ambient.g, ambient.b);
-    for (const Piece& each : pieces_) draw(each);
+    const auto alike = [](const Piece& a, const Piece& b) {
+        return a.mesh == b.mesh && a.part == b.part && a.surface->texture == b.surface->texture &&
+               a.surface->clear == b.surface->clear;
+    };
+    for (std::size_t first = 0, end = 0; first < pieces_.size(); first = end) {
+        while (end < pieces_.size() && alike(pieces_[first], pieces_[end])) ++end;
+        draw(first, end);
+    }
     glDepthMask(GL_TRUE);
     pieces_.clear();
-    bones_.clear();
+    poses_.clear();
+    surfaces_.clear();
 }
 
-void ModelPainter::draw(const Piece& piece) {
-    const Meshes::Sent& mesh = meshes_.of(*piece.renderer->mesh);
-    if (piece.part >= mesh.parts.size()) return; // it has got new parts without a word
-    const TextureSlot picture = piece.material ? piece.material->texture() : TextureSlot();
-    const Color color = piece.material ? piece.material->color() : Color{1, 1, 1, 1};
-    const auto& [begin, length] = mesh.parts[piece.part];
-    if (piece.clear) {
+// The poses, and what each piece has for itself.
+void ModelPainter::send() {
+    const auto fill = [](GLenum use, GLuint buffer, const auto& list) {
+        glBindBuffer(use, buffer);
+        glBufferData(use, static_cast<GLsizeiptr>(list.size() * sizeof list[0]), list.data(), GL_STREAM_DRAW);
+    };
+    glActiveTexture(GL_TEXTURE1);
+    fill(GL_TEXTURE_BUFFER, poseBuffer_, poses_);
+    glBindTexture(GL_TEXTURE_BUFFER, poseTexture_);
+    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, poseBuffer_);
+    glActiveTexture(GL_TEXTURE0);
+    std::vector<Instance> instances;
+    for (const Piece& each : pieces_) {
+        instances.push_back(each.surface->look);
+        instances.back().pose = each.pose;
+    }
+    fill(GL_ARRAY_BUFFER, instanceBuffer_, instances);
+}
+
+void ModelPainter::draw(std::size_t first, std::size_t end) {
+    const Piece& piece = pieces_[first];
+    if (piece.surface->clear) {
         glEnable(GL_BLEND);
     } else {
         glDisable(GL_BLEND);
     }
-    glDepthMask(!piece.clear);
-    Gl::set(object_, Matrix4::worldOf(*piece.renderer->object()));
-    glUniform1i(bone_, piece.firstBone);
-    glUniform2f(offset_, picture.offset.x, picture.offset.y);
-    glUniform2f(scale_, picture.scale.x, picture.scale.y);
-    glUniform4f(color_, color.r, color.g, color.b, color.a);
-    glBindTexture(GL_TEXTURE_2D, textures_.of(picture.texture));
-    glBindVertexArray(mesh.vertexArray);
-    glDrawElements(GL_TRIANGLES, length, GL_UNSIGNED_INT, reinterpret_cast<const void*>(begin));
+    glDepthMask(!piece.surface->clear);
+    glBindTexture(GL_TEXTURE_2D, piece.surface->texture);
+    glBindVertexArray(piece.mesh->vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer_);
+    const auto at = [first](std::size_t member) {
+        return reinterpret_cast<const void*>(first * sizeof(Instance) + member);
+    };
+    glVertexAttribIPointer(5, 1, GL_INT, sizeof(Instance), at(offsetof(Instance, pose)));
+    glVertexAttribPointer(6, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), at(offsetof(Instance, tint)));
+    glVertexAttribPointer(7, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), at(offsetof(Instance, offset)));
+    for (const GLuint each : {5, 6, 7}) {
+        glEnableVertexAttribArray(each);
+        glVertexAttribDivisor(each, 1);
+    }
+    const auto& [begin, length] = piece.mesh->parts[piece.part];
+    glDrawElementsInstanced(GL_TRIANGLES, length, GL_UNSIGNED_INT, reinterpret_cast<const void*>(begin),
+                            static_cast<GLsizei>(end - first));
 }
 
 } // namespace game

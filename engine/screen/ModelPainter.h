@@ -1,5 +1,6 @@
 #pragma once
 
+#include <unordered_map>
 #include <vector>
 
 #include "engine/scene/Renderer.h"
@@ -8,7 +9,8 @@
 
 namespace game {
 
-// Draws meshes, also those that bones move, in the light of the scene.
+// Draws meshes, also those that bones move, in the light of the scene. All that share a mesh and a picture
+// are drawn at once, however many there are.
 class ModelPainter {
 public:
     explicit ModelPainter(Textures& textures);
@@ -22,26 +24,40 @@ public:
     void tidy() { meshes_.tidy(); }
 
 private:
+    // What the graphics card gets of each piece.
+    struct Instance {
+        int32_t pose = 0; // its first row in the poses
+        Color tint{1, 1, 1, 1};
+        Vector2 offset, scale{1, 1}; // of the picture
+    };
+    struct Surface {
+        GLuint texture;
+        bool clear; // it lets light through
+        Instance look;
+    };
     // A part of a mesh with one material.
     struct Piece {
-        const MeshRenderer* renderer;
+        const Meshes::Sent* mesh;
         std::size_t part;
-        const Material* material;
-        int32_t firstBone; // -1 for none
-        bool clear;        // it lets light through
+        const Surface* surface;
+        int32_t pose, order;
         float distance;
     };
     void addPieces(const MeshRenderer& renderer, const Matrix4& view);
-    int32_t addBones(const SkinnedRenderer& renderer);
-    void draw(const Piece& piece);
+    int32_t addPoses(const MeshRenderer& renderer);
+    const Surface& surfaceOf(const Material* material);
+    void send();
+    void draw(std::size_t first, std::size_t end);
 
     Textures& textures_;
     Meshes meshes_;
     GLuint program_;
-    GLint object_, camera_, offset_, scale_, color_, bone_, ambient_;
-    GLuint boneBuffer_ = 0, boneTexture_ = 0;
+    GLint camera_, ambient_;
+    GLuint poseBuffer_ = 0, poseTexture_ = 0, instanceBuffer_ = 0;
+    // Of the current picture:
     std::vector<Piece> pieces_;
-    std::vector<std::array<float, 4>> bones_; // three rows for each
+    std::vector<std::array<float, 4>> poses_; // three rows for each bone, from the mesh to the world
+    std::unordered_map<const Material*, Surface> surfaces_;
 };
 
 } // namespace game

@@ -12,20 +12,27 @@ AUTHORED(Flow, Layout, spacing, width)
 
 void Flow::addTo(SceneObject& object) {
     if (object.get<Layout>()) return;
-    if (!object.get<Graphic>()) object.add<Image>()->color = {0.13f, 0.15f, 0.20f, 0.95f};
+    if (!object.get<Graphic>()) object.add<Image>()->color = {0.13f, 0.15f, 0.20f, 1};
     object.add<Flow>();
 }
 
 LayoutSize Flow::layoutWidth() {
-    const float width = Rect::of(*object()).size().x;
-    return {width, width, 0};
+    if (content_.x == 0) measure();
+    return {content_.x, content_.x, 0};
 }
 LayoutSize Flow::layoutHeight() {
-    const float height = Rect::of(*object()).size().y;
-    return {height, height, 0};
+    if (content_.y == 0) measure();
+    return {content_.y, content_.y, 0};
 }
 
 std::vector<Layout::Place> Flow::arrange() {
+    std::vector<Place> places = measure();
+    const auto* outer = object()->parent() ? object()->parent()->get<Layout>() : nullptr;
+    if (!outer || !outer->running()) Rect::of(*object()).setSize(content_);
+    return places;
+}
+
+std::vector<Layout::Place> Flow::measure() {
     constexpr float button = 44;
     std::vector<Place> places;
     std::size_t first = 0; // of the line
@@ -53,7 +60,7 @@ std::vector<Layout::Place> Flow::arrange() {
         pen.x += size.x + spacing;
     }
     endLine();
-    Rect::of(*object()).setSize(end + Vector2(padding.right, padding.bottom));
+    content_ = end + Vector2(padding.right, padding.bottom);
     return places;
 }
 

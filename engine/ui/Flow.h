@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Places its children like the words of a text and grows with them. Holds the parts that no file places.
+// Places its children like the words of a text and grows with them, unless another layout gives it its size.
+// Holds the parts that no file places.
 class Flow : public Layout {
 public:
     float spacing = 6;
@@ -19,6 +20,11 @@ public:
 
 protected:
     std::vector<Place> arrange() override;
+
+private:
+    std::vector<Place> measure();
+
+    Vector2 content_; // the size that they need; none before they were measured
 };
 
 } // namespace game

@@ -27,13 +27,16 @@ void QuickPanel::draw(const std::function<void()>& draw) {
         root_ = SceneObject::create("QuickPanel");
         root_->need<Canvas>().sortingOrder = std::numeric_limits<int32_t>::max() - 1;
         SceneObject* column = SceneObject::create("column", root_);
-        Rect::of(*column).place("left 0 top 0 width 0 height 0");
+        Rect::of(*column).sizeDelta = {};
         column->add<Image>()->color = {0.08f, 0.10f, 0.14f, 0.9f};
         column->need<VerticalGroup>().padding = Padding::all(8);
     }
     fontSize = 20;
     buttonSize = {};
-    fill(*root_->child("column"), draw);
+    SceneObject& column = *root_->child("column");
+    Rect& rect = Rect::of(column);
+    rect.anchorMin = rect.anchorMax = rect.pivot = corner;
+    fill(column, draw);
 }
 
 void QuickPanel::close() {

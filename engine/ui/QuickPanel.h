@@ -9,13 +9,14 @@
 
 namespace game {
 
-// A plain panel for tools, in the upper left corner over everything else. It needs no template: whoever draws
+// A plain panel for tools, in a corner over everything else. It needs no template: whoever draws
 // it names all that it shows in each frame, from top to bottom, and hears at once what the player did with
 // it.
 //
 // Its elements are usual ones, named after their texts: a test finds and clicks them below root().
 class QuickPanel {
 public:
+    Vector2 corner{0, 1}; // of the screen: x 0 left, y 1 top
     float fontSize = 20;  // of what follows
     Vector2 buttonSize{}; // at least, of those that follow
 

@@ -177,16 +177,20 @@ void TextInput::onKeys() {
 
 void TextInput::bare() {
     if (!makeField({0.08f, 0.10f, 0.14f, 1}, {200, 32})) return;
-    object()->add<RectMask>();
-    SceneObject& shown = makePart("label");
-    Rect::of(shown).place("left 8 right 8 top 4 bottom 4");
-    shown.add<Label>()->catchesPointer = false;
-    SceneObject& hint = makePart("placeholder"); // its name, while it is empty
-    Rect::of(hint).place("left 8 right 8 top 4 bottom 4");
-    auto* name = hint.add<Label>();
+    SceneObject& view = makePart("view"); // a long text ends at its edges
+    Rect::of(view).place("left 8 right 8 top 4 bottom 4");
+    view.add<RectMask>();
+    const auto makeLine = [&view](const char* name) {
+        SceneObject* line = SceneObject::create(name, &view);
+        Rect::of(*line).place("left 0 right 0 top 0 bottom 0");
+        auto* text = line->add<Label>();
+        text->catchesPointer = false;
+        return text;
+    };
+    makeLine("label");
+    Label* name = makeLine("placeholder"); // its name, while it is empty
     name->setText(object()->name);
     name->color.a = 0.4f;
-    name->catchesPointer = false;
 }
 
 } // namespace game

@@ -1,6 +1,6 @@
 #include "tests/screen/TestWindow.h"
 #include "tests/support/SampleData.h"
-#include "tools/Client/SampleTables.h"
+#include "tools/Client/SampleFiles.h"
 #include "tools/Client/StartPanel.h"
 
 namespace game {
@@ -11,7 +11,7 @@ TEST(ClientProgram, StartsItsModulesAndShowsTheFirstScene) {
     TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
     Folders::program = sampleDataDir().parent_path();
-    useSampleTables();
+    useSampleFiles();
     auto* panel = SceneObject::create("start")->add<StartPanel>();
     panel->object()->keepAcrossScenes();
     EXPECT_TRUE(engine.until([&] { return panel->ready(); }, 10));

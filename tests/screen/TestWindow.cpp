@@ -1,15 +1,11 @@
 #include "tests/screen/TestWindow.h"
 
-#include <signal.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <cstdlib>
 #include <filesystem>
 
 #include "core/tools/FileUtil.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestDisplay.h"
 
 // Graphics drivers keep some memory to the end.
 extern "C" const char* __asan_default_options() {
@@ -17,41 +13,6 @@ extern "C" const char* __asan_default_options() {
 }
 
 namespace game {
-
-namespace {
-
-// Runs as long as the test program.
-class Display {
-public:
-    Display() {
-        int numbers[2];
-        if (pipe(numbers) != 0) return;
-        server_ = fork();
-        if (server_ == 0) {
-            const std::string end = std::to_string(numbers[1]);
-            close(numbers[0]);
-            prctl(PR_SET_PDEATHSIG, SIGTERM); // also when the test program breaks off
-            execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "1280x720x24", "-nolisten",
-                   "tcp", nullptr);
-            _exit(127);
-        }
-        close(numbers[1]);
-        std::string number;
-        for (char digit = 0; read(numbers[0], &digit, 1) == 1 && digit != '\n';) number += digit;
-        close(numbers[0]);
-        if (!number.empty()) setenv("DISPLAY", (":" + number).c_str(), 1);
-    }
-    ~Display() {
-        if (server_ <= 0) return;
-        kill(server_, SIGTERM);
-        waitpid(server_, nullptr, 0);
-    }
-
-private:
-    pid_t server_ = 0;
-};
-
-} // namespace
 
 // What would be heard goes into this file.
 static const std::filesystem::path& soundFile() {
@@ -61,7 +22,7 @@ static const std::filesystem::path& soundFile() {
 }
 
 TestWindow::TestWindow(TestEngine& engine) : engine(engine) {
-    static const Display display;
+    TestDisplay::use();
     const auto settings = soundFile().parent_path() / "settings";
     FileUtil::writeText(settings, "[general]\ndrivers = wave\nsample-type = int16\n[wave]\nfile = " +
                                       soundFile().string() + "\n");

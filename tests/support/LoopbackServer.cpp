@@ -6,11 +6,13 @@
 #include <cerrno>
 #include <system_error>
 
+#include "core/log/Logger.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/Ping.h"
+#include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/PacketCodec.h"
@@ -25,11 +27,14 @@ struct LoopbackServer::Client {
     bool gone = false;
 };
 
-LoopbackServer::LoopbackServer()
+LoopbackServer::LoopbackServer(uint16_t port)
     : listening_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)),
       shield_(makeCodec<ServerPacketShield>()) {
     SerializerHelper::init({});
-    const sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const int yes = 1;
+    setsockopt(listening_.get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
         ::listen(listening_.get(), 5) != 0) {
         throw std::system_error(errno, std::generic_category(), "The test's server");
@@ -51,7 +56,12 @@ LoopbackServer::LoopbackServer()
     });
     answer<NetMsg::Auth>([](const NetMsg::Auth& auth) {
         auto result = std::make_shared<NetMsg::Auth::Result>(&auth);
-        result->userNid = auth.userNid;
+        result->userNid = auth.userNid == 0 ? 1 : auth.userNid;
+        return result;
+    });
+    answer<NetMsg::SelectGameServer>([this](const NetMsg::SelectGameServer& select) {
+        auto result = std::make_shared<NetMsg::SelectGameServer::Result>(&select);
+        result->gameServerAddr = this->address();
         return result;
     });
     answer<NetMsg::AuthToGameServer>([](const NetMsg::AuthToGameServer& auth) {
@@ -92,8 +102,18 @@ void LoopbackServer::listen(Client& client) {
         }
         client.arrived.insert(client.arrived.end(), bytes, bytes + count);
     }
+    try {
+        takeRequests(client);
+    } catch (const std::exception& e) {
+        Logger::Exception(e, "The client sent no proper message");
+        client.gone = true;
+    }
+}
+
+void LoopbackServer::takeRequests(Client& client) {
     while (client.arrived.size() >= 4) {
         const int32_t length = SerializerHelper::getLength(client.arrived, 0);
+        if (length < SerializerHelper::PACKET_BYTE_OFFSET) throw FormatException("A packet without a header");
         if (client.arrived.size() < static_cast<std::size_t>(length)) return;
         int32_t offset = 0;
         const auto message = SerializerHelper::decodeNet(client.session, SerializerIdx::NetMsg,

@@ -15,12 +15,13 @@
 
 namespace game {
 
-// Login, game and global server in one, on this machine: it speaks the real protocol over real connections.
-// It works once a frame, before the client does, keeps the clock and signs in whoever comes; a test says what
-// else it answers.
+// Login, game and global server in one, for this machine alone: it speaks the real protocol over real
+// connections. It works once a frame, before the client does, keeps the clock and signs in whoever comes; a
+// test says what else it answers.
 class LoopbackServer {
 public:
-    LoopbackServer();
+    // At a free port unless one is given.
+    explicit LoopbackServer(uint16_t port = 0);
     ~LoopbackServer();
 
     std::string address() const; // "127.0.0.1:" and the port
@@ -59,6 +60,7 @@ private:
 
     void serve();
     void listen(Client& client);
+    void takeRequests(Client& client);
     void reply(Client& client, std::shared_ptr<NetMsgBase> request);
 
     FileDescriptor listening_;

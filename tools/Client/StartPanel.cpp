@@ -1,29 +1,98 @@
 #include "tools/Client/StartPanel.h"
 
+#include <map>
+
+#include "client/login/LoginModule.h"
+#include "client/options/OptionManager.h"
+#include "client/status/VersionCheckModule.h"
+#include "client/text/LocalStringMgr.h"
+#include "client/web/WebPlatformClient.h"
 #include "core/log/Logger.h"
+#include "core/text/NumberText.h"
+#include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "tools/Client/Sample.h"
+#include "tools/Client/SignIn.h"
 
 namespace game {
 
+namespace {
+
+// What players read. The game's own texts come with its data, which may be what is missing.
+std::string textOf(const std::string& error) {
+    static const std::map<std::string, std::string, std::less<>> texts{
+        {"Failed to get ServerStatusFile", "The settings of the servers cannot be read"},
+        {"data load failed", "The game's data cannot be read"},
+        {"connect.timeout", "The server does not answer"},
+        {"connect.failed", "That is no address of a server"},
+        {"disconnected", "The connection to the server is lost"},
+        {"timeout", "The server does not answer"},
+    };
+    constexpr std::string_view socket = "socketexception.";
+    if (LocalStringMgr::hasString("errormsgs", error)) return LocalStringMgr::getString("errormsgs", error);
+    const auto known = texts.find(error);
+    if (known != texts.end()) return known->second;
+    int32_t number = 0;
+    if (!error.starts_with(socket) || !tryParse(error.substr(socket.size()), number)) return error;
+    return "No connection to the server: " + std::system_category().message(number);
+}
+
+std::string connectionState() {
+    return format("Connected: the server's time is {0}, it answers in {1} ms",
+                  TimeUtil::Now().text("yyyy-MM-dd HH:mm:ss"),
+                  static_cast<int32_t>(GameClient::lastPing * 1000));
+}
+
+} // namespace
+
 void StartPanel::onStart() {
-    startForLife(startModules());
+    listen(GameClient::connectionLost, [this] {
+        if (ready()) OnError("Exception", "disconnected", ErrorNextAction::ReloadLoginScene);
+    });
+    begin();
+}
+
+void StartPanel::begin() {
+    state_ = State::starting;
+    lines_.clear();
+    startForLife(startAll());
+}
+
+Routine StartPanel::startAll() {
+    try {
+        co_await startModules();
+        if (failed()) co_return;
+        const std::string server = VersionCheckModule::loginServerAddr();
+        if (!server.empty()) co_await signIn();
+    } catch (const OperationCanceledException&) { // the program ends
+        co_return;
+    } catch (const std::exception& e) {
+        OnError("Exception", e.what(), ErrorNextAction::ReloadLoginScene);
+        co_return;
+    }
+    state_ = State::ready;
+    say("Ready");
+    Scenes::load("SampleField");
 }
 
 Routine StartPanel::startModules() {
-    failed_ = false;
-    lines_.clear();
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
-    try {
-        co_await ModuleManager::AddDefaultModules(TaskToken());
-    } catch (const std::exception& e) {
-        OnError("Exception", e.what(), ErrorNextAction::None);
-    }
-    if (failed_) co_return;
-    ready_ = true;
-    say("Ready");
-    Scenes::load("SampleField");
+    ModuleManager::ReleaseModule<VersionCheckModule>(); // the settings may have changed
+    co_await ModuleManager::AddModule<OptionManager>();
+    co_await ModuleManager::AddModule<VersionCheckModule>();
+    co_await ModuleManager::AddModule<WebPlatformClient>();
+    co_await ModuleManager::AddModule<LoginModule>();
+    co_await ModuleManager::AddDefaultModules(TaskToken());
+}
+
+Routine StartPanel::signIn() {
+    LoginModule::Instance->CloseConnections(); // of an earlier attempt
+    SignIn& way = LoginModule::Instance->object()->need<SignIn>();
+    way.onStep = [this](const std::string& step) { say(step); };
+    co_await way.run(VersionCheckModule::loginServerAddr());
+    say(connectionState());
 }
 
 void StartPanel::say(const std::string& line) {
@@ -40,14 +109,24 @@ void StartPanel::OnPostload(ModuleBase<>& module) {
     }
 }
 void StartPanel::OnError(const std::string& errorType, const std::string& error, ErrorNextAction) {
-    failed_ = true;
-    say(errorType + ": " + error);
+    state_ = State::failed;
+    say(errorType == "OperationMsg" ? error : textOf(error)); // the operators' own words
 }
 
 void StartPanel::onPanel(QuickPanel& panel) {
-    for (const std::string& line : lines_) panel.label(line);
+    panel.corner.x = ready(); // windows have their names on the left
+    if (ready()) {
+        const GameClient* client = GameClient::Instance;
+        if (client && client->IsConnected(false)) panel.label(connectionState());
+        panel.label("Samples");
+        for (const Sample* each : Sample::all()) {
+            if (panel.button(each->name)) each->open();
+        }
+    } else {
+        for (const std::string& line : lines_) panel.label(line);
+    }
     panel.row([&] {
-        if (failed_ && panel.button("Try again")) startForLife(startModules());
+        if (failed() && panel.button("Try again")) begin();
         if (panel.button("Quit")) Application::quit();
     });
 }

@@ -8,10 +8,13 @@
 
 namespace game {
 
-// Starts the client's modules and shows each step and what went wrong. Then the first scene comes.
+// Starts the client's modules, signs in when there is a server, and shows each step and what went wrong. Then
+// the first scene comes, and samples of the client's windows to try.
 class StartPanel : public PanelTool, public ModuleManager::IModuleEventHandler {
 public:
-    bool ready() const { return ready_; }
+    bool ready() const { return state_ == State::ready; }
+    bool failed() const { return state_ == State::failed; }
+    const std::vector<std::string>& lines() const { return lines_; }
 
     void onStart() override;
     void onPanel(QuickPanel& panel) override;
@@ -23,12 +26,16 @@ public:
     void OnNotice(const std::string& msg) override { say(msg); }
 
 private:
+    enum class State { starting, ready, failed };
+
+    void begin();
+    Routine startAll();
     Routine startModules();
+    Routine signIn();
     void say(const std::string& line);
 
     std::vector<std::string> lines_;
-    bool failed_ = false;
-    bool ready_ = false;
+    State state_ = State::starting;
 };
 
 } // namespace game

@@ -2,6 +2,8 @@
 
 #include "client/ui/drag/DragHandler.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 
@@ -20,6 +22,12 @@ bool DropSlot::onTab() {
     if (!IsPicked()) return false;
     take(DragHandler::pickedData());
     return true;
+}
+
+void DropSlot::bare() {
+    if (object()->getInTree<Graphic>(true)) return;
+    Rect::of(*object()).sizeDelta = {64, 64};
+    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
 }
 
 } // namespace game

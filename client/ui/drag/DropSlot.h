@@ -23,6 +23,7 @@ public:
 
     void onPointerEnter(PointerEvent&) override { slotEntered = this; }
     void onPointerExit(PointerEvent&) override {}
+    void bare() override;
     COMPONENT
 };
 

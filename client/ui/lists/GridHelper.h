@@ -8,8 +8,10 @@ namespace game {
 
 class GridHelper {
 public:
-    // Takes back an object that may come from a pool. The pool sets it; without one the object is destroyed.
+    // Takes back an object that may come from a pool. The pool sets it; without one the object is destroyed,
+    // and leaves its place to others at once.
     inline static std::function<void(SceneObject& res)> poolResource = [](SceneObject& res) {
+        res.setActive(false);
         res.destroy();
     };
 

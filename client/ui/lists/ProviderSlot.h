@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Where a list keeps its data source: an object of its own, or a component that reads as none once it is
-// destroyed.
+// Where a list keeps its data source and the like: an object that it shares, or a component that reads as
+// none once it is destroyed.
 template <class Provider>
 class ProviderSlot {
 public:

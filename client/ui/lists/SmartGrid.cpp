@@ -42,7 +42,7 @@ void SmartGrid::Init() {
     startAxis = fixedColumns > 0 || (fixedRows <= 0 && startAxis == Axis::Horizontal) ? Axis::Horizontal
                                                                                       : Axis::Vertical;
     if (!scroll && object()->parent()) scroll = object()->parent()->get<ScrollView>();
-    initSize_ = getSize();
+    initSize_.take(Rect::of(*object()));
     if (SceneObject* row = findTemplate(false)) {
         row->setActive(false);
         return;
@@ -76,9 +76,12 @@ void SmartGrid::measureCells() {
         if (cellSize.x <= 0) cellSize.x = preferred.x > 0 ? preferred.x : own.x;
         if (cellSize.y <= 0) cellSize.y = preferred.y > 0 ? preferred.y : own.y;
     }
-    if (!fillsWidth_) return;
-    const auto columns = static_cast<float>(fixedColumns);
-    cellSize.x = std::max(1.0f, (inner().x + spacing.x) / columns - spacing.x);
+    if (fillsWidth_) {
+        const auto columns = static_cast<float>(fixedColumns);
+        cellSize.x = std::max(1.0f, (inner().x + spacing.x) / columns - spacing.x);
+    }
+    // New cells have their size when they are filled.
+    if (itemTemplate) Rect::of(*itemTemplate).setSize(cellSize);
 }
 
 // --- Data ---
@@ -170,7 +173,14 @@ Vector2 SmartGrid::contentSize() const {
     Vector2 size = cells * (cellSize + spacing) - spacing;
     size = {std::max(0.0f, size.x) + static_cast<float>(padding.left + padding.right),
             std::max(0.0f, size.y) + static_cast<float>(padding.top + padding.bottom)};
-    return keepInitialSize ? Vector2(std::max(size.x, initSize_.x), std::max(size.y, initSize_.y)) : size;
+    if (!keepInitialSize) return size;
+    const Vector2 least = initSize_.of(Rect::of(*object()));
+    return {std::max(size.x, least.x), std::max(size.y, least.y)};
+}
+
+void SmartGrid::setInitSize(Vector2 size) {
+    Init();
+    initSize_.set(Rect::of(*object()), size);
 }
 
 LayoutSize SmartGrid::layoutWidth() {
@@ -194,11 +204,11 @@ void SmartGrid::fitScroll(Vector2 size) {
 
 // True when it has another size now.
 bool SmartGrid::resize() {
-    const Vector2 before = getSize();
-    if (!std::exchange(sized_, true) && (initSize_.x == 0 || initSize_.y == 0)) initSize_ = before;
+    Rect& rect = Rect::of(*object());
+    const Vector2 before = rect.size(), least = initSize_.of(rect);
+    if (!std::exchange(sized_, true) && (least.x == 0 || least.y == 0)) initSize_.take(rect);
     Vector2 size = contentSize();
     if (scroll && controlScrollSize) fitScroll(size);
-    Rect& rect = Rect::of(*object());
     if (rect.anchorMin.*across() != rect.anchorMax.*across()) size.*across() = rect.size().*across();
     rect.setSize(size);
     return !size.Equals(before);
@@ -209,30 +219,28 @@ bool SmartGrid::resize() {
 void SmartGrid::Refresh(bool force) {
     Init();
     noteTime("invalidate1");
-    const int32_t all = provider_.count();
-    if (nothing) nothing->setActive(emptyChecker_ ? emptyChecker_->isEmpty() : all == 0);
-    if (all == 0 && !emptySetter_) return hideAll();
     if (force) measureCells();
-    const int32_t start = calcStartViewLine();
-    if (start == lastStartLine_ && !force) return;
+    const int32_t all = provider_.count();
+    IEmptyChecker* checker = emptyChecker_.get();
+    if (nothing) nothing->setActive(checker ? checker->isEmpty() : all == 0);
+    if (all == 0 && !emptySetter_.get()) {
+        shown_.lines = 0;
+        return cells_.hide();
+    }
+    const Shown inSight{calcStartViewLine(), calcViewLineCount(), calcCountPerLine()};
+    if (inSight == shown_ && !force) return;
 
     const bool resized = resize();
-    const int32_t per = calcCountPerLine(), viewObjs = calcViewObjCount();
+    shown_ = {inSight.start, calcViewLineCount(), calcCountPerLine()};
+    const int32_t viewObjs = shown_.lines * shown_.perLine;
     noteTime("invalidate2");
-    reserveObj(emptySetter_ ? viewObjs : std::min(viewObjs, all), per * start);
+    reserveObj(emptySetter_.get() ? viewObjs : std::min(viewObjs, all), shown_.perLine * shown_.start);
     noteTime("invalidate3");
-    lastStartLine_ = start;
     fillCells(force);
     noteTime("invalidate4");
     if (scroll && (resized || rebuildLayoutOnRefresh)) rebuild();
     noteTime("invalidate5");
     if (resized) setPos(objStartIdx_);
-}
-
-void SmartGrid::hideAll() {
-    objStartIdx_ = 0;
-    lastStartLine_ = -1;
-    cells_.hide();
 }
 
 // A cell keeps its data while lines come and go above it.
@@ -254,8 +262,8 @@ void SmartGrid::fillCells(bool force) {
         const int32_t all = provider_.count(), idx = start + i;
         if (idx < all) {
             provider_.get()->Set(reverse ? all - 1 - idx : idx, *cell, force);
-        } else if (emptySetter_) {
-            emptySetter_->SetEmpty(*cell);
+        } else if (IEmptySetter* setter = emptySetter_.get()) {
+            setter->SetEmpty(*cell);
         } else {
             cell->setActive(false);
         }
@@ -264,7 +272,7 @@ void SmartGrid::fillCells(bool force) {
 
 std::vector<Layout::Place> SmartGrid::arrange() {
     std::vector<Place> places;
-    if (lastStartLine_ < 0) return places;
+    if (!inited_) return places;
     if (fillsWidth_) measureCells();
     const int32_t per = calcCountPerLine();
     const Vector2 step = cellSize + spacing, size = getSize();
@@ -284,9 +292,9 @@ std::vector<Layout::Place> SmartGrid::arrange() {
     if (hasTitle()) {
         Vector2 whole = cellSize;
         whole.*across() = step.*across() * static_cast<float>(per) - spacing.*across();
-        put(title, lastStartLine_, 0, whole);
+        put(title, shown_.start, 0, whole);
     }
-    const int32_t first = lastStartLine_ + (hasTitle() ? 1 : 0);
+    const int32_t first = shown_.start + (hasTitle() ? 1 : 0);
     places.reserve(cells_.all.size() + 1);
     for (int32_t i = 0; i < static_cast<int32_t>(cells_.all.size()); ++i) {
         SceneObject* cell = cells_.all[i];

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "client/ui/lists/InitialSize.h"
 #include "client/ui/lists/ListCells.h"
 #include "client/ui/lists/ProviderSlot.h"
 #include "core/containers/ContainerTraits.h"
@@ -96,12 +97,12 @@ public:
         if (SceneObject* row = findTemplate(true)) ListCells::widgetOf<WidgetType>(*row);
     }
     bool HasData() const { return provider_.get(); }
-    // Both are components, as a rule the window.
-    void SetEmptyChecker(IEmptyChecker* checker) { emptyChecker_ = checker; }
-    void SetEmptySetter(IEmptySetter* setter) { emptySetter_ = setter; }
+    // As data: a component, or a std::shared_ptr.
+    void SetEmptyChecker(ProviderSlot<IEmptyChecker> checker) { emptyChecker_ = std::move(checker); }
+    void SetEmptySetter(ProviderSlot<IEmptySetter> setter) { emptySetter_ = std::move(setter); }
 
     void Init(); // once; Refresh does it too
-    // Without `force` only when the player has scrolled by a line.
+    // Without `force` only when the player has scrolled by a line, or the view has another size.
     void Refresh(bool force);
 
     // --- Scrolling ---
@@ -117,7 +118,7 @@ public:
     bool IsDataShowing(const std::function<bool(SceneObject&)>& test) const;
     Vector2 getCellSize() const { return cellSize; }
     Vector2 getSize() const;
-    void setInitSize(Vector2 size) { initSize_ = size; }
+    void setInitSize(Vector2 size);
 
     int32_t calcCountPerLine() const { return perLine(); }
     int32_t calcLineCount() const;
@@ -152,15 +153,20 @@ private:
     bool resize();
     void reserveObj(int32_t needObjNum, int32_t objStartIdx);
     void fillCells(bool force);
-    void hideAll();
     SceneObject* findTemplate(bool makeOne);
 
+    // The lines for which there are cells.
+    struct Shown {
+        int32_t start = 0, lines = 0, perLine = 0;
+        bool operator==(const Shown&) const = default;
+    };
+
     ProviderSlot<IDataProvider> provider_;
-    Ref<IEmptyChecker> emptyChecker_;
-    Ref<IEmptySetter> emptySetter_;
+    ProviderSlot<IEmptyChecker> emptyChecker_;
+    ProviderSlot<IEmptySetter> emptySetter_;
     ListCells cells_;
-    Vector2 initSize_;
-    int32_t lastStartLine_ = -1;
+    InitialSize initSize_;
+    Shown shown_;
     int32_t objStartIdx_ = 0; // of the data in the first cell
     bool fillsWidth_ = false; // its cells share the width of the grid
     bool inited_ = false;

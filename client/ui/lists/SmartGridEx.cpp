@@ -21,7 +21,7 @@ void SmartGridEx::bare() {
 void SmartGridEx::Init() {
     if (std::exchange(inited_, true)) return;
     scroll_ = object()->getInParents<ScrollView>();
-    initSize_ = Rect::of(*object()).size();
+    initSize_.take(Rect::of(*object()));
     if (SceneObject* row = findTemplate()) row->setActive(false);
 }
 
@@ -83,7 +83,13 @@ float SmartGridEx::getLength(int32_t dataIdx) const {
 Vector2 SmartGridEx::contentSize() const {
     const Vector2 size{width_ + static_cast<float>(padding.left + padding.right),
                        total() + static_cast<float>(padding.top + padding.bottom)};
-    return {std::max(size.x, initSize_.x), std::max(size.y, initSize_.y)};
+    const Vector2 least = initSize_.of(Rect::of(*object()));
+    return {std::max(size.x, least.x), std::max(size.y, least.y)};
+}
+
+void SmartGridEx::setInitSize(Vector2 size) {
+    Init();
+    initSize_.set(Rect::of(*object()), size);
 }
 LayoutSize SmartGridEx::layoutWidth() {
     return {-1, contentSize().x, -1};
@@ -169,10 +175,11 @@ void SmartGridEx::Refresh(bool force) {
         resize();
         lastStartLine_ = -1;
     }
-    const int32_t start = calcStartViewLine();
-    if (start == lastStartLine_) return;
-    rows_.reserve(calcViewLineCount(), itemTemplate, *object(), localScale);
+    const int32_t start = calcStartViewLine(), inSight = calcViewLineCount();
+    if (start == lastStartLine_ && inSight == shownRows_) return;
+    rows_.reserve(inSight, itemTemplate, *object(), localScale);
     lastStartLine_ = start;
+    shownRows_ = inSight;
     for (int32_t i = 0; i < static_cast<int32_t>(rows_.all.size()); ++i) { // a row may change the list
         SceneObject* row = rows_.all[i];
         if (row && row->activeSelf() && start + i < provider_.count()) provider_.get()->Set(start + i, *row);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "client/ui/lists/InitialSize.h"
 #include "client/ui/lists/ListCells.h"
 #include "client/ui/lists/ProviderSlot.h"
 #include "core/containers/ContainerTraits.h"
@@ -76,7 +77,7 @@ public:
     bool HasData() const { return provider_.get(); }
 
     void Init(); // once; Refresh does it too
-    // Without `force` only when other rows have come into sight.
+    // Without `force` only when other rows have come into sight, or when there are more or fewer.
     void Refresh(bool force);
     // To that row, counted from the lower end whatever stands there: 0 for the lowest position.
     void setPos(int32_t idx);
@@ -84,7 +85,7 @@ public:
     std::vector<SceneObject*> Objs() const { return rows_.objs(); }
     SceneObject* getFirst() const { return rows_.first(); }
     int32_t FindIndex(const SceneObject* obj) const; // of the data that it shows, or -1
-    void setInitSize(Vector2 size) { initSize_ = size; }
+    void setInitSize(Vector2 size);
 
     // --- Heights ---
     float getLength(int32_t dataIdx) const; // of all rows up to that one, without gaps
@@ -124,8 +125,9 @@ private:
     ListCells rows_;
     std::vector<float> starts_{0}; // where each row begins, with the gaps before it, and the end
     float width_ = 0;              // of the widest row
-    Vector2 initSize_;
+    InitialSize initSize_;
     int32_t lastStartLine_ = -1;
+    int32_t shownRows_ = 0;
     MoreData onLoadMoreData_;
     int32_t remainCount_ = 0;
     bool isLoadingMoreData_ = false;

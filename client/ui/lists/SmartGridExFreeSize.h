@@ -4,9 +4,10 @@
 
 namespace game {
 
-// A list of cards, whose panel becomes as large as they are together.
+// A list of cards, whose panel becomes as large as they are together. The first one is the uppermost.
 class SmartGridExFreeSize : public SmartGridEx {
 public:
+    SmartGridExFreeSize() { fromBottom = true; }
     float tempGetSize() const { return getDataLength(); }
     COMPONENT
 };

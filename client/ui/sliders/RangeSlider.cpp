@@ -7,6 +7,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
 
 namespace game {
 
@@ -100,7 +101,7 @@ void RangeSlider::onDragEnd(PointerEvent&) {
 void RangeSlider::bare() {
     if (object()->get<Graphic>()) return;
     object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
-    Rect::of(*object()).setSize({400, 40});
+    Rect::of(*object()).setSize({400, 60});
     SceneObject* track = SceneObject::create("markerPivot", object());
     Rect::of(*track).place("left 20 right 20 top 0 bottom 0");
     SceneObject* span = SceneObject::create("slideRect", track);
@@ -109,6 +110,12 @@ void RangeSlider::bare() {
     SceneObject* marker = SceneObject::create("markerTemplate", track);
     Rect::of(*marker).place("width 4 height 20");
     marker->add<Image>();
+    SceneObject* name = SceneObject::create("name", marker); // whoever decorates it may write here
+    Rect::of(*name).place("top 22 width 60 height 20");
+    auto* label = name->add<Label>();
+    label->alignment = {0.5f, 1};
+    label->fontSize = 16;
+    label->catchesPointer = false;
 }
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 #include "messages/pets/Pets.h"
+#include "messages/rooms/DungeonQueue.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/TestClock.h"
@@ -199,6 +200,57 @@ TEST_F(GameClientTest, OfAReplacedConnectionNothingIsHeard) {
         << listener->log;
     server.send(NetMsg::FatigueNotify());
     EXPECT_TRUE(hears("CCm"));
+}
+
+TEST_F(GameClientTest, NumbersPacketsByConnectionAndRequestsByClient) {
+    connect();
+    LoopbackServer global;
+    client.Connect(true, global.address());
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(true) && global.received.size() == 1; }));
+    EXPECT_EQ(global.received[0]->packetIdx, 1) << "one count for both connections";
+
+    client.DisconnectWithGlobalServer();
+    client.Disconnect(DisconnectType::Graceful);
+    ASSERT_TRUE(engine.soon([&] { return server.connections() == 0; }));
+    connect(); // the server takes only packets that are numbered from 0 again
+    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 2; }));
+    EXPECT_EQ(server.received[1]->packetIdx, 2);
+
+    auto* other = SceneObject::create("other")->add<GameClient>();
+    other->Init();
+    other->Connect(false, server.address());
+    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 3; }));
+    EXPECT_EQ(server.received[2]->packetIdx, 0);
+}
+
+TEST_F(GameClientTest, ARequestEndsWhateverIsOddAboutItsReply) {
+    connect();
+    int ended = 0;
+    const auto reply = [&](const Ask::Result&) { ++ended; };
+    const auto failed = [&](const ReqError&) { ++ended; };
+    server.answer<Ask>([](const Ask& ask) {
+        auto result = std::make_shared<Ask::Result>(&ask);
+        result->points = std::vector<PointElem>{{RewardType::Gold, 50}}; // there is no character
+        return result;
+    });
+    NetMsgExtension::Request(Ask(), reply, failed);
+    EXPECT_TRUE(engine.soon([&] { return ended == 1; }));
+    server.send(NetMsg::FatigueNotify());
+    server.send(NetMsg::DungeonTicketUsedNotify());
+
+    const char* texts[] = {"",          "contentlocked.",  "contentlocked.Pet", "contentlocked.x.y.z",
+                           "chatlock.", "chatlock.many.1", "chatlock.3.-1",     "DisconnectByDuplicated"};
+    for (const char* text : texts) {
+        server.answer<Ask>([text](const Ask& ask) {
+            auto error = std::make_shared<NetMsg::ServerError>();
+            error->reqPacketIdx = ask.packetIdx;
+            error->msg = text;
+            return error;
+        });
+        ended = 0;
+        NetMsgExtension::Request(Ask(), reply, failed);
+        EXPECT_TRUE(engine.soon([&] { return ended == 1; })) << text;
+    }
 }
 
 TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {

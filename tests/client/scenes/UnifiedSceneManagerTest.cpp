@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "client/login/LoginModule.h"
+#include "client/modules/ModuleManager.h"
+#include "client/session/Session.h"
+#include "core/generic/EnumUtil.h"
 #include "engine/device/Application.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -59,6 +64,29 @@ TEST_F(UnifiedSceneManagerTest, ASceneThatFailsIsNeverShown) {
     scene->fails = true;
     EXPECT_FALSE(engine.until([&] { return manager->loadingCompleted(); }, 5));
     EXPECT_EQ(log.lines().size(), 1u);
+}
+
+TEST_F(UnifiedSceneManagerTest, WhoeverLeavesForAnotherCharacterOrSignInIsLoggedOut) {
+    LoopbackServer server;
+    ModuleManager::ClearError();
+    manager->start(ModuleManager::AddModule<LoginModule>());
+    GameClient& client = *LoginModule::Instance->gameClient;
+    client.Connect(false, server.address());
+    engine.frames(1);
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(false); }));
+
+    const std::tuple<SceneType, bool, bool> cases[] = {{SceneType::Battle, true, true},
+                                                       {SceneType::CreateScene, true, true},
+                                                       {SceneType::SelectScene, false, true},
+                                                       {SceneType::LoginScene, false, false}};
+    for (const auto& [next, hasCharacter, isConnected] : cases) {
+        Session::init().teamInfo = std::make_shared<TeamInfo>();
+        manager->MoveTo(next);
+        EXPECT_EQ(Session::getTeamInfo() != nullptr, hasCharacter) << EnumUtil<SceneType>::ToString(next);
+        EXPECT_EQ(client.IsConnected(false), isConnected) << EnumUtil<SceneType>::ToString(next);
+    }
+    Session::release();
+    ModuleManager::Release();
 }
 
 } // namespace

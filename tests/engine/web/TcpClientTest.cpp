@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <cerrno>
+#include <future>
 
+#include "engine/loop/Background.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestServer.h"
@@ -83,6 +85,20 @@ TEST(TcpClient, TellsWhyThereIsNoConnection) {
         EXPECT_TRUE(engine.soon([&] { return client.state() == State::closed; })) << host;
         EXPECT_EQ(client.error(), error) << host;
     }
+}
+
+TEST(TcpClient, ParallelLooksUpANameWithoutHoldingTheFrame) {
+    TestEngine engine;
+    TestServer server;
+    std::promise<void> free;
+    const std::shared_future<void> wait = free.get_future();
+    for (int i = 0; i < 32; ++i)
+        internal::runInBackground([wait] { wait.wait(); }); // nobody is left to do it
+    TcpClient client("localhost", server.port());
+    engine.frames(3);
+    EXPECT_EQ(client.state(), State::connecting);
+    free.set_value();
+    EXPECT_TRUE(engine.soon([&] { return client.state() == State::connected; }));
 }
 
 TEST(TcpClient, ClosesWhenAskedAndWhenTheServerTakesNothing) {

@@ -52,8 +52,18 @@ TEST(VerticalLayoutter, IsAsHighAsItsParts) {
 TEST(GridHelper, GivesAllChildrenBack) {
     TestEngine engine;
     auto* grid = SceneObject::create("grid", engine.canvas())->add<GridLayout>();
+    grid->cellSize = {50, 50};
     GridHelper::ClearGrid(*grid);
-    for (int i = 0; i < 5; ++i) SceneObject::create("reward", grid->object());
+    for (int round = 0; round < 2; ++round) { // the second time in place of the first ones
+        GridHelper::ClearGrid(*grid);
+        for (int i = 0; i < 5; ++i) SceneObject::create("reward", grid->object());
+    }
+    grid->rebuild();
+    SceneObject* first = grid->object()->children()[5];
+    EXPECT_EQ(Rect::of(*first).anchoredPosition, Vector2(25, -25));
+    engine.frames(1);
+    EXPECT_EQ(grid->object()->children().size(), 5U);
+
     SceneObject* pool = SceneObject::create("pool");
     const auto destroy =
         std::exchange(GridHelper::poolResource, [=](SceneObject& res) { res.setParent(pool); });

@@ -104,6 +104,14 @@ TEST(SmartGridEx, CountsUpwardsWithoutFromBottom) {
     EXPECT_EQ(chat.list->FindIndex(chat.engine.canvas()), -1);
 }
 
+TEST(SmartGridEx, FillsAViewThatGrows) {
+    Chat chat("    fromBottom true\n");
+    chat.set(rising(50));
+    Rect::of(*chat.view().object()).setSize({200, 150});
+    chat.engine.frames(1);
+    EXPECT_EQ(chat.seen().size(), 6U);
+}
+
 TEST(SmartGridEx, MeasuresOnlyNewData) {
     Chat chat("    fromBottom true\n");
     TallRow::measured = 0;

@@ -28,13 +28,38 @@ public:
 };
 AUTHORED(BagWindow, Component, grid)
 
-namespace {
+// Shows its own data, and below each number a row of those up to it.
+class SumRow : public Component {
+public:
+    Ref<Label> sum;
+    Ref<SmartGrid> parts;
+    COMPONENT
+};
+AUTHORED(SumRow, Component, sum, rows<NumberCell>(parts))
+class SumWindow : public Component, public SmartGrid::IDataProvider {
+public:
+    Ref<SmartGrid> grid;
+    int32_t count() const override { return 30; }
+    void Set(int32_t idx, SceneObject& obj, bool) override;
+    void onCreate() override { grid->SetData(this, true); }
+    COMPONENT
+};
+AUTHORED(SumWindow, Component, rows<SumRow>(grid))
 
-std::vector<int32_t> numbers(int32_t count, int32_t first = 0) {
+static std::vector<int32_t> numbers(int32_t count, int32_t first = 0) {
     std::vector<int32_t> all(count);
     std::iota(all.begin(), all.end(), first);
     return all;
 }
+
+void SumWindow::Set(int32_t idx, SceneObject& obj, bool) {
+    const auto* row = obj.get<SumRow>();
+    const auto parts = numbers(idx + 1);
+    row->sum->setText(toText(std::accumulate(parts.begin(), parts.end(), 0)));
+    row->parts->SetData<NumberCell>(parts);
+}
+
+namespace {
 
 // Cells of 40 x 40 with gaps of 10, four in a row, in a view that is 3.2 rows high.
 class Bag {
@@ -108,6 +133,18 @@ TEST(SmartGrid, AsksForCellsOnlyWhenALineHasGone) {
     EXPECT_EQ(asked.front(), std::pair(4, true));
 }
 
+TEST(SmartGrid, FillsAViewThatGrows) {
+    Bag bag;
+    bag.grid->Init();
+    Rect& view = Rect::of(*bag.view().object());
+    view.setSize({200, 0}); // a panel that folds out
+    bag.grid->SetData<NumberCell>(numbers(100));
+    bag.engine.frames(1);
+    view.setSize({200, 300});
+    bag.engine.frames(1);
+    EXPECT_EQ(bag.seen(), numbers(24));
+}
+
 TEST(SmartGrid, GoesToALine) {
     Bag bag;
     bag.grid->SetData<NumberCell>(numbers(100));
@@ -179,25 +216,30 @@ TEST(SmartGrid, SaysWhenThereIsNothing) {
     EXPECT_EQ(bag.seen(), numbers(5));
 }
 
-class EmptySlots : public Component, public SmartGrid::IEmptySetter, public SmartGrid::IEmptyChecker {
+// All grids of a kind share the first, and the second is their window.
+struct EmptyCells : SmartGrid::IEmptySetter {
+    void SetEmpty(SceneObject& obj) override { obj.get<NumberCell>()->number = 0; }
+};
+class Search : public Component, public SmartGrid::IEmptyChecker {
 public:
-    int empty = 0;
-    void SetEmpty(SceneObject&) override { ++empty; }
     bool isEmpty() override { return false; }
 };
 
 TEST(SmartGrid, ShowsPlacesWithoutData) {
     Bag bag("    nothing empty\n", "    cell: NumberCell, Image\n    empty: Label\n");
-    auto* slots = bag.engine.canvas()->add<EmptySlots>();
-    bag.grid->SetEmptySetter(slots);
-    bag.grid->SetEmptyChecker(slots);
+    bag.grid->SetEmptySetter(std::make_shared<EmptyCells>());
+    bag.grid->SetEmptyChecker(bag.engine.canvas()->add<Search>());
+    bag.grid->SetData<NumberCell>(numbers(2, 7));
+    EXPECT_EQ(bag.seen(), (std::vector<int32_t>{7, 8, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
     bag.grid->Clear();
-    EXPECT_EQ(slots->empty, 20);
+    EXPECT_EQ(bag.seen(), std::vector<int32_t>(12));
     EXPECT_FALSE(bag.grid->nothing->activeSelf());
 }
 
 TEST(SmartGrid, KeepsItsHeadingFirst) {
     Bag bag("    title heading\n", "    heading: Label\n    cell: NumberCell, Image\n");
+    bag.engine.frames(1); // without data
+    EXPECT_EQ(Rect::of(*bag.grid->title).max().y, bag.view().view().max().y);
     bag.grid->SetData<NumberCell>(numbers(100));
     for (const float way : {0.0f, 100.0f, -50.0f}) {
         bag.scrollBy(way);
@@ -258,6 +300,48 @@ TEST(SmartGrid, OutlivesItsData) {
     bag.engine.frames(2);
     bag.grid->Refresh(true);
     EXPECT_EQ(bag.seen(), std::vector<int32_t>());
+}
+
+TEST(SmartGrid, HoldsRowsWithGridsOfTheirOwn) {
+    TestEngine engine;
+    Templates::addFile("Ui/SumWindow", R"(
+SumWindow: SumWindow
+  view: ScrollView, Image
+    box width 400 height 200
+    content grid
+    grid: SmartGrid
+      box left 0 right 0 top 0 height 0
+      cellSize 400 60
+      fixedColumns 1
+      row: SumRow, Image
+        sum:
+          box left 0 width 50 top 0 height 60
+        parts: SmartGrid
+          box left 50 right 0 top 0 bottom 0
+          cellSize 20 20
+          spacing 0 0
+          cell: NumberCell, Image
+)");
+    auto* window = Templates::make("Ui/SumWindow", engine.canvas())->get<SumWindow>();
+    engine.frames(1);
+    const auto rowOf = [&](int32_t idx) {
+        window->grid->setPos(idx);
+        engine.frames(1);
+        return window->grid->getFirst()->get<SumRow>();
+    };
+    for (const int32_t idx : {0, 3, 20, 2}) {
+        const SumRow* row = rowOf(idx);
+        EXPECT_EQ(row->sum->text, toText(idx * (idx + 1) / 2));
+        int32_t shown = 0;
+        for (SceneObject* each : row->parts->Objs()) {
+            if (!each->active()) continue;
+            EXPECT_EQ(each->get<NumberCell>()->number, shown);
+            const Vector2 corner = Rect::of(*each).min() - Rect::of(*row->object()).min();
+            EXPECT_EQ(corner, Vector2(50 + shown % 17 * 20, 40 - shown / 17 * 20)) << idx;
+            ++shown;
+        }
+        EXPECT_EQ(shown, idx + 1);
+    }
 }
 
 TEST(SmartGrid, WorksWithoutATemplate) {

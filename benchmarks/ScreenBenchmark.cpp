@@ -1,0 +1,107 @@
+#include <benchmark/benchmark.h>
+
+#include "benchmarks/support/Walker.h"
+#include "engine/animation/Animation.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Particles.h"
+#include "engine/screen/Window.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "tests/support/TestDisplay.h"
+
+// Whole frames in a window of 1280 × 720 pixels that nobody sees: a crowded battle and each of its parts.
+// OpenGL works in software there, on several cores, so the processor's time counts, too.
+namespace game {
+namespace {
+
+void addCamera() {
+    auto* camera = SceneObject::create("eye")->add<Camera>();
+    camera->object()->setPosition({0, 9, -16});
+    camera->object()->lookAt({0, 0, 0});
+}
+
+// In 20 rows of 25.
+void addFigures(const Model& model) {
+    for (int i = 0; i < 500; ++i) {
+        SceneObject* figure = model.make(nullptr);
+        figure->setPosition({static_cast<float>(i % 25 - 12), 0, static_cast<float>(i / 25 - 10)});
+        figure->need<Animation>().play("walk", WrapMode::Loop)->time = i * 0.01;
+    }
+}
+
+// 2,000, from 20 places.
+void addParticles() {
+    for (int i = 0; i < 20; ++i) {
+        auto* sparks = SceneObject::create("sparks")->add<Particles>();
+        sparks->object()->setPosition({static_cast<float>(i - 10), 1, 0});
+        sparks->life = 1;
+        sparks->rate = 100;
+        sparks->startSpeed = 2;
+        sparks->startSize = Vector3::one * 0.2f;
+        sparks->setTime(1);
+    }
+}
+
+// Each changes its text in every frame, as a clock does.
+class Counter : public Component {
+public:
+    void onFrame() override { object()->get<Label>()->setText(std::to_string(next_++) + text); }
+
+private:
+    static constexpr auto text = " coins lie in the chest of the old crusader";
+    int next_ = 1'000'000;
+};
+
+// 2,000, in 40 labels.
+void addGlyphs() {
+    SceneObject* canvas = SceneObject::create("canvas");
+    canvas->need<Canvas>();
+    for (int i = 0; i < 40; ++i) {
+        SceneObject* label = SceneObject::create("label", canvas);
+        label->add<Label>();
+        Rect::of(*label).place("width 600 height 30 left " + std::to_string(20 + i / 20 * 640) + " top " +
+                               std::to_string(10 + i % 20 * 35));
+        label->add<Counter>();
+    }
+}
+
+void drawFrames(benchmark::State& state, bool figures, bool particles, bool glyphs) {
+    TestDisplay::use();
+    Window::open("benchmark");
+    const Model walker(makeWalker());
+    addCamera();
+    if (figures) addFigures(walker);
+    if (particles) addParticles();
+    if (glyphs) addGlyphs();
+    for (int i = 0; i < 3; ++i) FrameLoop::step(0.01f);
+    for (auto _ : state) FrameLoop::step(0.01f);
+    Scenes::clear();
+    FrameLoop::step(0.01f);
+    Window::close();
+}
+BENCHMARK_CAPTURE(drawFrames, Nothing, false, false, false)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawFrames, Figures, true, false, false)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawFrames, Particles, false, true, false)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawFrames, Glyphs, false, false, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawFrames, All, true, true, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+
+} // namespace
+} // namespace game

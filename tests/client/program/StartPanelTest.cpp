@@ -1,0 +1,99 @@
+#include "tools/Client/StartPanel.h"
+
+#include <gtest/gtest.h>
+
+#include "client/login/LoginModule.h"
+#include "client/net/SyncedClock.h"
+#include "client/status/VersionCheckModule.h"
+#include "core/tools/FileUtil.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/TimeSync.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/LoopbackServer.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+#include "tools/Client/SampleFiles.h"
+
+namespace game {
+namespace {
+
+// A player who starts the program, reads what it says, mends that and tries again.
+class StartPanelTest : public testing::Test {
+protected:
+    StartPanelTest() { Folders::program = sampleDataDir().parent_path(); }
+    ~StartPanelTest() override {
+        ModuleManager::Release();
+        ModuleManager::ClearError();
+        VersionCheckModule::testLoginServer.clear();
+    }
+
+    void settings(const std::string& text) { FileUtil::writeText(Folders::data / "ServerStatus.json", text); }
+    void start() {
+        useSampleFiles();
+        panel = SceneObject::create("start")->add<StartPanel>();
+        panel->object()->keepAcrossScenes();
+    }
+    // The last line, once the start is over.
+    std::string outcome() {
+        engine.soon([this] { return panel->ready() || panel->failed(); });
+        return panel->lines().back();
+    }
+    std::string triesAgain() {
+        engine.frames(1);
+        engine.click(panel->panel().root()->find("Try again"));
+        engine.frames(1);
+        return outcome();
+    }
+
+    const LogCapture log;
+    const TestClock clock{TestClock::utc(2026, 1, 1)}; // and puts the clock back at the end
+    TestEngine engine;
+    StartPanel* panel = nullptr;
+};
+
+TEST_F(StartPanelTest, TellsWhatIsWrongUntilThePlayerIsConnected) {
+    settings(R"({"ServerInfo": {"ServerState": )");
+    start();
+    EXPECT_EQ(outcome(), "The settings of the servers cannot be read");
+    settings(R"({"ServerInfo": {"ServerState": {"State": "Closed", "Message": "Back at noon"}}})");
+    EXPECT_EQ(triesAgain(), "Back at noon");
+
+    auto server = std::make_unique<LoopbackServer>();
+    settings(R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "AuthServer": {"LoginServerAddr": ")" +
+             server->address() + R"("}}})");
+    server->stop();
+    EXPECT_EQ(triesAgain(), "No connection to the server: Connection refused");
+    VersionCheckModule::testLoginServer = "nowhere";
+    EXPECT_EQ(triesAgain(), "That is no address of a server");
+
+    server = std::make_unique<LoopbackServer>();
+    VersionCheckModule::testLoginServer = server->address();
+    server->answer<NetMsg::AuthToGameServer>([](const NetMsg::AuthToGameServer& auth) {
+        auto refusal = std::make_shared<NetMsg::AuthToGameServer::Result>(&auth);
+        refusal->errmsg = "The server is full";
+        return refusal;
+    });
+    EXPECT_EQ(triesAgain(), "The server is full");
+}
+
+TEST_F(StartPanelTest, SignsInAndFollowsTheServersClock) {
+    LoopbackServer server;
+    VersionCheckModule::testLoginServer = server.address();
+    start();
+    EXPECT_EQ(outcome(), "Ready");
+    EXPECT_EQ(server.all<NetMsg::Auth>().size(), 1u);
+    EXPECT_EQ(server.all<NetMsg::TimeSync>().size(), 3u);
+    EXPECT_EQ(TimeUtil::GetTickProvider(), SyncedClock::instance());
+    EXPECT_EQ(GameClient::Instance, LoginModule::Instance->gameClient);
+    EXPECT_FALSE(LoginModule::Instance->loginClient->IsConnected(false));
+
+    server.hangUp();
+    engine.soon([this] { return panel->failed(); });
+    EXPECT_EQ(outcome(), "The connection to the server is lost");
+    EXPECT_EQ(triesAgain(), "Ready");
+}
+
+} // namespace
+} // namespace game

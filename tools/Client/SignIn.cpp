@@ -1,0 +1,125 @@
+#include "tools/Client/SignIn.h"
+
+#include "client/login/LoginModule.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/status/VersionCheckModule.h"
+#include "client/text/LocalStringMgr.h"
+#include "core/settings/VexaVersion.h"
+#include "core/text/NumberText.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/base/ServerError.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+
+namespace game {
+
+namespace {
+
+constexpr int32_t clockExchanges = 3;
+constexpr int32_t maxLostExchanges = 5;
+constexpr double exchangeSeconds = 2;
+
+// Gives the reply.
+template <class Message>
+Task<typename Message::Result> ask(Ref<GameClient> client, Message request) {
+    struct Outcome {
+        std::optional<typename Message::Result> reply;
+        std::optional<std::string> error;
+    };
+    const auto outcome = std::make_shared<Outcome>();
+    const auto answered = [outcome](const typename Message::Result& reply) { outcome->reply = reply; };
+    const auto failed = [outcome](const ReqError& error) {
+        outcome->error = error.serverError ? std::string(error.serverError->msg) : "timeout";
+    };
+    NetMsgExtension::Request(request, *client, answered, failed);
+    const auto isOver = [=] { return outcome->reply || outcome->error || !client->IsConnected(false); };
+    co_await until(isOver);
+    if (!outcome->reply) throw Exception(outcome->error.value_or("disconnected"));
+    co_return *outcome->reply;
+}
+
+template <class Message>
+void introduce(Message& message) {
+    message.clientver = VersionCheckModule::appVersion();
+    message.packetver = std::string(VexaVersion::packetver());
+    message.datahash = VexaVersion::DataHash();
+}
+
+} // namespace
+
+Routine SignIn::run(std::string loginServer) {
+    LoginModule& login = *LoginModule::Instance;
+    const Ref<GameClient> loginClient = login.loginClient, gameClient = login.gameClient;
+    onStep("Login server " + loginServer);
+    co_await login.Connect(loginClient, false, loginServer);
+    const auto place = co_await findGameServer(loginClient);
+    loginClient->Disconnect(DisconnectType::Graceful);
+
+    const std::string gameServer = place.gameServerAddr;
+    onStep("Game server " + gameServer);
+    co_await login.Connect(gameClient, false, gameServer);
+    co_await enterGameServer(gameClient, place.otp);
+    co_await syncClock(gameClient);
+}
+
+// --- The login server ---
+
+// No account platform has let the player in: servers for development do without.
+Task<NetMsg::SelectGameServer::Result> SignIn::findGameServer(Ref<GameClient> client) {
+    NetMsg::Auth auth;
+    introduce(auth);
+    const auto account = co_await ask(client, auth);
+    if (!account.result.empty()) throw Exception(account.result);
+    if (account.userNid == 0) throw Exception("login fail");
+    userNid_ = account.userNid;
+
+    place_ = {};
+    client->SubscribePacket(this, &SignIn::onPlace, true);
+    NetMsg::SelectGameServer select;
+    select.gameServerIdx = account.recommendServerIdx;
+    co_await ask(client, select);
+    const auto isDecided = [this, client] {
+        return !place_.error.empty() || !place_.gameServerAddr.empty() || !client->IsConnected(false);
+    };
+    co_await until(isDecided);
+    if (!place_.error.empty()) throw Exception(place_.error);
+    if (place_.gameServerAddr.empty()) throw Exception("disconnected");
+    co_return place_;
+}
+
+void SignIn::onPlace(const NetMsg::SelectGameServer::Result& place) {
+    place_ = place;
+    if (place.waitingOrder > 0) onStep("Place in the queue: " + toText(place.waitingOrder));
+}
+
+// --- The game server ---
+
+Routine SignIn::enterGameServer(Ref<GameClient> client, int64_t otp) {
+    NetMsg::AuthToGameServer auth;
+    introduce(auth);
+    auth.userNid = userNid_;
+    auth.otp = otp;
+    auth.buildversion = VexaVersion::buildCode;
+    auth.languageType = LocalStringMgr::CurLang;
+    const auto result = co_await ask(client, auth);
+    if (result.authKey == 0) throw Exception(result.errmsg);
+    client->setAuthKey(result.authKey);
+}
+
+Routine SignIn::syncClock(Ref<GameClient> client) {
+    client->SubscribePacket(this, &SignIn::onTimeSync, true);
+    synced_ = 0;
+    for (int32_t lost = 0; synced_ < clockExchanges;) {
+        const int32_t count = synced_;
+        const double end = FrameLoop::realTime() + exchangeSeconds;
+        const auto isOver = [=, this] {
+            return synced_ > count || FrameLoop::realTime() > end || !client->IsConnected(false);
+        };
+        GameClient::DoTimeSync(*client, count);
+        co_await until(isOver);
+        if (!client->IsConnected(false)) throw Exception("disconnected");
+        if (synced_ == count && ++lost > maxLostExchanges) throw Exception("timeout");
+    }
+}
+
+} // namespace game
