@@ -8,7 +8,7 @@ namespace game {
 bool ItemCraftProbMultiData::cells(CSVCells& c) {
     c(jobLv);
     c(rate);
-    return true;
+    return jobLv != 0;
 }
 
 void ItemCraftProbMultiData::sync(ISynchronizer& s) {

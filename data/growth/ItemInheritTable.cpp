@@ -17,7 +17,7 @@ namespace game {
 bool ItemInheritData::Set(CSVLineReader& reader) {
     key = reader.Next();
     values = reader.ParseMulti(ValueCount, [&] { return reader.ParseFloat(); });
-    return true;
+    return !key.empty();
 }
 
 void ItemInheritData::sync(ISynchronizer& s) {

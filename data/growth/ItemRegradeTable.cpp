@@ -10,7 +10,7 @@ namespace game {
 bool ItemRegradeData::cells(CSVCells& c) {
     c(rank);
     c.multi(probRates, GradeCount);
-    return true;
+    return rank != 0;
 }
 
 void ItemRegradeData::sync(ISynchronizer& s) {

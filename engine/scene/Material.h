@@ -85,6 +85,8 @@ public:
     static constexpr std::string_view extensions[] = {"mat"};
     static constexpr const char* mainTexture = "_MainTex";
     static constexpr const char* mainColor = "_Color";
+    static constexpr const char* grey =
+        "GRAYSCALE"; // a keyword: pictures of the interface lose their colours
 
     Ref<Shader> shader;
 

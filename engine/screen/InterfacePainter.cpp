@@ -50,6 +50,7 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
 
 // False when nobody sees it.
 bool InterfacePainter::enterCanvas(const Canvas& canvas, Place& place) const {
+    if (!canvas.enabled()) return false;
     place.order = canvas.sortingOrder;
     place.clip = {};
     const Camera* eye = canvas.camera ? canvas.camera.get() : Camera::current();
@@ -98,19 +99,25 @@ static Color tinted(const Graphic& graphic) {
     return {own.r * other.r, own.g * other.g, own.b * other.b, own.a * other.a};
 }
 
+static bool isGrey(const Graphic& graphic) {
+    return graphic.material && graphic.material->keywords.contains(Material::grey);
+}
+
 void InterfacePainter::drawImage(const Image& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
     const float fill = std::clamp(image.fill, 0.0f, 1.0f);
     const Vector2 high{rect.low().x + rect.size().x * fill, rect.high().y};
     if (!image.picture) return drawBox(rect.low(), high, tinted(image), place);
-    batch_.add({textures_.of(image.picture)}, place.at, QuadBatch::box(rect.low(), high),
-               QuadBatch::box({0, 0}, {fill, 1}), tinted(image), place.clip);
+    batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
+               QuadBatch::box(rect.low(), high), QuadBatch::box({0, 0}, {fill, 1}), tinted(image),
+               place.clip);
 }
 
 void InterfacePainter::drawRawImage(const RawImage& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
-    batch_.add({textures_.of(image.texture)}, place.at, QuadBatch::box(rect.low(), rect.high()),
-               QuadBatch::box(image.from, image.to), tinted(image), place.clip);
+    batch_.add({.texture = textures_.of(image.texture), .grey = isGrey(image)}, place.at,
+               QuadBatch::box(rect.low(), rect.high()), QuadBatch::box(image.from, image.to), tinted(image),
+               place.clip);
 }
 
 void InterfacePainter::drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place) {

@@ -23,6 +23,7 @@ void main() {
 
 static constexpr auto pixelShader = R"(#version 330 core
 uniform sampler2D picture;
+uniform bool grey;
 in vec2 at;
 in vec4 tint;
 in vec3 seen;
@@ -32,9 +33,11 @@ void main() {
     vec2 place = seen.xy / seen.z;
     if (any(lessThan(place, inside.xy)) || any(greaterThan(place, inside.zw))) discard;
     color = tint * texture(picture, at);
+    if (grey) color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
 })";
 
 QuadBatch::QuadBatch(Use use) : use_(use), program_(Gl::compile(vertexShader, pixelShader)) {
+    grey_ = glGetUniformLocation(program_, "grey");
     glGenVertexArrays(1, &vertexArray_);
     glGenBuffers(1, &buffer_);
     glGenBuffers(1, &orderBuffer_);
@@ -93,6 +96,7 @@ void QuadBatch::add(const Look& look, const Matrix4& at, const std::array<Vector
 void QuadBatch::flush() {
     if (vertices_.empty()) return;
     glUseProgram(program_);
+    glUniform1i(grey_, look_.grey);
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, buffer_);
     glBindTexture(GL_TEXTURE_2D, look_.texture);

@@ -25,6 +25,7 @@ public:
     struct Look {
         GLuint texture;
         bool glows = false; // it adds its light to what is behind it
+        bool grey = false;  // without its colours
         bool operator==(const Look&) const = default;
     };
     // Lower left, upper left, upper right, lower right.
@@ -59,6 +60,7 @@ private:
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> order_; // of the corners of each piece, in two triangles
     Look look_{};
+    GLint grey_ = 0; // the shader's switch
     GLuint program_, vertexArray_ = 0, buffer_ = 0, orderBuffer_ = 0;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 
 // The root of elements that are drawn together. The highest order lies on top, also for the pointer, across
 // all canvases; within one, later siblings lie over earlier ones and children over parents. A canvas below
-// another has an order of its own.
+// another has an order of its own. While it is disabled, nothing on it is seen or hit.
 //
 // On the screen and before a camera, places count in pixels of the screen, and the scale of its object is
 // that of the whole interface. In the world it stands where its object is.

@@ -49,6 +49,7 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
     if (!object.active()) return;
     Vector3 point = toChild(object, above);
     if (const auto* canvas = object.get<Canvas>()) {
+        if (!canvas->enabled()) return;
         order = canvas->sortingOrder;
         cut = false;
         if (canvas->mode == Canvas::Mode::World) {

@@ -79,6 +79,34 @@ TEST(Interface, DrawsWhatThePointerHitsOnTop) {
     EXPECT_EQ(picture.pixel(99, 150), black);
 }
 
+TEST(Interface, ShowsPicturesInGreyAndNothingOfADisabledCanvas) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    Material grey;
+    grey.keywords.insert(Material::grey);
+    Picture red(1, 1);
+    red.setPixel(0, 0, {1, 0, 0, 1});
+    Texture texture(red);
+    for (const bool locked : {false, true}) {
+        Image& icon =
+            makeBox(engine.canvas(),
+                    locked ? "left 0 bottom 0 width 50 height 50" : "left 50 bottom 0 width 50 height 50",
+                    {1, 1, 1, 1});
+        icon.picture = &texture;
+        if (locked) icon.material = &grey;
+    }
+    SceneObject* hidden = SceneObject::create("hidden");
+    hidden->need<Canvas>().setEnabled(false);
+    makeBox(hidden, "left 0 bottom 0 width 100 height 100", {0, 0, 1, 1});
+
+    const Picture picture = window.look("grey");
+    const Color locked = picture.pixel(20, 20);
+    EXPECT_NEAR(locked.r, 0.3f, 0.01f);
+    EXPECT_TRUE(locked.g == locked.r && locked.b == locked.r);
+    EXPECT_EQ(picture.pixel(70, 20), (Color{1, 0, 0, 1}));
+}
+
 TEST(Interface, MeasuresTheLettersThatItShows) {
     TestEngine engine;
     TestWindow window(engine);

@@ -58,7 +58,7 @@ int32_t ItemSkillTable::Compare(int32_t x, int32_t y) const {
     const ItemSkillData* const yData = Get(y);
     if (!xData || !yData) return (xData ? 1 : 0) - (yData ? 1 : 0);
     SkillBuffUnit xBuf, yBuf;
-    if (!FindSameBuf(*xData, *yData, xBuf, yBuf)) return x < y ? -1 : x > y;
+    if (!FindSameBuf(*xData, *yData, xBuf, yBuf)) return x - y;
     const Amount &a = xBuf.amount, &b = yBuf.amount;
     if (a.type != b.type) return static_cast<int32_t>(a.type) - static_cast<int32_t>(b.type);
     return a.val < b.val ? -1 : a.val > b.val;

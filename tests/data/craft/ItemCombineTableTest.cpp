@@ -47,6 +47,8 @@ TEST(ItemCraftProbMultiTable, ALevelWithoutARateChangesNothing) {
     addLine(table, "3,1.5");
     EXPECT_EQ(table.GetMultiRate(3), 1.5f);
     EXPECT_EQ(table.GetMultiRate(4), 1);
+    CSVLine noLevel(",2");
+    EXPECT_FALSE(ItemCraftProbMultiData().Set(noLevel.reader));
 }
 
 } // namespace

@@ -58,6 +58,13 @@ TEST(ItemRegradeTable, TriesTheGradesFromTheBestDown) {
     EXPECT_EQ(table.Regrade(3, 1, random, C, RS), RS) << "what is certain happens";
 }
 
+TEST(ItemRegradeTable, ALineWithoutARankIsNoRow) {
+    for (const char* const text : {"", ",0.5", "0,0.5"}) {
+        CSVLine line(text);
+        EXPECT_FALSE(ItemRegradeData().Set(line.reader)) << text;
+    }
+}
+
 TEST(ItemRestoreTable, AMaterialIsWorthWhatItsRankAndGradeSay) {
     TestRegistry registry;
     const auto table = packedTable<Data::CsvSyncLoader, ItemRestoreTable>(

@@ -27,7 +27,7 @@ protected:
         return packedTable<Data::CsvLoader, ItemInheritTable>(
             registry,
             "key,values\nMaxRankUp,2.9\nSrcRank,1,1,1,1,1\nSrcGrade,1\n"
-            "DestRank,1,1,1,1,1,1,1,1\nDestGrade,1,0.5\n" +
+            "DestRank,1,1,1,1,1,1,1,1\nDestGrade,1,0.5\n,9\n" +
                 std::string(lines));
     }
 
@@ -65,6 +65,7 @@ TEST_F(Inheritance, AChanceOf0NeverSucceedsAndOneOf1Always) {
 
 TEST_F(Inheritance, ThePriceRisesAsTheChanceFalls) {
     const auto table = tableWith("PriceConst,10\nStrPriceValue,100,200\n");
+    EXPECT_EQ(table->Count(), 7) << "a line without a key is no row";
     EXPECT_EQ(table->GetPrice(5, C, 7, B, 1), 3162);
     EXPECT_EQ(table->GetPrice(5, C, 7, C, 2), 2000);
     EXPECT_EQ(table->GetPrice(5, C, 8, C, 2), 0) << "too many ranks above";

@@ -51,6 +51,9 @@ TEST(Pointer, HitsTheTopmostCanvasFirst) {
     EXPECT_EQ(Pointer::hits(middle)[0]->object(), front);
     front->get<Image>()->setEnabled(false);
     EXPECT_EQ(Pointer::hits(middle)[0]->object(), back);
+    front->get<Image>()->setEnabled(true);
+    front->get<Canvas>()->setEnabled(false);
+    EXPECT_EQ(Pointer::hits(middle)[0]->object(), back);
 }
 
 // Writes down what reaches it.

@@ -133,6 +133,15 @@ TEST_F(GUIHelperTest, FitsAPictureIntoItsHolder) {
     EXPECT_EQ(log.lines().size(), 2u);
 }
 
+TEST_F(GUIHelperTest, ALockedIconIsGrey) {
+    Folders::program = sampleDataDir().parent_path();
+    auto* image = &SceneObject::create("image", engine.canvas())->need<Image>();
+    GUIHelper::setGrayScale(image, true);
+    EXPECT_TRUE(image->material && image->material->keywords.contains(Material::grey));
+    GUIHelper::setGrayScale(image, false);
+    EXPECT_FALSE(image->material);
+}
+
 TEST_F(GUIHelperTest, AnIconMayHaveASecondPicture) {
     const LogCapture log;
     auto* image = &SceneObject::create("image", engine.canvas())->need<Image>();

@@ -32,10 +32,10 @@ TEST(ItemSkillTable, OrdersBuffs) {
     add(1, MonsterAbilityType::MaxHp, Amount::Rate(0.1f));
     add(2, MonsterAbilityType::MaxHp, Amount::Rate(0.05f));
     add(3, MonsterAbilityType::MaxHp, Amount::Point(300));
-    add(4, MonsterAbilityType::MaxMp, Amount::Point(300));
+    add(14, MonsterAbilityType::MaxMp, Amount::Point(300));
     const struct {
         int32_t x, y, order;
-    } cases[] = {{1, 2, 1}, {2, 1, -1}, {1, 3, 1}, {1, 1, 0}, {3, 4, -1}, {1, 9, 1}, {9, 1, -1}, {8, 9, 0}};
+    } cases[] = {{1, 2, 1}, {2, 1, -1}, {1, 3, 1}, {1, 1, 0}, {3, 14, -11}, {1, 9, 1}, {9, 1, -1}, {8, 9, 0}};
     for (const auto& [x, y, order] : cases) EXPECT_EQ(table.Compare(x, y), order) << x << " " << y;
 }
 
