@@ -48,8 +48,8 @@ void BM_ScrollGridByLine(benchmark::State& state) {
                "    cellSize 50 50\n    spacing 0 0\n    fixedColumns {1}\n    cell: Label\n",
                state.range(0) * 50, state.range(0)));
     auto* grid = screen.view->object()->getInTree<SmartGrid>();
-    int64_t sum = 0;
-    grid->SetData2<Label>(numbers(10'000), [&](int32_t data, Label&, bool) { sum += data; });
+    grid->SetData2<Label>(numbers(10'000),
+                          [](int32_t data, Label& label, bool) { label.setText(toText(data)); });
     FrameLoop::step(0.01f);
     float way = 50;
     for (auto _ : state) {
@@ -57,12 +57,11 @@ void BM_ScrollGridByLine(benchmark::State& state) {
         grid->Refresh(false);
         way = -way;
     }
-    benchmark::DoNotOptimize(sum);
     state.counters["cells"] = static_cast<double>(grid->Objs().size());
 }
 BENCHMARK(BM_ScrollGridByLine)->Arg(4)->Arg(20)->Unit(benchmark::kMicrosecond);
 
-class Line : public Component, public SmartGridEx::ILayoutItem {
+class ChatLine : public Component, public SmartGridEx::ILayoutItem {
 public:
     Vector2 getLayoutSize(const std::any& data) override {
         return {300, 20.0f + static_cast<float>(std::any_cast<int32_t>(data) % 3) * 16};
@@ -75,9 +74,9 @@ void BM_CheckChat(benchmark::State& state) {
     const Screen screen(
         "view: ScrollView, Image\n  box width 300 height 400\n  content list\n"
         "  list: SmartGridEx\n    box left 0 right 0 top 0 height 0\n"
-        "    fromBottom true\n    spacing 4\n    line: Line, Label\n");
+        "    fromBottom true\n    spacing 4\n    line: ChatLine, Label\n");
     auto* list = screen.view->object()->getInTree<SmartGridEx>();
-    list->SetData<Line>(numbers(1000), [](int32_t, Line&) {});
+    list->SetData<ChatLine>(numbers(1000), [](int32_t, ChatLine&) {});
     FrameLoop::step(0.01f);
     float way = static_cast<float>(state.range(0));
     for (auto _ : state) {
@@ -89,5 +88,5 @@ void BM_CheckChat(benchmark::State& state) {
 BENCHMARK(BM_CheckChat)->Arg(0)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-AUTHORED(Line, Component)
+AUTHORED(ChatLine, Component)
 } // namespace game

@@ -19,7 +19,7 @@ namespace {
 
 void addCamera() {
     auto* camera = SceneObject::create("eye")->add<Camera>();
-    camera->object()->setPosition({0, 9, -16});
+    camera->object()->setPosition({0, 18, -24});
     camera->object()->lookAt({0, 0, 0});
 }
 

@@ -13,20 +13,19 @@ int32_t parentOf(int32_t bone) {
     return bone < 5 ? 0 : bone - 4;
 }
 
+// With soft edges: its sides share their corners, as those of most models do.
 void addBox(Shape& shape, const Vector3& center, uint16_t bone) {
-    for (int side = 0; side < 6; ++side) {
-        Vector3 normal, across;
-        const int axis = side / 2;
-        normal[axis] = side % 2 ? -1 : 1;
-        across[(axis + 1) % 3] = 1;
-        const Vector3 up = Vector3::Cross(across, normal);
-        const auto first = static_cast<uint32_t>(shape.vertices.size());
-        for (const auto& [x, y] : {std::pair{-1.0f, -1.0f}, {-1.0f, 1.0f}, {1.0f, 1.0f}, {1.0f, -1.0f}}) {
-            shape.vertices.push_back(center + (normal + across * x + up * y) * 0.1f);
-            shape.normals.push_back(normal);
-            shape.weights.push_back({{bone}, {1}});
-        }
-        for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) shape.triangles[0].push_back(first + corner);
+    const auto first = static_cast<uint32_t>(shape.vertices.size());
+    for (int corner = 0; corner < 8; ++corner) {
+        const Vector3 way(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, corner & 4 ? 1 : -1);
+        shape.vertices.push_back(center + way * 0.1f);
+        shape.normals.push_back(Vector3::Normalize(way));
+        shape.weights.push_back({{bone}, {1}});
+    }
+    constexpr uint32_t sides[][4] = {{0, 2, 3, 1}, {5, 7, 6, 4}, {4, 6, 2, 0},
+                                     {1, 3, 7, 5}, {2, 6, 7, 3}, {4, 0, 1, 5}};
+    for (const auto& side : sides) {
+        for (const int corner : {0, 1, 2, 0, 2, 3}) shape.triangles[0].push_back(first + side[corner]);
     }
 }
 

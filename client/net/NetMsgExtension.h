@@ -53,8 +53,15 @@ public:
     }
 
     // Players cannot touch the interface until the reply or the error was handled, but for 5 seconds at most.
-    // A callback that starts something longer returns it (Running): then until that ends.
+    // A callback that starts something longer returns it (GlobalRoutine or Running): then until that ends,
+    // however it does:
+    //
+    //     RequestWithLock(request, [self = Ref(this)](const LevelUpPet::Result& result) -> GlobalRoutine {
+    //         if (!self) return {};
+    //         return GlobalRoutine::Get(self, self->showPet(result.pet));
+    //     });
     template <class Message, class Callback>
+    requires std::is_invocable_v<Callback&, const typename Message::Result&>
     static void RequestWithLock(Message netMsg, Callback callback, ErrorCallback onErr = {},
                                 int32_t timeoutMs = 0) {
         using Result = typename Message::Result;
@@ -79,6 +86,18 @@ public:
             if (onErr) onErr(error);
         };
         Request(std::move(netMsg), OnResult<Message>(answered), failed, timeoutMs);
+    }
+
+    // Here the callback returns a Routine, which goes on without the lock, until thisObj is destroyed.
+    template <class Message, class Callback>
+    requires std::is_invocable_r_v<Routine, Callback&, const typename Message::Result&>
+    static void RequestWithLock(Message netMsg, Component* thisObj, Callback callback,
+                                ErrorCallback onErr = {}, int32_t timeoutMs = 0) {
+        const auto begin = [owner = Ref(thisObj), callback](const typename Message::Result& result) {
+            Routine work = callback(result);
+            if (owner) owner->startForLife(std::move(work));
+        };
+        RequestWithLock(std::move(netMsg), begin, std::move(onErr), timeoutMs);
     }
 
     // Ends once the reply was handled, and never without one.

@@ -26,16 +26,22 @@ void InterfacePainter::draw(Vector2 size) {
     size_ = size;
     // Flat: whatever is turned towards the player stays within the picture.
     screen_ = {{{{2 / size.x, 0, 0, -1}, {0, 2 / size.y, 0, -1}, {0, 0, 0, 0}, {0, 0, 0, 1}}}};
-    for (const SceneObject* root : Scenes::roots()) collect(*root, {screen_});
+    for (const SceneObject* root : Scenes::roots()) findInterface(*root);
     std::ranges::stable_sort(elements_, {}, [](const Element& each) { return each.place.order; });
     for (const Element& each : elements_) draw(each);
     batch_.flush();
     elements_.clear();
 }
 
-void InterfacePainter::collect(const SceneObject& object, Place place) {
+// Most objects are none of it.
+void InterfacePainter::findInterface(const SceneObject& object) {
     if (!object.active()) return;
-    place.at = place.at * Poses::local(object);
+    if (object.get<Rect>() || object.get<Canvas>()) return collect(object, {screen_ * Poses::world(object)});
+    for (const SceneObject* child : object.children()) findInterface(*child);
+}
+
+// The place is its own, but for what follows from its components.
+void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;
     }
@@ -45,7 +51,12 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
     }
-    for (const SceneObject* child : object.children()) collect(*child, place);
+    const Matrix4 at = place.at;
+    for (const SceneObject* child : object.children()) {
+        if (!child->active()) continue;
+        place.at = at * Poses::local(*child);
+        collect(*child, place);
+    }
 }
 
 // False when nobody sees it.

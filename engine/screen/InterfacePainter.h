@@ -34,6 +34,7 @@ private:
         Place place;
     };
 
+    void findInterface(const SceneObject& object);
     void collect(const SceneObject& object, Place place);
     bool enterCanvas(const Canvas& canvas, Place& place) const;
     void cutOff(const SceneObject& object, Place& place) const;

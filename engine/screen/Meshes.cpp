@@ -50,9 +50,13 @@ const Meshes::Sent& Meshes::of(const Mesh& mesh) {
 
 void Meshes::send(const Mesh& from, Sent& to) {
     std::vector<Vertex> vertices;
+    to.bones = 1;
     for (std::size_t i = 0; i < from.vertices.size(); ++i) {
         const Shape::Weights weights =
             i < from.weights.size() ? from.weights[i] : Shape::Weights{{}, {1}}; // all with the first bone
+        for (GLint bone = to.bones; bone < 4; ++bone) {
+            if (weights.shares[bone] != 0) to.bones = bone + 1;
+        }
         vertices.push_back({from.vertices[i], at(from.normals, i), at(from.textureCoordinates, i),
                             weights.bones, weights.shares});
     }

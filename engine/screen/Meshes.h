@@ -16,6 +16,7 @@ public:
         Ref<const Mesh> from;
         uint32_t version = 0;
         GLuint vertexArray = 0, vertices = 0, order = 0;
+        GLint bones = 1; // that move one vertex, at most
         std::vector<std::pair<std::size_t, GLsizei>>
             parts; // for each material: its first byte and its length
     };

@@ -10,6 +10,7 @@
 
 namespace game {
 
+// A surface without normals is as bright as can be.
 static constexpr auto vertexShader = R"(#version 330 core
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
@@ -21,9 +22,12 @@ layout(location = 6) in vec4 color;
 layout(location = 7) in vec4 part;
 uniform mat4 camera;
 uniform samplerBuffer poses;
+uniform int boneCount;
+uniform vec3 ambient;
 out vec2 at;
-out vec3 facing;
-flat out vec4 tint;
+out vec4 tint;
+const vec3 sun = vec3(-0.36, 0.61, -0.7);
+const vec3 sunlight = vec3(0.75, 0.73, 0.65);
 
 mat3x4 pose(uint bone) {
     int row = firstRow + int(bone) * 3;
@@ -31,28 +35,23 @@ mat3x4 pose(uint bone) {
 }
 
 void main() {
-    mat3x4 toWorld = pose(bones.x) * shares.x + pose(bones.y) * shares.y + pose(bones.z) * shares.z +
-                     pose(bones.w) * shares.w;
+    mat3x4 toWorld = pose(bones[0]) * shares[0];
+    for (int i = 1; i < boneCount; ++i) toWorld += pose(bones[i]) * shares[i];
     at = inTexture * part.zw + part.xy;
-    facing = vec4(normal, 0) * toWorld;
     tint = color;
+    vec3 facing = vec4(normal, 0) * toWorld;
+    if (dot(facing, facing) > 0) tint.rgb *= ambient + sunlight * max(dot(normalize(facing), sun), 0);
     gl_Position = camera * vec4(vec4(place, 1) * toWorld, 1);
 })";
 
-// A surface without normals is as bright as can be.
 static constexpr auto pixelShader = R"(#version 330 core
 uniform sampler2D picture;
-uniform vec3 ambient;
 in vec2 at;
-in vec3 facing;
-flat in vec4 tint;
+in vec4 tint;
 out vec4 color;
-const vec3 sun = vec3(-0.36, 0.61, -0.7);
-const vec3 sunlight = vec3(0.75, 0.73, 0.65);
 void main() {
     color = tint * texture(picture, at);
     if (color.a < 0.01) discard;
-    if (dot(facing, facing) > 0) color.rgb *= ambient + sunlight * max(dot(normalize(facing), sun), 0);
 })";
 
 ModelPainter::ModelPainter(Textures& textures)
@@ -60,6 +59,7 @@ ModelPainter::ModelPainter(Textures& textures)
     const auto find = [this](const char* name) { return glGetUniformLocation(program_, name); };
     camera_ = find("camera");
     ambient_ = find("ambient");
+    boneCount_ = find("boneCount");
     glUseProgram(program_);
     glUniform1i(find("picture"), 0);
     glUniform1i(find("poses"), 1);
@@ -137,10 +137,10 @@ void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view) 
 void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const Matrix4& view,
                         const Matrix4& projection) {
     for (const MeshRenderer* each : renderers) addPieces(*each, view);
-    const auto order = [](const Piece& each) {
+    const auto order = [](const Piece& each) { // near ones hide others before these are painted
         const bool clear = each.surface->clear;
         return std::tuple(clear, each.order, clear ? -each.distance : 0, each.mesh->vertexArray, each.part,
-                          each.surface->texture);
+                          each.surface->texture, each.distance);
     };
     std::ranges::stable_sort(pieces_, {}, order);
     send();
@@ -194,6 +194,7 @@ void ModelPainter::draw(std::size_t first, std::size_t end) {
         glDisable(GL_BLEND);
     }
     glDepthMask(!piece.surface->clear);
+    glUniform1i(boneCount_, piece.mesh->bones);
     glBindTexture(GL_TEXTURE_2D, piece.surface->texture);
     glBindVertexArray(piece.mesh->vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer_);

@@ -52,7 +52,7 @@ private:
     Textures& textures_;
     Meshes meshes_;
     GLuint program_;
-    GLint camera_, ambient_;
+    GLint camera_, ambient_, boneCount_;
     GLuint poseBuffer_ = 0, poseTexture_ = 0, instanceBuffer_ = 0;
     // Of the current picture:
     std::vector<Piece> pieces_;

@@ -18,8 +18,8 @@ TestDisplay::TestDisplay() {
         const std::string end = std::to_string(numbers[1]);
         close(numbers[0]);
         prctl(PR_SET_PDEATHSIG, SIGTERM); // also when the program breaks off
-        execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "1280x720x24", "-nolisten", "tcp",
-               nullptr);
+        execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "1280x720x24", "-noreset",
+               "-nolisten", "tcp", nullptr);
         _exit(127);
     }
     close(numbers[1]);

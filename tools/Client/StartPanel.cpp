@@ -119,6 +119,7 @@ void StartPanel::onPanel(QuickPanel& panel) {
         const GameClient* client = GameClient::Instance;
         if (client && client->IsConnected(false)) panel.label(connectionState());
         panel.label("Samples");
+        panel.buttonSize.x = 180;
         for (const Sample* each : Sample::all()) {
             if (panel.button(each->name)) each->open();
         }

@@ -62,9 +62,9 @@ static std::string convertTags(std::string text) {
 
 std::string TextLinkHandlerHelper::convertLink(std::string_view fmt, std::string_view param) {
     std::string text = convertTags(std::string(fmt));
-    const std::size_t at = text.find('@');
-    if (at == std::string::npos || text.find('@', at + 1) != std::string::npos) return text;
-    const std::string category = text.substr(0, at), key = text.substr(at + 1);
+    const auto names = split(text, '@');
+    if (names.size() != 2) return text;
+    const std::string_view category = names[0], key = names[1];
     if (!LocalStringMgr::hasString(category, key)) return text;
     const std::string found = LocalStringMgr::getString(category, key);
     return found.find("{0}") == std::string::npos ? found : LocalStringMgr::getFormat(category, key, {param});

@@ -1,4 +1,4 @@
-#include "client/ui/lists/SmartGridEx.h"
+#include "client/ui/lists/SmartGridExFreeSize.h"
 
 #include <algorithm>
 #include <numeric>
@@ -154,6 +154,36 @@ TEST(SmartGridEx, AsksOnceForOlderLinesAndKeepsWhatIsRead) {
     chat.engine.frames(5);
     Pointer::release();
     EXPECT_EQ(asked.size(), 1U); // nothing remains
+}
+
+// A panel that is as high as its cards, up to 80.
+TEST(SmartGridExFreeSize, TellsHowHighItsPanelShouldBe) {
+    TestEngine engine;
+    Templates::addFile("Ui/Cards", R"(
+panel: ScrollView, Image
+  box width 200 height 10
+  content list
+  list: SmartGridExFreeSize
+    box left 0 right 0 top 0 height 0
+    card: TallRow, Image
+)");
+    auto* list = Templates::make("Ui/Cards", engine.canvas())->getInTree<SmartGridExFreeSize>();
+    Rect& panel = Rect::of(*list->object()->parent());
+    for (const Heights& cards : {Heights{20, 30}, Heights{20, 30, 40, 50}, Heights{10}}) {
+        list->SetData<TallRow>(cards, [](float data, TallRow& row) { row.height = data; });
+        const float height = std::min(80.0f, list->tempGetSize());
+        panel.setSize({200, height});
+        list->setInitSize({200, height});
+        list->Refresh(true);
+        float top = panel.max().y;
+        for (SceneObject* each : list->Objs()) {
+            if (!each->activeSelf()) continue;
+            EXPECT_EQ(Rect::of(*each).max().y, top);
+            top = Rect::of(*each).min().y;
+        }
+        EXPECT_LE(top, panel.min().y); // nothing of it is empty
+        EXPECT_EQ(Rect::of(*list->object()).size().y, list->tempGetSize());
+    }
 }
 
 } // namespace

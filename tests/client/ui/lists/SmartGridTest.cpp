@@ -170,6 +170,17 @@ TEST(SmartGrid, KeepsItsPlaceWhenDataComesAndGoes) {
     EXPECT_EQ(bag.seen().front(), 40);
     bag.grid->SetData<NumberCell>(numbers(30));
     EXPECT_EQ(bag.seen().back(), 29);
+
+    bag.scrollBy(-70); // what a window remembers for the next time
+    const Vector2 place = bag.grid->GetScrollPos();
+    const auto seen = bag.seen();
+    bag.grid->Clear();
+    bag.grid->SetData<NumberCell>(numbers(1));
+    bag.grid->SetData<NumberCell>(numbers(30));
+    EXPECT_NE(bag.seen(), seen);
+    bag.grid->setPos2(place);
+    bag.engine.frames(1);
+    EXPECT_EQ(bag.seen(), seen);
 }
 
 TEST(SmartGrid, TurnsAround) {

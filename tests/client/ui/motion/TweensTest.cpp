@@ -103,6 +103,26 @@ TEST_F(TweensTest, AFadeCanBePutAtATimeAndBegunAgainAtItsEnd) {
     EXPECT_EQ(image.color.a, 0);
 }
 
+TEST_F(TweensTest, WhatHidItsObjectEndsAgainWhenThatIsShown) {
+    Image& image = picture("image", 1, card);
+    auto& fade = make<AlphaTween>();
+    auto& curve = *card->add<AlphaAnimation>();
+    fade.autoPlay = curve.autoPlay = false;
+    fade.callback = curve.onComplete = [&] { ++ended; };
+    curve.alphaCurve = Curve::Parse("0 1, 1 0.5");
+    for (const bool fades : {true, false}) {
+        ended = 0;
+        fade.updating = fades;
+        curve.updating = !fades;
+        for (const int times : {1, 2}) {
+            card->setActive(true);
+            engine.until([&] { return !card->activeSelf(); }, times == 1 ? 3 : 0.01f);
+            EXPECT_EQ(ended, times);
+            EXPECT_EQ(image.color.a, fades ? 0 : 0.5f);
+        }
+    }
+}
+
 TEST_F(TweensTest, AMoveIsOfTheAnchoredPositionOfARectangle) {
     auto& rect = Rect::of(*card);
     rect.anchorMin = rect.anchorMax = {0, 0};
@@ -161,8 +181,12 @@ TEST_F(TweensTest, WithoutADurationEachIsAtItsEndAtOnce) {
     card->need<ScaleAni>().Play({}, {2, 1, 1}, 0);
     card->setActive(true);
     card->get<ScaleTween>()->setEnabled(false);
+    auto& turn = card->need<RotateTween>();
+    turn.e = {0, 90, 0};
+    turn.duration = 0;
     engine.frames(1);
     EXPECT_EQ(card->localScale(), Vector3(2, 1, 1));
+    EXPECT_NEAR(card->localRotation().eulerAngles().y, 90, 0.01);
     EXPECT_FALSE(card->get<ScaleAni>()->playing);
 }
 
