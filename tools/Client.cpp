@@ -3,6 +3,7 @@
 #include <atomic>
 #include <chrono>
 #include <csignal>
+#include <cstdio>
 #include <iostream>
 #include <span>
 #include <string_view>
@@ -63,7 +64,9 @@ void runFrames(const StartPanel& start) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
-        if (!Window::isOpen()) std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
+        const auto length =
+            std::chrono::milliseconds(start.ready() ? 16 : 1); // the start needs no steady pace
+        if (!Window::isOpen()) std::this_thread::sleep_until(now + length);
     }
 }
 
@@ -84,6 +87,7 @@ bool run(const Choices& choices) {
     if (choices.withWindow) {
         Window::open(Application::name);
     } else {
+        std::setvbuf(stdout, nullptr, _IOLBF, 0); // whoever reads along sees each line at once
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
     useSampleFiles();

@@ -25,12 +25,12 @@ void serve(uint16_t port) {
     LoopbackServer server(port);
     std::cout << "Waiting at " << server.address() << std::endl;
     while (!interrupted) {
-        FrameLoop::step(0.01f);
+        FrameLoop::step(0.002f);
         for (const auto& request : server.received) {
             std::cout << Type::named(typeid(*request)).name << std::endl;
         }
         server.received.clear();
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 }
 

@@ -35,7 +35,10 @@ public:
     void DisconnectWithGlobalServer();
     // While set, the end of the global connection is none that anybody hears of.
     void SetDisconnectingGlobalServer(bool disconnecting) { disconnectingGlobalServer_ = disconnecting; }
-    bool IsConnected(bool globalServer) const { return connection(globalServer)->connected(); }
+    bool IsConnected(bool globalServer) const {
+        return !testConnectError && connection(globalServer)->connected();
+    }
+    bool testConnectError = false; // for developers: as if there were no connection
     bool IsConnecting(bool globalServer) const { return connection(globalServer)->isConnecting(); }
     std::error_code GetLastError(bool globalServer) const { return connection(globalServer)->error(); }
     ClientPacketShield& packetShield() { return network_->packetShield(); }

@@ -1,11 +1,13 @@
 #include "client/net/PacketLog.h"
 
+#include <algorithm>
 #include <fstream>
 
 #include "core/generic/Type.h"
 #include "core/json/JsonWriter.h"
 #include "core/time/DateTimeOffset.h"
 #include "core/time/TimeUtil.h"
+#include "engine/device/Folders.h"
 #include "sync/DictionarySynchronizer.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -13,8 +15,10 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view secrets[] = {"authKey", "otp", "password"};
+
 void write(const std::string& line) {
-    std::ofstream("packetlogs.txt", std::ios::app)
+    std::ofstream(Folders::working / "packetlogs.txt", std::ios::app)
         << TimeUtil::Now().toLocal().text("yyyy-MM-dd HH:mm:ss") << line << "\n";
 }
 
@@ -32,7 +36,7 @@ void logReceivedPacket(ISyncObjectNullable& message) {
     JsonWriter json;
     json.openObject();
     for (const auto& [key, value] : fields) {
-        if (key == "authKey") continue;
+        if (std::ranges::find(secrets, key) != std::end(secrets)) continue;
         json.key(key);
         json.write(std::string_view(value));
     }

@@ -11,7 +11,7 @@ class ISyncObjectNullable;
 
 // A packet that has not wholly arrived.
 void logWaitingPacket(std::span<const uint8_t> begin, int32_t length);
-// The plain fields of a message. Keys of the sign-in are left out.
+// The plain fields of a message, but for keys and passwords.
 void logReceivedPacket(ISyncObjectNullable& message);
 
 } // namespace game

@@ -12,11 +12,12 @@ namespace game {
 bool BrekStoneCompletedCountData::cells(CSVCells& c) {
     c(id);
     c(disabled);
+    if (id == 0 || disabled) return false;
     c(abilityLevel);
     c(reqCount);
     c(buff.abilityType);
     c(buff.amount);
-    return id != 0 && !disabled;
+    return true;
 }
 
 void BrekStoneCompletedCountData::sync(ISynchronizer& s) {

@@ -12,12 +12,13 @@ namespace game {
 
 bool CrestBuffData::cells(CSVCells& c) {
     c(id);
+    if (id == 0) return false;
     c(texture);
     c(color);
     c(probability);
     c(buff.abilityType);
     c(buff.amount);
-    return id != 0;
+    return true;
 }
 
 void CrestBuffData::sync(ISynchronizer& s) {

@@ -30,7 +30,7 @@ HarvestTable::CooltimeAndProbability HarvestTable::CalcCooltimeAndProbability(
     const TeamInfo& teamInfo, const ResourceData& resrcData) const {
     const int32_t jobLevel = teamInfo.team.GetJobLevel(resrcData.job);
     const HarvestData* const base = Get(resrcData.level);
-    const HarvestJobData* const job = Data::HarvestJobTable()->Get(jobLevel);
+    const HarvestJobData* const job = Data::LoadedTable<HarvestJobTable>().Get(jobLevel);
     if (base && job && job->cooltimePower > 0) {
         return {base->cooltime / job->cooltimePower, base->prob * job->probPower * 0.01f};
     }

@@ -170,10 +170,9 @@ ApplyResult ItemData::canApplyByRace(const ChrData& chrData) const {
     if (!isEquip() && !isCostume()) return ApplyResult::Err_NotEquip;
     if (isWeapon() && weaponType2 != chrData.weaponType2()) return ApplyResult::Err_WeaponType;
     if (isShield() && !chrData.needShield()) return ApplyResult::Err_NoShieldCharacter;
-    const ItemModelData* const found = kindType == ItemKindType::Accessory ? nullptr : model();
-    if (!found || found->equipInfos.empty()) return ApplyResult::Success;
+    if (kindType == ItemKindType::Accessory || equipInfos().empty()) return ApplyResult::Success;
     const auto worn = [&](const ItemEquipInfo& info) { return info.isWornBy(chrData.id); };
-    return std::ranges::any_of(found->equipInfos, worn) ? ApplyResult::Success : ApplyResult::Err_RaceType;
+    return std::ranges::any_of(equipInfos(), worn) ? ApplyResult::Success : ApplyResult::Err_RaceType;
 }
 
 ApplyResult ItemData::canApplyByRace(const RaceType& race) const {
@@ -198,22 +197,25 @@ const ItemModelData* ItemData::model() const {
     return models ? models->Get(GetModelId()) : nullptr;
 }
 
+const List<ItemEquipInfo>& ItemData::equipInfos() const {
+    static const List<ItemEquipInfo> none;
+    const ItemModelData* const found = model();
+    return found ? found->equipInfos : none;
+}
+
 const List<EquipInfo>* ItemData::getEquip(const RaceType& raceType) const {
     const ItemModelData* const found = model();
     return found ? found->getEquip(raceType) : nullptr;
 }
 
 bool ItemData::ExistArmorType() const {
-    const ItemModelData* const found = model();
-    return found && std::ranges::any_of(found->equipInfos,
-                                        [](const ItemEquipInfo& info) { return !info.armors.empty(); });
+    return std::ranges::any_of(equipInfos(), [](const ItemEquipInfo& info) { return !info.armors.empty(); });
 }
 
 List<RaceType> ItemData::getAvailableRaces() const {
-    const ItemModelData* const found = model();
-    if (!found || found->equipInfos.empty()) return {};
+    if (equipInfos().empty()) return {};
     std::vector<RaceType> races;
-    for (const ItemEquipInfo& info : found->equipInfos) {
+    for (const ItemEquipInfo& info : equipInfos()) {
         for (const RaceType& race : info.Races()) {
             const ChrData* const chrData = Data::GetChrData(race);
             const bool known = std::ranges::find(races, race) != races.end();

@@ -26,6 +26,7 @@ namespace game {
 
 class ChrData;
 class EquipInfo;
+class ItemEquipInfo;
 class ItemModelData;
 class MersenneTwister;
 enum class ApplyResult : int32_t;
@@ -103,6 +104,8 @@ public:
     // The item whose model it shows, and that model; null for none.
     ItemType GetModelId() const { return modelId == ItemType::None ? id : modelId; }
     const ItemModelData* model() const;
+    // The looks that its model has, absent without a model.
+    const List<ItemEquipInfo>& equipInfos() const;
     // The parts that a class wears, or null.
     const List<EquipInfo>* getEquip(const RaceType& raceType) const;
     bool ExistArmorType() const; // its model is for some kinds of armour only

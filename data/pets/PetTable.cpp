@@ -12,7 +12,8 @@ bool PetTable::IsReboughtable(const PetSchemaBase& pet) const {
 
 void PetTable::ApplyStaticBuffs(MonsterInfo& monsterInfo, const PetSchemaBase* pet) {
     const PetAbilityTable* const abilities = Data::PetAbilityTable();
-    const PetAbilityData* const ability = pet && abilities ? abilities->Get(pet->type) : nullptr;
+    const PetData* const data = pet ? pet->data() : nullptr;
+    const PetAbilityData* const ability = data && abilities ? abilities->Get(data->id) : nullptr;
     if (ability) ability->ApplyStaticBuffs(monsterInfo, "pet", pet->GetLevel());
 }
 

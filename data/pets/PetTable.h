@@ -12,7 +12,7 @@ class PetTable : public GroupedTable<PetData> {
 public:
     // Whether an exchange can give another pet: one of the same grade is in some group.
     bool IsReboughtable(const PetSchemaBase& pet) const;
-    // Gives the owner what its selected pet does for it. No pet does nothing.
+    // Gives the owner what its selected pet does for it. No pet does nothing, like one without a row.
     static void ApplyStaticBuffs(MonsterInfo& monsterInfo, const PetSchemaBase* pet);
 };
 

@@ -12,8 +12,8 @@ bool VehicleTable::IsReboughtable(const VehicleSchema& vehicle) const {
 
 void VehicleTable::ApplyStaticBuffs(MonsterInfo& monsterInfo, const VehicleSchema* selectedVehicle) {
     const VehicleAbilityTable* const abilities = Data::VehicleAbilityTable();
-    const VehicleAbilityData* const ability =
-        selectedVehicle && abilities ? abilities->Get(selectedVehicle->type) : nullptr;
+    const VehicleData* const data = selectedVehicle ? selectedVehicle->data() : nullptr;
+    const VehicleAbilityData* const ability = data && abilities ? abilities->Get(data->id) : nullptr;
     if (ability) ability->ApplyStaticBuffs(monsterInfo, "vehicle", selectedVehicle->GetLevel());
 }
 

@@ -12,7 +12,8 @@ class VehicleTable : public GroupedTable<VehicleData> {
 public:
     // Whether an exchange can give another vehicle: one of the same grade is in some group.
     bool IsReboughtable(const VehicleSchema& vehicle) const;
-    // Gives the rider what its selected vehicle does for it. No vehicle does nothing.
+    // Gives the rider what its selected vehicle does for it. No vehicle does nothing, like one without a
+    // row.
     static void ApplyStaticBuffs(MonsterInfo& monsterInfo, const VehicleSchema* selectedVehicle);
 };
 

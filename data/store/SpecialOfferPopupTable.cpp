@@ -7,9 +7,10 @@ namespace game {
 
 bool SpecialOfferPopupData::Set(CSVLineReader& reader) {
     specialOfferId = reader.Next();
+    if (specialOfferId.empty()) return false;
     specialOfferTitle = reader.ParseString();
     offerType = reader.ParseEnum(SpecialOfferPopupType::None);
-    if (specialOfferId.empty() || offerType == SpecialOfferPopupType::None) return false;
+    if (offerType == SpecialOfferPopupType::None) return false;
     periodStart = PeriodDateTime::Parse(reader.Next(), false);
     periodEnd = PeriodDateTime::Parse(reader.Next(), true);
     checkLevel = reader.ParseInt();

@@ -21,9 +21,10 @@ public:
     void SetId(std::string value) override { id = std::move(value); }
     bool cells(CSVCells& c) override {
         c(id);
+        if (id.empty()) return false;
         c(price);
         c(crystal);
-        return !id.empty();
+        return true;
     }
     void sync(ISynchronizer& s) override {
         s.sync("id", id);

@@ -26,9 +26,11 @@ void chain(StoreData_Group& group) {
 
 } // namespace
 
-void StoreData_GroupUnit::cells(CSVCells& c) {
+bool StoreData_GroupUnit::cells(CSVCells& c) {
     c(storeid);
+    if (storeid.empty()) return false;
     c(order);
+    return true;
 }
 
 void StoreData_GroupUnit::sync(ISynchronizer& s) {

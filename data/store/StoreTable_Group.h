@@ -25,7 +25,7 @@ public:
 
     bool isParent() const { return parentStoreId.absent(); }
 
-    void cells(CSVCells& c);
+    bool cells(CSVCells& c);
     void sync(ISynchronizer& s);
 };
 

@@ -7,12 +7,13 @@ namespace game {
 
 bool StoreData_Market::cells(CSVCells& c) {
     c(id);
+    if (id == 0) return false;
     c(platform);
     c(subtype);
     c(storeid);
     c(iapid);
     c(price);
-    return id != 0;
+    return true;
 }
 
 void StoreData_Market::sync(ISynchronizer& s) {

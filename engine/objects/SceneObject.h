@@ -128,6 +128,17 @@ public:
     void sendUp(std::string_view message, const std::any& argument = {});
     void sendDown(std::string_view message, const std::any& argument = {});
 
+    // --- Changes ---
+    // Something that others may go by has changed here, or with `below` anywhere below it: layouts look again
+    // at the end of the frame. Switching, moving and making objects and components tells it already.
+    void touch(bool below = false);
+    // Where that was since the last call.
+    struct Touched {
+        Ref<SceneObject> object;
+        bool below;
+    };
+    static std::vector<Touched> takeTouched();
+
     // --- Its place, below its parent and in the world ---
     Vector3 localPosition() const { return placement_ ? placement_->localPosition() : localPosition_; }
     void setLocalPosition(const Vector3& position);
@@ -196,6 +207,7 @@ private:
     bool ending_ = false;   // it is being destroyed, or was: nobody joins or leaves
     bool detached_ = false; // destroyed by itself, not with its parent
     bool kept_ = false;
+    bool touched_ = false, touchedBelow_ = false;
 };
 
 } // namespace game

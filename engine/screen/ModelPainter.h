@@ -31,8 +31,8 @@ private:
         Vector2 offset, scale{1, 1}; // of the picture
     };
     struct Surface {
-        GLuint texture;
-        bool clear; // it lets light through
+        GLuint texture = 0;
+        bool clear = false; // it lets light through
         Instance look;
     };
     // A part of a mesh with one material.

@@ -65,6 +65,7 @@ void Canvas::fit() {
     const float scale = std::min(static_cast<float>(Screen::width()) / reference.x,
                                  static_cast<float>(Screen::height()) / reference.y);
     object()->setLocalScale({scale, scale, 1});
+    object()->touch(true);
 }
 
 void Canvas::bare() {

@@ -10,7 +10,7 @@ AUTHORED(Control, Component, interactable)
 
 bool Control::makeField(const Color& color, Vector2 size) {
     if (object()->getInTree<Graphic>(true)) return false;
-    Rect::of(*object()).sizeDelta = size;
+    Rect::of(*object()).setSizeDelta(size);
     object()->add<Image>()->color = color;
     return true;
 }

@@ -83,7 +83,7 @@ SceneObject* Dropdown::createList(SceneObject& model) {
         SceneObject* row =
             i == 0 ? first->object() : Templates::copy(*first->object(), first->object()->parent());
         Rect& rect = Rect::of(*row);
-        rect.anchorMin.y = rect.anchorMax.y = 1;
+        rect.setAnchors({rect.anchorMin.x, 1}, {rect.anchorMax.x, 1});
         rect.anchoredPosition.y = -height * (static_cast<float>(i) + 1 - rect.pivot.y);
         auto* item = row->get<DropdownItem>();
         item->dropdown = this;

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/templates/Authored.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -26,29 +27,59 @@ LayoutSize Flow::layoutHeight() {
 }
 
 std::vector<Layout::Place> Flow::arrange() {
+    const SceneObject* above = object()->parent();
+    const auto* outer = above ? above->get<Layout>() : nullptr;
+    if (outer && outer->running()) return measure();
+    const auto* space = above ? above->get<Rect>() : nullptr;
+    std::vector<Place> places = space ? fit(space->size()) : measure();
+    Rect::of(*object()).setSize(content_);
+    return places;
+}
+
+// So that all of it can be reached, it first gets wider, then its lists give way.
+std::vector<Layout::Place> Flow::fit(Vector2 room) {
+    constexpr float shortest = 80;
+    room *= 0.84f; // there is something around it
     std::vector<Place> places = measure();
-    const auto* outer = object()->parent() ? object()->parent()->get<Layout>() : nullptr;
-    if (!outer || !outer->running()) Rect::of(*object()).setSize(content_);
+    while (content_.y > room.y && width < room.x) {
+        width = std::min(width * 1.25f + 1, room.x);
+        places = measure();
+    }
+    for (bool shrinks = true; shrinks && content_.y > room.y;) {
+        const float before = content_.y;
+        for (const ScrollView* list : object()->allInTree<ScrollView>()) {
+            Rect& rect = Rect::of(*list->object());
+            const Vector2 size = rect.size();
+            if (size.y <= shortest) continue;
+            rect.setSize({size.x, std::max(size.y * 0.8f, shortest)});
+        }
+        places = measure();
+        shrinks = content_.y < before; // inner groups tell in the next frame
+    }
     return places;
 }
 
 std::vector<Layout::Place> Flow::measure() {
-    constexpr float button = 44;
+    constexpr float row = 64; // of buttons, with the edge around them
     std::vector<Place> places;
     std::size_t first = 0; // of the line
     const Vector2 begin(padding.left, padding.top);
     Vector2 pen = begin, end;
     float lineHeight = 0;
-    // What is no higher than a button stands on the middle of one, so a line looks even.
+    // What is lower than the line stands in its middle, or in that of its first row.
     const auto endLine = [&] {
         for (; first < places.size(); ++first) {
-            const float free = std::min(lineHeight, button) - places[first].size.y;
+            const float free = std::min(lineHeight, row) - places[first].size.y;
             places[first].corner.y += std::max(0.0f, free / 2);
         }
     };
     for (SceneObject* child : elements()) {
-        const Vector2 size = preferredSize(*child);
+        Vector2 size = preferredSize(*child);
         if (size.x == 0) continue;
+        if (size.x > width && child->get<Label>()) { // a long text has lines of its own
+            Rect::of(*child).setSize({width, size.y});
+            size = {width, heightOf(*child).preferred};
+        }
         if (pen.x > begin.x && pen.x + size.x > width) {
             endLine();
             pen = {begin.x, pen.y + lineHeight + spacing};

@@ -9,7 +9,7 @@ namespace game {
 class Flow : public Layout {
 public:
     float spacing = 6;
-    float width = 600; // of a line
+    float width = 600; // of a line; more when all would be higher than the screen
 
     Flow() { padding = Padding::all(10); }
     LayoutSize layoutWidth() override;
@@ -23,6 +23,7 @@ protected:
 
 private:
     std::vector<Place> measure();
+    std::vector<Place> fit(Vector2 room);
 
     Vector2 content_; // the size that they need; none before they were measured
 };

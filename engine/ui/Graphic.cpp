@@ -26,7 +26,7 @@ LayoutSize Image::layoutHeight() {
 }
 
 void Image::bare() {
-    Rect::of(*object()).sizeDelta = {32, 32};
+    Rect::of(*object()).setSizeDelta({32, 32});
     color = {1, 1, 1, 0.3f};
 }
 
@@ -35,7 +35,7 @@ void RawImage::setNativeSize() {
 }
 
 void RawImage::bare() {
-    Rect::of(*object()).sizeDelta = {64, 64};
+    Rect::of(*object()).setSizeDelta({64, 64});
     color = {1, 1, 1, 0.3f};
 }
 

@@ -5,6 +5,7 @@
 #include "engine/assets/Texture.h"
 #include "engine/scene/Material.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/Watched.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ public:
 // A picture, or a plain rectangle. In a group it would like to be as large as its picture.
 class Image : public Graphic {
 public:
-    Ref<Texture> picture;
+    WatchedRef<Texture> picture{this};
     float fill = 1; // how much of it is shown, from the left
 
     void setNativeSize(); // that of the picture

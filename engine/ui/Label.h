@@ -6,21 +6,28 @@
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RichText.h"
+#include "engine/ui/Watched.h"
 
 namespace game {
 
 // A text, with the tags of RichText. Its measures follow from text and width whenever they are asked for,
 // also without a screen.
 class Label : public Graphic {
-public:
-    std::string text;
-    Ref<Font> font; // none for the standard one
-    float fontSize = 20;
-    bool tags = true;        // or they are shown as they stand
-    bool wraps = true;       // or each line goes on beyond its rectangle
-    Vector2 alignment{0, 1}; // x 0 left, y 1 top
+    struct Kept {
+        std::string text;
+        void authored(Authored& fields);
+    };
+    Kept kept_;
 
-    void setText(std::string newText) { text = std::move(newText); }
+public:
+    const std::string& text = kept_.text;
+    WatchedRef<Font> font{this}; // none for the standard one
+    Watched<float> fontSize{this, 20};
+    Watched<bool> tags{this, true};  // or they are shown as they stand
+    Watched<bool> wraps{this, true}; // or each line goes on beyond its rectangle
+    Vector2 alignment{0, 1};         // x 0 left, y 1 top
+
+    void setText(std::string newText);
 
     // Of the text without line breaks of its own, whatever width the label has.
     float preferredWidth() const { return measured(false).width; }

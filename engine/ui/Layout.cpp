@@ -1,14 +1,18 @@
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -22,21 +26,6 @@ Padding Padding::Parse(std::string_view text) {
     if (numbers.size() == 1) return all(numbers[0]);
     if (numbers.size() != 4) throw FormatException("no padding: " + std::string(text));
     return {numbers[0], numbers[1], numbers[2], numbers[3]};
-}
-
-// Never destroyed: some objects live until the program has ended.
-static std::vector<Layout*>& layouts() {
-    static auto* layouts = new std::vector<Layout*>;
-    return *layouts;
-}
-
-Layout::Layout() : index_(layouts().size()) {
-    layouts().push_back(this);
-}
-Layout::~Layout() {
-    layouts().back()->index_ = index_;
-    layouts()[index_] = layouts().back();
-    layouts().pop_back();
 }
 
 // --- Sizes ---
@@ -116,8 +105,8 @@ void Layout::place(bool always) {
     for (const Place& each : places) {
         Rect& rect = Rect::of(*each.child);
         const bool resized = !rect.size().Equals(each.size);
-        rect.anchorMin = rect.anchorMax = {0, 1};
-        rect.sizeDelta = each.size;
+        rect.setAnchors({0, 1}, {0, 1});
+        rect.setSizeDelta(each.size);
         const Vector2 pivot = each.size * rect.pivot;
         rect.anchoredPosition = {each.corner.x + pivot.x, pivot.y - each.size.y - each.corner.y};
         auto* inner = resized ? each.child->get<Layout>() : nullptr;
@@ -125,25 +114,39 @@ void Layout::place(bool always) {
     }
 }
 
+// What has changed counts for all groups around it, and for those below it that follow its size. The changes
+// that this makes itself are looked at in the next frame.
 void Layout::placeChanged() {
-    struct Entry {
-        std::ptrdiff_t depth;
-        Ref<Layout> layout;
+    std::unordered_set<SceneObject*> seen;
+    std::vector<Ref<Layout>> changed;
+    const auto look = [&](SceneObject* object) {
+        if (!seen.insert(object).second) return false;
+        auto* layout = object->get<Layout>();
+        if (layout && layout->running()) changed.push_back(layout);
+        if (auto* scroll = object->get<ScrollView>()) scroll->wake();
+        return true;
     };
-    std::vector<Entry> running;
-    for (Layout* each : layouts()) {
-        if (!each->running()) continue;
-        std::ptrdiff_t depth = 0;
-        for (const SceneObject* up = each->object(); up; up = up->parent()) ++depth;
-        running.push_back({depth, each});
+    for (const auto& [object, below] : SceneObject::takeTouched()) {
+        for (SceneObject* up = object; up && look(up);) up = up->parent();
+        if (!below) continue;
+        for (const Layout* each : object->allInTree<Layout>()) look(each->object());
+        for (const ScrollView* each : object->allInTree<ScrollView>()) look(each->object());
     }
-    std::ranges::sort(running, std::greater(), &Entry::depth);
-    for (const Entry& each : running) {
-        if (each.layout) FrameLoop::guarded("a layout", [&] { each.layout->place(false); });
+    const auto depth = [](const Ref<Layout>& layout) {
+        std::ptrdiff_t depth = 0;
+        for (const SceneObject* up = layout->object(); up; up = up->parent()) ++depth;
+        return depth;
+    };
+    std::ranges::stable_sort(changed, std::greater(), depth);
+    for (const auto& each : changed) {
+        if (each) FrameLoop::guarded("a layout", [&] { each->place(false); });
     }
 }
 
 static const int placing = FrameLoop::placing.add(Layout::placeChanged);
+static const int resizing = Screen::resized.add([] {
+    for (SceneObject* root : Scenes::roots()) root->touch(true);
+});
 
 void Layout::rebuildTree(SceneObject& object) {
     if (!object.activeSelf()) return;

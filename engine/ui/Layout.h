@@ -10,13 +10,11 @@ namespace game {
 
 // Places the active children of its object, in their order. At the end of each frame all groups in which
 // something has changed are placed, inner ones before outer ones; until then a child may be moved by others.
+// Whoever changes the numbers of a group itself, such as its padding, calls rebuild().
 class Layout : public Component, public ILayoutElement {
 public:
     Padding padding;
     bool fitWidth = false, fitHeight = false; // its own object becomes as large as it prefers
-
-    Layout();
-    ~Layout() override;
 
     // Places its children at once.
     void rebuild() { place(true); }
@@ -53,7 +51,6 @@ private:
     void place(bool always);
 
     std::vector<Placed> placed_; // the last time
-    std::size_t index_;          // among all layouts
 };
 
 } // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/SceneObject.h"
+#include "engine/ui/Watched.h"
 
 namespace game {
 
@@ -27,11 +27,11 @@ protected:
 // Says it with fixed numbers.
 class LayoutElement : public Component, public ILayoutElement {
 public:
-    float minWidth = -1, minHeight = -1;
-    float preferredWidth = -1, preferredHeight = -1;
-    float flexibleWidth = -1, flexibleHeight = -1;
-    int32_t priority = 1;
-    bool ignoreLayout = false; // groups leave it where it is
+    Watched<float> minWidth{this, -1}, minHeight{this, -1};
+    Watched<float> preferredWidth{this, -1}, preferredHeight{this, -1};
+    Watched<float> flexibleWidth{this, -1}, flexibleHeight{this, -1};
+    Watched<int32_t> priority{this, 1};
+    Watched<bool> ignoreLayout{this}; // groups leave it where it is
 
     LayoutSize layoutWidth() override { return {minWidth, preferredWidth, flexibleWidth}; }
     LayoutSize layoutHeight() override { return {minHeight, preferredHeight, flexibleHeight}; }

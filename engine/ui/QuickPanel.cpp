@@ -27,7 +27,7 @@ void QuickPanel::draw(const std::function<void()>& draw) {
         root_ = SceneObject::create("QuickPanel");
         root_->need<Canvas>().sortingOrder = std::numeric_limits<int32_t>::max() - 1;
         SceneObject* column = SceneObject::create("column", root_);
-        Rect::of(*column).sizeDelta = {};
+        Rect::of(*column).setSizeDelta({});
         column->add<Image>()->color = {0.08f, 0.10f, 0.14f, 0.9f};
         column->need<VerticalGroup>().padding = Padding::all(8);
     }
@@ -35,7 +35,8 @@ void QuickPanel::draw(const std::function<void()>& draw) {
     buttonSize = {};
     SceneObject& column = *root_->child("column");
     Rect& rect = Rect::of(column);
-    rect.anchorMin = rect.anchorMax = rect.pivot = corner;
+    rect.setAnchors(corner, corner);
+    rect.pivot = corner;
     fill(column, draw);
 }
 

@@ -10,7 +10,8 @@
 
 namespace game {
 
-AUTHORED(Rect, Component, anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta, z)
+AUTHORED(Rect, Component, kept_, pivot, anchoredPosition, z)
+AUTHORED_RECORD(Rect::Kept, anchorMin, anchorMax, sizeDelta)
 
 Rect& Rect::of(SceneObject& object) {
     Rect* rect = object.get<Rect>();
@@ -18,6 +19,15 @@ Rect& Rect::of(SceneObject& object) {
 }
 
 // --- Size and place ---
+
+void Rect::set(const Kept& kept) {
+    if (kept.anchorMin.Equals(anchorMin) && kept.anchorMax.Equals(anchorMax) &&
+        kept.sizeDelta.Equals(sizeDelta)) {
+        return;
+    }
+    kept_ = kept;
+    object()->touch(true);
+}
 
 Rect::Space Rect::space() const {
     const SceneObject* parent = object()->parent();
@@ -80,18 +90,20 @@ void Rect::place(std::string_view edges) {
         given[words[i]] = parse<float>(words[i + 1]);
     }
 
+    Kept kept = kept_;
     const auto axis = [&](const char* low, const char* high, const char* length, float Vector2::*x) {
         const bool atLow = given.contains(low), atHigh = given.contains(high);
         const bool stretched = atLow && atHigh;
-        if (given.contains(length)) sizeDelta.*x = given[length];
-        if (stretched) sizeDelta.*x = -given[low] - given[high];
-        anchorMin.*x = atLow ? 0 : atHigh ? 1 : 0.5f;
-        anchorMax.*x = atHigh ? 1 : atLow ? 0 : 0.5f;
-        pivot.*x = stretched ? 0.5f : anchorMin.*x;
+        if (given.contains(length)) kept.sizeDelta.*x = given[length];
+        if (stretched) kept.sizeDelta.*x = -given[low] - given[high];
+        kept.anchorMin.*x = atLow ? 0 : atHigh ? 1 : 0.5f;
+        kept.anchorMax.*x = atHigh ? 1 : atLow ? 0 : 0.5f;
+        pivot.*x = stretched ? 0.5f : kept.anchorMin.*x;
         anchoredPosition.*x = (given[low] - given[high]) * (stretched ? 0.5f : 1);
     };
     axis("left", "right", "width", &Vector2::x);
     axis("bottom", "top", "height", &Vector2::y);
+    set(kept);
 }
 
 } // namespace game

@@ -10,20 +10,32 @@ namespace game {
 
 // A rectangle of the interface. The anchors are points of the parent's rectangle, from 0 to 1, those of a
 // root points of the screen; y grows upwards. Size and place follow from the parent whenever they are asked
-// for, so all fields may be set at any time.
+// for, so all may be set at any time.
 //
 // Its object stands at its pivot: points of the object, also the positions of its children, count from there.
 class Rect final : public Component, private IPlacement {
+    // What its size follows from.
+    struct Kept {
+        Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
+        Vector2 sizeDelta{100, 100};
+        void authored(Authored& fields);
+    };
+    Kept kept_;
+
 public:
-    Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
-    Vector2 anchoredPosition;    // of the pivot, from the anchors
-    Vector2 sizeDelta{100, 100}; // what it has more than the space between the anchors
+    const Vector2 &anchorMin = kept_.anchorMin, &anchorMax = kept_.anchorMax;
+    const Vector2& sizeDelta = kept_.sizeDelta; // what it has more than the space between the anchors
+    Vector2 pivot{0.5f, 0.5f};
+    Vector2 anchoredPosition; // of the pivot, from the anchors
     float z = 0;
+
+    void setAnchors(Vector2 min, Vector2 max) { set({min, max, sizeDelta}); }
+    void setSizeDelta(Vector2 delta) { set({anchorMin, anchorMax, delta}); }
 
     static Rect& of(SceneObject& object); // every element has one
 
     Vector2 size() const;
-    void setSize(Vector2 size) { sizeDelta += size - this->size(); }
+    void setSize(Vector2 size) { setSizeDelta(sizeDelta + (size - this->size())); }
     // Its lower left and upper right corner as its object sees them.
     Vector2 low() const { return -(size() * pivot); }
     Vector2 high() const { return size() * (Vector2::one - pivot); }
@@ -46,6 +58,7 @@ public:
     COMPONENT
 
 private:
+    void set(const Kept& kept);
     struct Space {
         Vector2 low, size;
     };

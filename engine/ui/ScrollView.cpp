@@ -133,9 +133,17 @@ void ScrollView::runOn(float Vector2::*axis, float seconds) {
     }
 }
 
+bool ScrollView::isAt(const Place& place) const {
+    const Place now = placeNow();
+    return now.content == place.content && now.position.Equals(place.position) &&
+           now.scale.Equals(place.scale);
+}
+
 void ScrollView::onLateFrame() {
     const float seconds = FrameLoop::realDeltaTime();
     if (!content || seconds <= 0) return;
+    if (rests_ && isAt(rest_) && velocity.Equals({})) return;
+    const Place before = placeNow();
     if (dragging_) {
         const Vector2 now = (content->anchoredPosition - last_) / seconds;
         velocity = Vector2::Lerp(velocity, now, std::min(1.0f, seconds * 10));
@@ -145,11 +153,13 @@ void ScrollView::onLateFrame() {
         if (vertical) runOn(&Vector2::y, seconds);
     }
     report();
+    rests_ = !dragging_ && content && isAt(before);
+    rest_ = before;
 }
 
 void ScrollView::bare() {
     if (object()->getInTree<Graphic>(true)) return;
-    Rect::of(*object()).sizeDelta = {400, 300};
+    Rect::of(*object()).setSizeDelta({400, 300});
     object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
     SceneObject* list = SceneObject::create("content", object());
     Rect::of(*list).place("left 0 right 0 top 0 height 0");

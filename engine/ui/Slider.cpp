@@ -31,8 +31,8 @@ void Slider::setLoudly(float newValue) {
 void Slider::setQuietly(float newValue) {
     if (wholeNumbers) newValue = std::nearbyint(newValue);
     kept_.value = std::max(minimum(), std::min(newValue, maximum())); // the minimum for what is no number
-    if (fill) fill->anchorMax.x = share();
-    if (handle) handle->anchorMin.x = handle->anchorMax.x = share();
+    if (fill) fill->setAnchors(fill->anchorMin, {share(), fill->anchorMax.y});
+    if (handle) handle->setAnchors({share(), handle->anchorMin.y}, {share(), handle->anchorMax.y});
 }
 
 void Slider::follow(const PointerEvent& event) {

@@ -33,7 +33,7 @@ void Toggle::bare() {
     line->alignment = {0, 0.5f};
     line->fitWidth = line->fitHeight = true;
     SceneObject* box = SceneObject::create("box", object());
-    Rect::of(*box).sizeDelta = {32, 32};
+    Rect::of(*box).setSizeDelta({32, 32});
     box->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
     SceneObject* inner = SceneObject::create("mark", box);
     Rect::of(*inner).place("left 6 right 6 top 6 bottom 6");

@@ -65,6 +65,23 @@ TEST_F(Samples, LongList) {
     window.look("sample-list-scrolled");
 }
 
+TEST_F(Samples, WithoutATemplate) {
+    open("Without a template");
+    window.look("sample-bare");
+    click("Btn_Donate"); // all of it lies on the screen
+    click("Btn_Leave");
+    EXPECT_EQ(Scenes::findObject("Btn_Leave"), nullptr);
+}
+
+TEST_F(Samples, LongText) {
+    open("Long text");
+    const Rect& view = Scenes::find<ScrollView>()->view();
+    client.drag(view.center(), view.center() + Vector2(0, 100));
+    window.look("sample-long-text");
+    click("Btn_Ok");
+    EXPECT_EQ(Scenes::findObject("msgText"), nullptr);
+}
+
 TEST_F(Samples, Sliders) {
     open("Sliders");
     window.look("sample-sliders");
@@ -76,6 +93,17 @@ TEST_F(Samples, TextFields) {
     open("Text fields");
     click("text");
     window.look("sample-text");
+}
+
+TEST_F(Samples, Tabs) {
+    open("Tabs and switches");
+    const auto tabs = Scenes::findObject("senders")->children();
+    ASSERT_EQ(tabs.size(), 3);
+    client.click(tabs[1]);
+    EXPECT_EQ(textOf("letter"), "Your sword is ready.");
+    click("reply");
+    click("keep");
+    window.look("sample-tabs");
 }
 
 TEST_F(Samples, DragAndDrop) {

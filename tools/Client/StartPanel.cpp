@@ -39,8 +39,7 @@ std::string textOf(const std::string& error) {
 }
 
 std::string connectionState() {
-    return format("Connected: the server's time is {0}, it answers in {1} ms",
-                  TimeUtil::Now().text("yyyy-MM-dd HH:mm:ss"),
+    return format("Connected, server time {0}, {1} ms", TimeUtil::Now().text("HH:mm:ss"),
                   static_cast<int32_t>(GameClient::lastPing * 1000));
 }
 
@@ -119,7 +118,7 @@ void StartPanel::onPanel(QuickPanel& panel) {
         const GameClient* client = GameClient::Instance;
         if (client && client->IsConnected(false)) panel.label(connectionState());
         panel.label("Samples");
-        panel.buttonSize.x = 180;
+        panel.buttonSize.x = 200;
         for (const Sample* each : Sample::all()) {
             if (panel.button(each->name)) each->open();
         }

@@ -26,7 +26,7 @@ bool DropSlot::onTab() {
 
 void DropSlot::bare() {
     if (object()->getInTree<Graphic>(true)) return;
-    Rect::of(*object()).sizeDelta = {64, 64};
+    Rect::of(*object()).setSizeDelta({64, 64});
     object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
 }
 

@@ -52,7 +52,7 @@ void ListCells::putIntoView(SceneObject& list) {
     auto* view = parent->get<ScrollView>();
     if (!view) {
         SceneObject* around = SceneObject::create(list.name + "View", parent);
-        Rect::of(*around).sizeDelta = {400, 300};
+        Rect::of(*around).setSizeDelta({400, 300});
         around->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
         list.setParent(around, false);
         view = around->add<ScrollView>();

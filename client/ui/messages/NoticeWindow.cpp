@@ -3,6 +3,7 @@
 #include "client/helpers/Singleton.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 
@@ -13,7 +14,9 @@ static Singleton<NoticeWindow> holder(SingletonFindOption::FindOnce, SingletonCr
 
 void NoticeWindow::bare() {
     object()->need<Canvas>().sortingOrder = 950;
-    SceneObject::create("shade", object())->need<Image>().color = {0, 0, 0, 0.5f};
+    auto* shade = SceneObject::create("shade", object());
+    shade->add<Image>()->color = {0, 0, 0, 0.5f};
+    Rect::of(*shade).place("left 0 right 0 top 0 bottom 0");
 }
 
 void NoticeWindow::onCreate() {

@@ -14,7 +14,7 @@ SceneObject* DropdownFit::createList(SceneObject& model) {
     Rect& rect = Rect::of(*list);
     const auto* item = model.getInTree<DropdownItem>(true);
     if (UseOrgSize || !item) {
-        rect.sizeDelta = Rect::of(model).sizeDelta;
+        rect.setSizeDelta(Rect::of(model).sizeDelta);
         return list;
     }
     const float height = Rect::of(*item->object()).size().y * static_cast<float>(options().size());

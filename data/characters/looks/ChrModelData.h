@@ -51,6 +51,9 @@ public:
     RaceType GetId() const override { return id; }
     void SetId(RaceType value) override { id = std::move(value); }
 
+    // Characters have a kind of armour and of body.
+    bool isHero() const { return armorType != ArmorType::None && heroType != HeroType::None; }
+
     bool cells(CSVCells& c) override;
     void sync(ISynchronizer& s) override;
 };

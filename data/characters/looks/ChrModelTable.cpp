@@ -2,12 +2,12 @@
 
 namespace game {
 
-std::vector<const ChrModelData*> ChrModelTable::GetHeroModelDatas() const {
-    std::vector<const ChrModelData*> models;
+void ChrModelTable::OnPostLoadData(bool loadFromTable) {
+    DataTable::OnPostLoadData(loadFromTable);
+    heroModelDatas_.clear();
     for (const ChrModelData* model : GetAll()) {
-        if (model->armorType != ArmorType::None && model->heroType != HeroType::None) models.push_back(model);
+        if (model->isHero()) heroModelDatas_.push_back(model);
     }
-    return models;
 }
 
 } // namespace game

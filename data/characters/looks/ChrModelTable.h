@@ -7,8 +7,13 @@ namespace game {
 
 class ChrModelTable : public DataTable<ChrModelData, RaceType> {
 public:
-    // The models of characters, which have a kind of armour and of body.
-    std::vector<const ChrModelData*> GetHeroModelDatas() const;
+    void OnPostLoadData(bool loadFromTable) override;
+
+    // The models of characters.
+    const std::vector<const ChrModelData*>& GetHeroModelDatas() const { return heroModelDatas_; }
+
+private:
+    std::vector<const ChrModelData*> heroModelDatas_;
 };
 
 } // namespace game

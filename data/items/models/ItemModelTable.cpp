@@ -18,10 +18,6 @@ bool contains(const auto& list, auto value) {
     return std::ranges::find(list, value) != list.end();
 }
 
-bool isHero(const ChrModelData& model) {
-    return model.armorType != ArmorType::None && model.heroType != HeroType::None;
-}
-
 bool hasPart(const List<EquipInfo>& equips, PartType type) {
     return std::ranges::any_of(equips, [type](const EquipInfo& part) { return part.partType == type; });
 }
@@ -34,18 +30,17 @@ bool ItemEquipInfo::Wearable(const ChrModelData& model) const {
     return item->kindCategory == ItemKindCategory::Costume || contains(armors, model.armorType);
 }
 
-bool ItemEquipInfo::fits(const ChrModelData& model) const {
-    if (!isHero(model)) return false;
-    if (!hasPart(equips, PartType::Weapon) && !hasPart(equips, PartType::Shield)) return Wearable(model);
+bool ItemEquipInfo::fits(const ChrModelData& hero) const {
+    if (!hasPart(equips, PartType::Weapon) && !hasPart(equips, PartType::Shield)) return Wearable(hero);
     const ItemData* const item = Data::GetItemData(id);
-    return item && (item->weaponType2 == model.weaponType2 || (item->isShield() && model.needShield));
+    return item && (item->weaponType2 == hero.weaponType2 || (item->isShield() && hero.needShield));
 }
 
 std::vector<RaceType> ItemEquipInfo::Races() const {
     std::vector<RaceType> races;
     const ChrModelTable* const models = Data::GetTable<ChrModelTable>();
     if (!models) return races;
-    for (const ChrModelData* model : models->GetAll()) {
+    for (const ChrModelData* model : models->GetHeroModelDatas()) {
         if (fits(*model)) races.push_back(model->id);
     }
     return races;
@@ -54,7 +49,7 @@ std::vector<RaceType> ItemEquipInfo::Races() const {
 bool ItemEquipInfo::isWornBy(const RaceType& race) const {
     const ChrModelTable* const models = Data::GetTable<ChrModelTable>();
     const ChrModelData* const model = models ? models->Get(race) : nullptr;
-    return model && fits(*model);
+    return model && model->isHero() && fits(*model);
 }
 
 ApplyResult ItemEquipInfo::canApply(const RaceType& raceType, int32_t /*lv*/) const {

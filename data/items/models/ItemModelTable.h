@@ -40,7 +40,7 @@ public:
     void sync(ISynchronizer& s);
 
 private:
-    bool fits(const ChrModelData& model) const;
+    bool fits(const ChrModelData& hero) const;
     void setIcon(const TexturePath& icon1, const TexturePath& icon2);
 };
 

@@ -5,10 +5,12 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/session/Session.h"
+#include "core/tools/FileUtil.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
 #include "messages/login/Ping.h"
+#include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
 #include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -213,13 +215,13 @@ TEST_F(GameClientTest, NumbersPacketsByConnectionAndRequestsByClient) {
     client.Disconnect(DisconnectType::Graceful);
     ASSERT_TRUE(engine.soon([&] { return server.connections() == 0; }));
     connect(); // the server takes only packets that are numbered from 0 again
-    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 2; }));
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 2; }));
     EXPECT_EQ(server.received[1]->packetIdx, 2);
 
     auto* other = SceneObject::create("other")->add<GameClient>();
     other->Init();
     other->Connect(false, server.address());
-    EXPECT_TRUE(engine.soon([&] { return server.received.size() == 3; }));
+    ASSERT_TRUE(engine.soon([&] { return server.received.size() == 3; }));
     EXPECT_EQ(server.received[2]->packetIdx, 0);
 }
 
@@ -253,12 +255,27 @@ TEST_F(GameClientTest, ARequestEndsWhateverIsOddAboutItsReply) {
     }
 }
 
+TEST_F(GameClientTest, DevelopersReadWhatArrivesButNoSecrets) {
+    connect();
+    Network::PacketLog = true;
+    NetMsg::SelectGameServer::Result place;
+    place.gameServerAddr = "game:1";
+    place.otp = 123'456'789;
+    server.send(place);
+    EXPECT_TRUE(hears("m"));
+    Network::PacketLog = false;
+    const std::string log = FileUtil::readText(Folders::working / "packetlogs.txt");
+    EXPECT_NE(log.find(R"("gameServerAddr":"game:1")"), log.npos) << log;
+    EXPECT_EQ(log.find("123456789"), log.npos) << log;
+}
+
 TEST_F(GameClientTest, EverybodyHearsOfAMessageWhoeverLeavesOrFails) {
     connect();
     auto* second = SceneObject::create("second")->add<Listener>();
     auto* third = SceneObject::create("third")->add<Listener>();
     client.addReceiveFilter(second);
     client.addReceiveFilter(third);
+    client.SubscribePacket(second, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     client.SubscribePacket(third, &Listener::OnFatigue, true);
     listener->onMessage = [&] { client.removeReceiveFilter(listener); };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/platform/PlatformUtil.h"
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
 #include "core/settings/AccountType.h"
@@ -86,6 +87,7 @@ TEST(OdrSetting, EachPlatformHasAPatchWindowOfItsOwn) {
     EXPECT_EQ(setting.GetPatchWindowOption(Platform::Android), PatchWindowOption::ShowEveryDataVersion);
     EXPECT_EQ(setting.GetPatchWindowOption(Platform::iOS), PatchWindowOption::ShowAlways);
     EXPECT_EQ(setting.GetPatchWindowOption(Platform::Standalone), PatchWindowOption::NeverShow);
+    EXPECT_EQ(PlatformUtil::platform, Platform::Standalone) << "players at a desktop";
     EXPECT_THROW(setting.GetPatchWindowOption(Platform::OneStore), ArgumentException);
 }
 

@@ -97,7 +97,7 @@ TEST(BrekStoneCompletedCountTable, GivesTheBuffsOfAllMilestonesReached) {
     TestRegistry registry;
     registry.add<Data::CsvLoader<BrekStoneCompletedCountTable>>("BrekStoneCompletedCountTable");
     registry.write("BrekStoneCompletedCountTable.csv",
-                   "id\n1,,1,5,MaxHp,100\n2,,1,1,MaxHp,1\n3,,1,3,MaxHp,10\n4,TRUE,0,1,MaxHp,1000\n"
+                   "id\n1,,1,5,MaxHp,100\n2,,1,1,MaxHp,1\n3,,1,3,MaxHp,10\n4,TRUE,0,1,Retired,1000\n"
                    "5,,0,6,MaxHp,10000\n6,,3,0,MaxHp,100000\n");
     Data::loadTable<BrekStoneCompletedCountTable>();
     const auto& table = *Data::GetTable<BrekStoneCompletedCountTable>();

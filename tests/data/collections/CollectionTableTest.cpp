@@ -4,8 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "records/collections/CollectionSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -152,7 +154,34 @@ TEST(CollectionData, FindsItsAbilitiesByBits) {
         CollectionData::HasAbility(collection, std::vector{MonsterAbilityType{6}, MonsterAbilityType{3}}));
 }
 
-// Items: see Inventory.
+TEST(CollectionMaterial, TakesItemsThatAreGoodEnough) {
+    loadItemTypes("Ring,1");
+    TestRegistry registry;
+    addRow(registry.addTable<ItemTable>(), ItemType{1}).grade = GradeType::B;
+    CollectionMaterial material;
+    material.matId = "Ring";
+    material.ConvertItemType();
+    const auto takes = [&](GradeType grade, int32_t tier, int32_t socket, int32_t strengthen) {
+        CollectionData collection;
+        collection.limitGrade = grade;
+        collection.limitTier = tier;
+        collection.limitSocket = OptionSlotNum{socket};
+        collection.limitStrengthen = strengthen;
+        ItemSchema ring;
+        ring.type = 1;
+        ring.tier = 4;
+        ring.optionSlotGrade = 2;
+        ring.strengthen = 7;
+        return material.CheckItem(ring, collection);
+    };
+    EXPECT_TRUE(takes(GradeType::B, 4, 2, 7));
+    EXPECT_FALSE(takes(GradeType::A, 4, 2, 7));
+    EXPECT_FALSE(takes(GradeType::B, 5, 2, 7));
+    EXPECT_FALSE(takes(GradeType::B, 4, 3, 7));
+    EXPECT_FALSE(takes(GradeType::B, 4, 2, 8));
+}
+
+// More of items: see Inventory.
 TEST(CollectionMaterial, TakesPetsAndVehiclesThatAreFree) {
     TeamInfo team;
     team.team.selectedPetId = 1;

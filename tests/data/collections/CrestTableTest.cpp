@@ -99,6 +99,8 @@ TEST_F(Crests, AreDrawnByTheirProbability) {
 TEST(CrestBuffData, ReadsAndWritesItsCells) {
     const auto crest = csvRoundTrip<CrestBuffData>("1,crests/red.png,2,0.5,MaxHp,5%");
     EXPECT_EQ(csvOf(*roundTrip(*crest)), csvOf(*crest));
+    CSVLine note(",a note,of somebody");
+    EXPECT_FALSE(CrestBuffData().Set(note.reader));
 }
 
 } // namespace

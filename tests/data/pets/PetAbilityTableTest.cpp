@@ -32,9 +32,12 @@ protected:
         std::string levels;
         for (int32_t level = 1; level <= 12; ++level)
             levels += format("\n,{0},MaxHp,{0},,9,Strength,5%", level);
-        load<PetAbilityTable>("PetAbilityTable",
-                              "id,level\nFox" + levels + "\n,5,MaxHp,99\n,,MaxHp,99\nOwl\n");
+        load<PetAbilityTable>("PetAbilityTable", "id,level\nFox" + levels +
+                                                     "\n,5,MaxHp,99\n,,MaxHp,99\nOwl\nBat" + levels + "\n");
         load<VehicleAbilityTable>("VehicleAbilityTable", "id,level\nPony" + levels + "\n");
+        PetTable& pets = registry.addTable<PetTable>();
+        for (const char* kind : {"Fox", "Owl"}) addRow(pets, kind);
+        addRow(registry.addTable<VehicleTable>(), "Pony");
     }
 
     template <class T>
@@ -89,6 +92,7 @@ TEST_F(CompanionAbilities, TheOwnerGetsThoseOfTheLevelThatCounts) {
     EXPECT_EQ(buffsOf("Fox")[0].amount, Amount::Point(4)) << "the last level of the curve";
     EXPECT_THAT(buffsOf("Owl"), IsEmpty());
     EXPECT_THAT(buffsOf("Wolf"), IsEmpty());
+    EXPECT_THAT(buffsOf("Bat"), IsEmpty()) << "is no kind of pet";
 
     MonsterInfo rider;
     PetTable::ApplyStaticBuffs(rider, nullptr);

@@ -38,7 +38,7 @@ TEST(SpecialOfferPopupTable, AnOfferNeedsAnOccasion) {
     EXPECT_EQ(copy->periodEnd->dateTime.text("yyyy-MM-dd HH:mm:ss"), "2024-05-07 23:59:59");
     EXPECT_EQ(copy->returnCheckDay, 30);
     EXPECT_EQ(copy->targetMenu, StoreMenuCategory::Package);
-    for (const char* none : {"Back,Welcome", ",Welcome,Return"}) {
+    for (const char* none : {"Back,Welcome", ",Welcome,Return", ",,a note"}) {
         CSVLine other(none);
         EXPECT_FALSE(SpecialOfferPopupData().Set(other.reader)) << none;
     }

@@ -20,7 +20,7 @@ TEST(StoreTable_Group, ChainsTheEntriesOfAGroup) {
     registry.add<Data::CsvMultiLineLoader<StoreTable_Group>>("StoreTable_Group");
     registry.write(
         "StoreTable_Group.csv",
-        "groupId,storeid,order\n1\n,Last,3\n,First,1\n,Middle,2\n2\n,Alone,1\n3\n,Other,1\n,First,2");
+        "groupId,storeid,order\n1\n,Last,3\n,,\n,First,1\n,Middle,2\n2\n,Alone,1\n,,\n3\n,Other,1\n,First,2");
     Data::loadTable<StoreTable_Group>();
     const StoreTable_Group& groups = *Data::StoreTable_Group();
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "data/store/StoreExeTable.h"
 #include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 
@@ -33,6 +34,14 @@ TEST(StoreTable_Market, FindsWhatAPlatformAsksForAnEntry) {
     EXPECT_TRUE(table.isIap("Other"));
     EXPECT_FALSE(table.isIap("Potion"));
     EXPECT_EQ(StoreMarketDataUnit::ConvertToMarketType(Platform::Standalone, "x"), "standlone_x");
+}
+
+TEST(StoreTable_Market, ANoteWithoutAnIdIsNoRow) {
+    for (const char* const text : {",a note", ",,"}) {
+        CSVLine market(text), exe(text);
+        EXPECT_FALSE(StoreData_Market().Set(market.reader)) << text;
+        EXPECT_FALSE(StoreExeData().Set(exe.reader)) << text;
+    }
 }
 
 } // namespace

@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
+#include "engine/device/Screen.h"
 #include "engine/ui/Flow.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LineGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -33,6 +37,69 @@ TEST(Layout, PlacesAGroupWhenSomethingChanges) {
     EXPECT_EQ(Rect::of(*cells[2]).min(), corner + Vector2(40, -20));
 }
 
+// Tells how often it was looked at.
+class CountingGroup : public VerticalGroup {
+public:
+    int looks = 0;
+
+protected:
+    std::vector<Place> arrange() override {
+        ++looks;
+        return VerticalGroup::arrange();
+    }
+};
+
+TEST(Layout, LooksOnlyAtWhatHasChanged) {
+    TestEngine engine;
+    SceneObject* outer = SceneObject::create("outer", engine.canvas());
+    SceneObject* middle = SceneObject::create("middle", outer);
+    SceneObject* list = SceneObject::create("list", middle);
+    for (SceneObject* each : {outer, middle, list}) Rect::of(*each).place("left 0 right 0 top 0 height 300");
+    auto* group = list->add<CountingGroup>();
+    auto* label = SceneObject::create("label", list)->add<Label>();
+    auto* image = SceneObject::create("image", list)->add<Image>();
+    auto* element = SceneObject::create("element", list)->add<LayoutElement>();
+    SceneObject* row = element->object();
+    Texture picture(Picture(4, 4));
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"a text", [&] { label->setText("other"); }},
+        {"the size of its letters", [&] { label->fontSize = 30; }},
+        {"a picture", [&] { image->picture = &picture; }},
+        {"a wish", [&] { element->minHeight = 50; }},
+        {"a component that is switched off", [&] { element->setEnabled(false); }},
+        {"a hidden row", [&] { row->setActive(false); }},
+        {"a shown row", [&] { row->setActive(true); }},
+        {"the order", [&] { row->toFirst(); }},
+        {"the size of a row",
+         [&] {
+             Rect::of(*row).setSize({10, 70});
+         }},
+        {"a row that left", [&] { row->setParent(outer); }},
+        {"a row that came", [&] { row->setParent(list); }},
+        {"a row that was destroyed", [&] { row->destroy(); }},
+        {"a new row", [&] { SceneObject::create("row", list); }},
+        {"a new component", [&] { list->children().back()->add<Label>(); }},
+        {"the size around it", [&] { Rect::of(*outer).place("left 9 right 0 top 0 height 300"); }},
+        {"the screen", [&] { Screen::resize(1000, 700); }},
+        {"a tree that is shown again", [&] { outer->setActive(false), outer->setActive(true); }},
+    };
+    engine.frames(4);
+    for (const auto& [name, change] : changes) {
+        const int before = group->looks;
+        change();
+        engine.frames(4);
+        const int after = group->looks;
+        EXPECT_GT(after, before) << name;
+        engine.frames(3);
+        EXPECT_EQ(group->looks, after) << name;
+    }
+    label->color = {1, 0, 0, 1};
+    Rect::of(*label->object()).anchoredPosition = {};
+    const int before = group->looks;
+    engine.frames(2);
+    EXPECT_EQ(group->looks, before);
+}
+
 TEST(Layout, GrowsWithInnerOnesAtOnce) {
     TestEngine engine;
     SceneObject* outer = SceneObject::create("outer", engine.canvas());
@@ -41,6 +108,22 @@ TEST(Layout, GrowsWithInnerOnesAtOnce) {
     SceneObject::create("label", inner)->add<Label>()->setText("twenty characters ok");
     engine.frames(1);
     EXPECT_EQ(Rect::of(*outer).size(), Vector2(200 + 4 * 10, 24 + 4 * 10));
+}
+
+TEST(Flow, KeepsAllWithinReach) {
+    TestEngine engine;
+    SceneObject* flow = SceneObject::create("flow", engine.canvas());
+    Flow::addTo(*flow);
+    for (int i = 0; i < 8; ++i) SceneObject::create("list", flow)->need<ScrollView>();
+    SceneObject* text = SceneObject::create("text", flow);
+    text->add<Label>()->setText(std::string(500, 'x') + " end");
+    engine.frames(2);
+    const Rect& all = Rect::of(*flow);
+    EXPECT_GT(all.min().x, 0);
+    EXPECT_GT(all.min().y, 0);
+    EXPECT_LT(all.max().x, 1280);
+    EXPECT_LT(all.max().y, 720);
+    EXPECT_LT(Rect::of(*text).max().x, all.max().x) << "a long text has several lines";
 }
 
 LayoutElement& addElement(SceneObject* parent, float minimum, float preferred, float flexible) {
@@ -84,7 +167,7 @@ TEST(VerticalGroup, GrowsWithTextsThatWrap) {
     first->setText("ten letter words here");
     SceneObject* icon = SceneObject::create("icon", entry); // without any opinion
     icon->add<Image>();
-    Rect::of(*icon).sizeDelta = {30, 40};
+    Rect::of(*icon).setSizeDelta({30, 40});
     Rect::of(*list).setSize({100, 1});
     engine.frames(1);
     EXPECT_FLOAT_EQ(Rect::of(*list).size().y, 2 * 24 + 6 + 40);

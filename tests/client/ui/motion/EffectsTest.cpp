@@ -124,7 +124,7 @@ TEST_F(EffectsTest, AFingerTapsUntilItIsHidden) {
 TEST_F(EffectsTest, LayersFollowAListWhileItRuns) {
     auto& scroll = *SceneObject::create("list", engine.canvas())->add<ScrollView>();
     scroll.content = &Rect::of(*SceneObject::create("content", scroll.object()));
-    scroll.content->sizeDelta = {100, 300};
+    scroll.content->setSizeDelta({100, 300});
     auto* layer = SceneObject::create("layer", engine.canvas())->add<ParallaxScrollElem>();
     layer->min = {0, -40};
     layer->max = {0, 40};

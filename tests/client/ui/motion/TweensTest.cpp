@@ -125,7 +125,7 @@ TEST_F(TweensTest, WhatHidItsObjectEndsAgainWhenThatIsShown) {
 
 TEST_F(TweensTest, AMoveIsOfTheAnchoredPositionOfARectangle) {
     auto& rect = Rect::of(*card);
-    rect.anchorMin = rect.anchorMax = {0, 0};
+    rect.setAnchors({0, 0}, {0, 0});
     rect.anchoredPosition = {100, 50};
     auto* tween = PositionTween::Play(card, {}, {10, 0, 2}, 1, false);
     tween->relative = true;
