@@ -42,7 +42,7 @@ TEST_F(SpriteAtlasTest, GivesItsPartsWhereverPicturesAreLookedFor) {
     EXPECT_FALSE(Assets::find<Texture>("ui/icons/ring"));
 
     Templates::addFile("Ui/Mark", "mark: Image\n  picture Treasure/coin\n");
-    const auto markedWith = [&] {
+    const auto markedWith = [&]() -> Texture* {
         return Templates::make("Ui/Mark", engine.canvas())->get<Image>()->picture;
     };
     EXPECT_FALSE(markedWith());
