@@ -4,7 +4,6 @@
 #include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "engine/assets/Bundle.h"
-#include "engine/assets/Texture.h"
 
 namespace game {
 
@@ -22,11 +21,11 @@ Routine SpriteAtlasModule::DoInit(TaskToken) {
     co_return;
 }
 
-Texture* SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
+SpriteAtlas* SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
     const TagInfo* const info = tagInfos_.find(tag);
     if (!info || info->bundle.empty() || info->path.empty() || !findBundle) return nullptr;
     Bundle* const bundle = findBundle(info->bundle);
-    return bundle ? bundle->load<Texture>(info->path) : nullptr;
+    return bundle ? bundle->load<SpriteAtlas>(info->path) : nullptr;
 }
 
 void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback) {
@@ -35,7 +34,7 @@ void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtl
         Logger::Debug("[OnAtlasRequested]Atlas is loaded: " + tag);
         atlasTable_[tag] = LoadAtlas(tag);
     }
-    Texture* const atlas = atlasTable_[tag];
+    SpriteAtlas* const atlas = atlasTable_[tag];
     if (!atlas) return Logger::Error("[OnAtlasRequested]Atlas load failed: " + tag);
     callback(*atlas);
 }

@@ -30,10 +30,10 @@ private:
     };
 
     void OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback);
-    Texture* LoadAtlas(const std::string& tag) const; // null for none
+    SpriteAtlas* LoadAtlas(const std::string& tag) const; // null for none
 
     Dictionary<std::string, TagInfo> tagInfos_;
-    std::unordered_map<std::string, Ref<Texture>> atlasTable_; // none for those that could not be loaded
+    std::unordered_map<std::string, Ref<SpriteAtlas>> atlasTable_; // none for those that could not be loaded
 };
 
 } // namespace game

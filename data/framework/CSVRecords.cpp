@@ -1,5 +1,6 @@
 #include "data/framework/CSVRecords.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "core/generic/Type.h"
@@ -8,6 +9,21 @@
 #include "data/csv/CSVTableDataMultiLine.h"
 
 namespace game::internal {
+
+namespace {
+
+// Whether a line that could not be read is a note instead of a row: it has no first cell, and what stands
+// before the cell that failed makes no row.
+bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRecords::NewRow newRow) {
+    if (!reader.lineData.getAt(0).empty()) return false;
+    const int32_t failed = std::max(reader.lineData.column() - 1, 0);
+    const CsvParser::Record cells(record.begin(), record.begin() + failed);
+    CSVLineData line({}, cells, reader.Line());
+    CSVLineReader before(reader.header, line);
+    return !newRow()->Set(before);
+}
+
+} // namespace
 
 void CSVRecords::read(std::string csvText, const OnTableException& onException,
                       const OnRecord& onRecord) const {
@@ -37,10 +53,14 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
 CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableException& onException,
                                        NewRow newRow) const {
     Rows rows;
-    read(std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
+    read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
         auto row = newRow();
         beginRow(*row);
-        if (row->Set(reader)) rows.push_back(std::move(row));
+        try {
+            if (row->Set(reader)) rows.push_back(std::move(row));
+        } catch (const std::exception&) {
+            if (!isNote(record, reader, newRow)) throw;
+        }
     });
     return rows;
 }

@@ -8,7 +8,7 @@
 namespace game {
 
 // Reads a CSV text of one line for each row; T is a CSVTableData. A row that cannot be read is reported and
-// ends the reading, and the rows before it stay.
+// ends the reading, and the rows before it stay. Notes in a line without a key are no row.
 template <std::derived_from<CSVTableData> T>
 class CSVTable {
     using Records = internal::CSVRecords;

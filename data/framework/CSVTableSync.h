@@ -8,7 +8,7 @@ namespace game {
 
 // Reads a CSV text of one line for each row. The row takes its cells through its `sync`, in the order of its
 // fields whatever the header says, and `isValid` tells whether it is kept. A row that cannot be read is
-// reported and ends the reading, and the rows before it stay.
+// reported and ends the reading, and the rows before it stay. Notes in a line without a key are no row.
 template <class T>
 class CSVTableSync {
 public:
@@ -19,7 +19,11 @@ public:
             std::move(csvText), onException, [&](const CsvParser::Record&, CSVLineReader& reader) {
                 auto row = std::make_unique<T>();
                 internal::beginRow(*row);
-                internal::readCells(reader, *row);
+                try {
+                    internal::readCells(reader, *row);
+                } catch (const std::exception&) {
+                    if (!reader.lineData.getAt(0).empty() || row->isValid()) throw;
+                }
                 if (row->isValid()) Datas.push_back(std::move(row));
             });
     }

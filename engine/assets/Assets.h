@@ -6,6 +6,7 @@
 
 #include "core/generic/Event.h"
 #include "engine/assets/Bundle.h"
+#include "engine/assets/SpriteAtlas.h"
 
 namespace game {
 
@@ -21,13 +22,15 @@ public:
         return store().loadLater<T>(std::move(path));
     }
 
-    // From the oldest bundle that has it, else from the program.
+    // From the oldest bundle that has it, else from the program. A picture may also be a part of an atlas.
     template <class T>
     static T* find(std::string_view path) {
         for (Bundle* bundle : Bundle::all()) {
             if (T* found = bundle->load<T>(path)) return found;
         }
-        return load<T>(path);
+        if (T* found = load<T>(path)) return found;
+        if constexpr (std::is_same_v<T, Texture>) return SpriteAtlas::find(path);
+        return nullptr;
     }
 
     static AssetStore& store();

@@ -28,13 +28,22 @@ Object* findMixerGroup(std::string_view path) {
     return mixer && end < path.size() ? mixer->group(path.substr(end + 1)) : nullptr;
 }
 
+Object* findPicture(std::string_view path) {
+    auto* const found = Assets::find<Texture>(path);
+    return found ? found : SpriteAtlas::request(path);
+}
+
 Object* findAsset(const std::type_info& type, std::string_view path) {
-    static const std::map<std::type_index, Find> kinds{
-        kind<AnimationClip>(), kind<AudioClip>(),
-        kind<AudioMixer>(),    kind<Font>(),
-        kind<Material>(),      kind<Model>(),
-        kind<Shader>(),        kind<TextAsset>(),
-        kind<Texture>(),       {typeid(AudioMixerGroup), &findMixerGroup}};
+    static const std::map<std::type_index, Find> kinds{kind<AnimationClip>(),
+                                                       kind<AudioClip>(),
+                                                       kind<AudioMixer>(),
+                                                       kind<Font>(),
+                                                       kind<Material>(),
+                                                       kind<Model>(),
+                                                       kind<Shader>(),
+                                                       kind<TextAsset>(),
+                                                       {typeid(Texture), &findPicture},
+                                                       {typeid(AudioMixerGroup), &findMixerGroup}};
     const auto found = kinds.find(type);
     return found == kinds.end() ? nullptr : found->second(path);
 }

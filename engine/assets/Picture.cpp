@@ -59,7 +59,17 @@ Picture readPng(std::span<const uint8_t> file) {
     return picture;
 }
 
+// The reader of JPEG files paints grey what a cut file lacks. A whole one has an end behind its last pixels.
+void checkWhole(std::span<const uint8_t> file) {
+    constexpr uint8_t pixels[] = {0xFF, 0xDA}, end[] = {0xFF, 0xD9};
+    const auto last = std::ranges::find_end(file, pixels);
+    if (std::ranges::search(last.begin(), file.end(), std::begin(end), std::end(end)).empty()) {
+        throw FormatException("The picture is cut off");
+    }
+}
+
 Picture readJpeg(std::span<const uint8_t> file) {
+    checkWhole(file);
     const Jpeg jpeg(tjInitDecompress());
     int width = 0, height = 0, sampling = 0, colors = 0;
     check(jpeg,
@@ -162,6 +172,14 @@ Color Picture::sample(float x, float y) const {
 }
 
 // --- Sizes ---
+
+Picture Picture::part(int32_t x, int32_t y, int32_t width, int32_t height) const {
+    Picture result(width, height);
+    for (int32_t row = 0; row < height; ++row) {
+        std::copy_n(&bytes_[place(x, y + row)], 4 * width, &result.bytes_[result.place(0, row)]);
+    }
+    return result;
+}
 
 Color Picture::mean(int32_t left, int32_t below, int32_t right, int32_t above) const {
     Color sum{0, 0, 0, 0};

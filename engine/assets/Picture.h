@@ -37,6 +37,8 @@ public:
     // Between the pixels around a place, from 0 to 1 each way.
     Color sample(float x, float y) const;
 
+    // A copy of some of it, from a lower left corner on. It must lie within the picture.
+    Picture part(int32_t x, int32_t y, int32_t width, int32_t height) const;
     // Each new pixel is the mean of those that it covers.
     Picture scaled(int32_t width, int32_t height) const;
     // In its own proportions, when a side is longer than that.

@@ -14,7 +14,7 @@ namespace {
 
 struct State {
     std::bitset<static_cast<std::size_t>(Key::count)> held, changed;
-    Vector2 pointer;
+    Vector2 pointer, move;
     std::vector<Touch> touches;
     int64_t first = 0; // the finger that is the pointer, while that is held
     float wheel = 0;
@@ -33,6 +33,7 @@ struct State {
     }
     bool movePointer(Vector2 position) {
         if (hasChanged(Key::pointer)) return false; // a press is seen where it was
+        move += position - pointer;
         pointer = position;
         return true;
     }
@@ -48,6 +49,7 @@ struct State {
         if (known == touches.end()) {
             if (touches.empty()) {
                 if (!movePointer(position)) return false;
+                move = {};
                 turn(Key::pointer, true);
                 first = finger;
             }
@@ -73,6 +75,7 @@ std::deque<std::function<bool(State&)>> told;
 const State& now() {
     if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return state;
     state.changed.reset();
+    state.move = {};
     state.wheel = 0;
     state.text.clear();
     while (!told.empty() && told.front()(state)) told.pop_front();
@@ -94,6 +97,9 @@ bool Input::cameUp(Key key) {
 }
 Vector2 Input::pointer() {
     return now().pointer;
+}
+Vector2 Input::pointerMove() {
+    return now().move;
 }
 const std::vector<Touch>& Input::touches() {
     return now().touches;

@@ -93,6 +93,7 @@ public:
 
     // Where the mouse or the first finger is, or was last.
     static Vector2 pointer();
+    static Vector2 pointerMove(); // since the last frame; a finger that is put down has not moved
     static const std::vector<Touch>& touches(); // in the order in which they were put down
     static float wheel();                       // notches, positive away from the player
     static const std::string& text();           // that was typed, without control characters

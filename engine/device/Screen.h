@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 #include "core/generic/Enum.h"
 #include "core/generic/Event.h"
+#include "engine/assets/Picture.h"
 
 namespace game {
 
@@ -32,6 +34,10 @@ public:
         resize(width, height, {0, 0, static_cast<float>(width), static_cast<float>(height)});
     }
     static void resize(int32_t width, int32_t height, const Area& safeArea);
+
+    // What it shows now: empty without a window, which says how it is done, as a test may.
+    inline static std::function<Picture()> photographer;
+    static Picture photograph() { return photographer ? photographer() : Picture(); }
 
     // --- What the program wants ---
     inline static ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-using List = std::vector<std::unique_ptr<Scene>>;
+using List = std::vector<std::shared_ptr<Scene>>;
 
 List scenes;
 Scene* activeScene = nullptr;
@@ -63,9 +63,9 @@ Ref<Scene> Scenes::begin(const std::string& name, bool replaces) {
 void Scenes::advance() {
     advancing = false;
     bool inTurn = true; // all before it are done
-    for (Scene* scene : list()) {
-        if (scene->done) continue;
-        float progress = 1; // also of a source that fails: whoever waits for the scene goes on
+    for (const auto& scene : List(scenes)) {
+        if (!scene->source_) continue; // it is done, or was cleared meanwhile
+        float progress = 1;            // also of a source that fails: whoever waits for the scene goes on
         FrameLoop::guarded("a scene", [&] { progress = scene->source_->progress(); });
         scene->progress = std::min(progress, 1.0f);
         inTurn = inTurn && progress >= 1;
@@ -78,9 +78,9 @@ void Scenes::advance() {
 void Scenes::finish(Scene& scene) {
     if (scene.replaces_) replaceOthers(scene);
     making = &scene;
-    FrameLoop::guarded("a scene", [&] { scene.source_->make(); });
+    const auto source = std::move(scene.source_); // none when the old objects have cleared everything
+    if (source) FrameLoop::guarded("a scene", [&] { source->make(); });
     making = nullptr;
-    scene.source_ = nullptr;
     scene.done = true;
 }
 
@@ -105,8 +105,10 @@ void Scenes::replaceOthers(Scene& scene) {
 }
 
 void Scenes::clear() {
-    const List old = std::exchange(scenes, {});
+    for (const auto& each : scenes) each->source_ = nullptr;
+    scenes.clear();
     activeScene = nullptr;
+    making = nullptr;
     for (SceneObject* root : roots()) root->destroyNow();
 }
 

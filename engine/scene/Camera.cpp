@@ -9,8 +9,9 @@
 namespace game {
 
 AUTHORED(Camera, Component, main, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, viewport,
-         layers, order, clear, background, target)
+         layers, order, clear, background, target, effects)
 AUTHORED_RECORD(Camera::Viewport, x, y, width, height)
+AUTHORED_RECORD(PostEffects, bloom, blur, depthOfField, focusDistance, aperture, focalLength, kernelSize)
 
 // --- Which ones there are ---
 

@@ -11,14 +11,14 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Matrix4.h"
+#include "engine/scene/PostEffects.h"
 
 namespace game {
 
 // Sees the scene from its object, along its forward direction. All of this holds without a screen too.
 //
 // Points of the screen, or of the target, are in pixels from its lower left corner, those of the viewport in
-// parts of the picture, 0 to
-// 1. Their z is the distance in front of the camera, negative behind it.
+// parts of the picture, 0 to 1. Their z is the distance in front of the camera, negative behind it.
 class Camera : public Component {
 public:
     // A part of the screen or of the target, 0 to 1 from the lower left corner.
@@ -41,6 +41,7 @@ public:
     Clear clear = Clear::All;
     Color background;
     Ref<Texture> target; // none for the screen
+    PostEffects effects;
 
     // What it sees now, in so many pixels: empty without a screen, which says how it is done.
     inline static std::function<Picture(Camera& camera, int32_t width, int32_t height)> photographer;

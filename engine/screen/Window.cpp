@@ -146,12 +146,14 @@ void Window::open(const std::string& title) {
     Camera::photographer = [](Camera& camera, int32_t width, int32_t height) {
         return window->painter().photograph(camera, width, height);
     };
+    Screen::photographer = &Window::picture;
 }
 
 void Window::close() {
     if (!window) return;
     FrameLoop::drawing.remove(drawing);
     Camera::photographer = nullptr;
+    Screen::photographer = nullptr;
     window.reset();
 }
 

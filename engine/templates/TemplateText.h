@@ -11,6 +11,18 @@
 namespace game {
 
 // One template file as it is written: objects by indentation, each with its components and their fields.
+//
+//     page: TitledPage, Image       one that is named after a part has the part's class anyway
+//       box left 24 width 420       by its edges: two stretch, one anchors, none centres
+//       Image.color 1 0 0           with the class where several components have such a field
+//       footer hint                 binds a part to an object, else to the nearest one of its name
+//       tabs key Skill, button a    one more element of a list, with its fields
+//       active false
+//       panel: @Ui/Panel            from another template; below stands what differs
+//         title:
+//           text Hello
+//       ...:                        holds all parts that the file does not name
+//
 // Its texts point into the file's, which is kept here.
 class TemplateText : public Asset {
 public:

@@ -61,6 +61,10 @@ static std::vector<TemplateRoot> readFile(std::string_view path, const TemplateT
     }
 }
 
+static void logFault(const FormatException& fault) {
+    Logger::Error(format("Faulty template: {0}", fault.what()));
+}
+
 TemplateRoot Templates::makeInactive(std::string_view path, SceneObject* parent) {
     if (const TemplateText* text = find(path)) {
         TemplateReader reader(parent);
@@ -75,25 +79,37 @@ TemplateRoot Templates::makeInactive(std::string_view path, SceneObject* parent)
 }
 
 SceneObject* Templates::make(std::string_view path, SceneObject* parent) {
-    const auto [object, active] = makeInactive(path, parent);
-    if (!object) {
-        Logger::Error(format("No template and no class: {0}", path));
-    } else if (active) {
-        object->setActive(true);
+    TemplateRoot made{nullptr, false};
+    try {
+        made = makeInactive(path, parent);
+        if (!made.object) Logger::Error(format("No template and no class: {0}", path));
+    } catch (const FormatException& e) {
+        logFault(e);
     }
-    return object;
+    if (made.active) made.object->setActive(true);
+    return made.object;
+}
+
+static void* findOn(const SceneObject& object, const ComponentType& type) {
+    for (Component* component : object.components()) {
+        if (void* found = type.as(*component)) return found;
+    }
+    return nullptr;
 }
 
 void* Templates::make(std::string_view path, SceneObject* parent, const ComponentType& type) {
-    const auto [object, active] = find(path) ? makeInactive(path, parent) : makeBare(type, parent);
-    for (Component* component : object->components()) {
-        void* found = type.as(*component);
-        if (!found) continue;
-        if (active) object->setActive(true);
-        return found;
+    try {
+        const auto [object, active] = find(path) ? makeInactive(path, parent) : makeBare(type, parent);
+        if (void* const found = findOn(*object, type)) {
+            if (active) object->setActive(true);
+            return found;
+        }
+        object->destroyNow();
+        throw FormatException(format("{0} has no {1} at its top", path, type.name));
+    } catch (const FormatException& e) {
+        logFault(e);
+        return nullptr;
     }
-    object->destroyNow();
-    throw FormatException(format("{0} has no {1} at its top", path, type.name));
 }
 
 std::vector<std::string> Templates::missingParts(std::string_view path) {

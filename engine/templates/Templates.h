@@ -14,10 +14,10 @@ struct TemplateRoot;
 
 // Makes objects from templates: text files of a bundle or of the program's folder "templates", or, where a
 // class has none, the bare parts that it names. Paths compare without letter case and extension. A faulty
-// file throws FormatException with path and line, and leaves nothing behind.
+// file gives none, with its path and line in the log.
 class Templates {
 public:
-    // From the file, else a bare T.
+    // From the file; a bare T where there is none.
     template <class T>
     static T* make(std::string_view path, SceneObject* parent) {
         return static_cast<T*>(make(path, parent, T::classType()));
@@ -25,11 +25,12 @@ public:
     // None, and a line in the log, for a path that is neither a file nor ends in the name of a class.
     static SceneObject* make(std::string_view path, SceneObject* parent);
 
-    // A scene is a template with several roots, below Scenes/. None for an unknown name.
+    // A scene is a template with several roots, below Scenes/. None for an unknown name; a faulty one is
+    // empty.
     static std::unique_ptr<SceneSource> scene(const std::string& name);
 
     // Settings, an effect or other data that an AUTHORED_RECORD line names: sets the fields that its file
-    // has. False when there is no file.
+    // has. False when there is no file; a faulty one throws FormatException with path and line.
     template <class T>
     static bool read(std::string_view path, T& data) {
         return readData(
@@ -43,7 +44,8 @@ public:
     // For tools and tests: a file that is nowhere else.
     static void addFile(std::string_view path, std::string text);
     static void removeAddedFiles();
-    // The parts that a file neither names nor has a place for ("..."). The game makes them bare.
+    // The parts that a file neither names nor has a place for ("..."). The game makes them bare. Throws for a
+    // missing or faulty file.
     static std::vector<std::string> missingParts(std::string_view path);
 
 private:

@@ -81,6 +81,7 @@ Routine StartPanel::startModules() {
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the settings may have changed
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();
+    if (failed()) co_return; // nothing else is sure
     co_await ModuleManager::AddModule<WebPlatformClient>();
     co_await ModuleManager::AddModule<LoginModule>();
     co_await ModuleManager::AddDefaultModules(TaskToken());

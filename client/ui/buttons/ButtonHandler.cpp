@@ -69,7 +69,8 @@ void ButtonHandler::onClick() {
 }
 
 void ButtonHandler::listenTo(Button& button) {
-    if (!listening_.expired()) return;
+    const auto heard = listening_.lock(); // during a click also that of listeners which were removed
+    if (heard && heard == button.clicked.handlers().lock()) return;
     listen(button.clicked, [this] { onClick(); });
     listening_ = button.clicked.handlers();
 }

@@ -6,7 +6,6 @@
 #include "core/tools/FileSystemDataProvider.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleFiles.h"
-#include "engine/assets/Texture.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -20,6 +19,8 @@ protected:
     SpriteAtlasModuleTest() {
         BundleWriter writer(engine.device.folder.path / "icons", BundleCompression::None);
         writer.add("atlas/coins.png", Picture(8, 4).toPng());
+        const std::string_view parts = "picture coins.png\ngold 0 0 8 4\n";
+        writer.add("atlas/coins.atlas", {reinterpret_cast<const uint8_t*>(parts.data()), parts.size()});
         writer.finish();
         FileSystemDataProvider::addAssetBundleFolder("cab_etclist", engine.device.folder.path.string());
         SpriteAtlasModule::findBundle = [this](const std::string& name) {
@@ -40,10 +41,10 @@ protected:
         struct Scene : Component {};
         SceneObject::create("LoginScene")->add<Scene>()->start(ModuleManager::AddModule<SpriteAtlasModule>());
     }
-    // The width of the atlas, 0 without an answer.
+    // The width of a picture in it, 0 without an answer.
     static int widthOf(const std::string& tag) {
         int width = 0;
-        SpriteAtlas::requested(tag, [&](Texture& atlas) { width = atlas.width(); });
+        SpriteAtlas::requested(tag, [&](SpriteAtlas& atlas) { width = atlas.part("Gold")->width(); });
         return width;
     }
 
@@ -53,8 +54,8 @@ protected:
 
 TEST_F(SpriteAtlasModuleTest, LoadsEachAtlasOnceAndNeverTriesAFailedOneAgain) {
     start(
-        "coins, icons ,atlas/coins.png\r\n\nshort,icons\nlong,icons,atlas/coins.png,1\n"
-        "nowhere,,atlas/coins.png\nlost,icons,atlas/none.png\nlater,maps,atlas/coins.png");
+        "coins, icons ,atlas/coins\r\n\nshort,icons\nlong,icons,atlas/coins,1\n"
+        "nowhere,,atlas/coins\nlost,icons,atlas/none\nlater,maps,atlas/coins");
     const LogCapture log(Logger::levelError);
     EXPECT_EQ(widthOf("coins") + widthOf("coins"), 16);
     EXPECT_THAT(asked, ElementsAre("icons"));

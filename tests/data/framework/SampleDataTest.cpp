@@ -1,6 +1,8 @@
 #include "data/framework/Data.h"
 #include "tests/support/SampleData.h"
 
+#include <set>
+
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
@@ -73,6 +75,34 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
         EXPECT_NE(Data::MonsterInitialEquipTable()->getItems(hero), nullptr) << hero.rtype();
         EXPECT_NE(Data::SkillTable()->GetSkill(hero, 0), nullptr) << hero.rtype();
     }
+}
+
+// Designers leave notes in lines without a key, also where other lines have numbers.
+TEST(SampleData, ANoteAboveTheRowsOfATableCostsNone) {
+    // Here a line without a key is a row like any other, or a mistake.
+    const std::set<std::string> takeNoNotes = {
+        "AbilityReviseTable", "BattleStatusTimeTable", "ClassChangeItemTable",    "DisabledKindTypeTable",
+        "FamilyTable",        "FamilyTreeTable",       "GuildPvPRankRewardTable", "IdentifyGradeCostTable",
+        "ItemSetBuffTable",   "ItemTierTable",         "PetSkillLevelTable",      "RebuyTable",
+        "StrengthGradeTable", "TutorialTextureTable",  "VoiceClipVolumeTable"};
+    const LogCapture log;
+    const SampleData data;
+    std::string note;
+    for (int32_t cell = 0; cell < 60; ++cell) note += ",see below";
+    const Data::TextProvider files = Data::textProvider;
+    Data::textProvider = [&](std::string_view bundle, std::string_view path) {
+        std::string text = files(bundle, path);
+        if (path.ends_with(".csv")) text.insert(text.find('\n') + 1, note + '\n');
+        return text;
+    };
+    for (const auto& loader : Data::loaders) {
+        const auto* const rows = dynamic_cast<const IDataTable*>(Data::GetTable(loader->tableType()));
+        if (!rows) continue;
+        const auto withNote = loader->loadFromRawFiles();
+        const bool same = dynamic_cast<IDataTable&>(*withNote).GetAll().size() == rows->GetAll().size();
+        EXPECT_EQ(same, !takeNoNotes.contains(loader->name())) << loader->name();
+    }
+    Data::textProvider = files;
 }
 
 // Whatever wrote the pack and however it is loaded, the tables are the same.

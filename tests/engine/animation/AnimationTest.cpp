@@ -111,6 +111,33 @@ TEST_F(AnimationTest, AMissingClipKeepsTheSameRules) {
     EXPECT_EQ(animation->length("walk"), 0);
 }
 
+Routine noteEnd(Ref<Animation> animation, std::string& notes, std::string note) {
+    co_await animation->ended();
+    notes += note;
+}
+
+// A death, an operation: the game goes on when its animation has ended, whatever ends it.
+TEST_F(AnimationTest, WhoeverWaitsForTheEndGoesOn) {
+    std::string notes;
+    auto* game = SceneObject::create("game")->add<Component>();
+    animation->play("hit");
+    game->start(noteEnd(animation, notes, "hit "));
+    engine.frames(14);
+    EXPECT_EQ(notes, "");
+    engine.frames(2);
+    EXPECT_EQ(notes, "hit ");
+    animation->play("die1"); // there is no such clip
+    game->start(noteEnd(animation, notes, "missing "));
+    engine.frames(2);
+    animation->play("walk", WrapMode::Loop);
+    game->start(noteEnd(animation, notes, "destroyed"));
+    engine.frames(60);
+    EXPECT_EQ(notes, "hit missing ");
+    figure->destroyNow();
+    engine.frames(1);
+    EXPECT_EQ(notes, "hit missing destroyed");
+}
+
 TEST_F(AnimationTest, SendsTheEventsOfItsClips) {
     walk->events = {{0, "step", 0}, {0.5f, "step", 1}, {1, "step", 2}};
     animation->play("walk");

@@ -105,6 +105,24 @@ TEST_F(TimelineTest, AJumpSendsWhatItPasses) {
     EXPECT_EQ(noted(), "a.prepare dissolve ");
 }
 
+Routine noteEnd(Ref<Timeline> timeline, std::string what) {
+    co_await timeline->ended();
+    notes += what;
+}
+
+TEST_F(TimelineTest, WhoeverWaitsForTheEndGoesOn) {
+    timeline->length = 0.2f;
+    for (const bool hidden : {false, true}) {
+        timeline->play();
+        window->start(noteEnd(timeline, "goes on "));
+        engine.frames(3);
+        EXPECT_EQ(noted(), "");
+        if (hidden) timeline->object()->setActive(false);
+        engine.frames(5);
+        EXPECT_EQ(noted(), "stopped goes on ");
+    }
+}
+
 TEST_F(TimelineTest, PausesAndStops) {
     addClip<NotedClip>("a", 0, 1);
     timeline->play();

@@ -44,8 +44,10 @@ TEST(Input, FirstFingerIsThePointer) {
     engine.frames(1);
     EXPECT_EQ(look(Key::pointer), "+*");
     EXPECT_EQ(Input::pointer(), Vector2(100, 50));
+    EXPECT_EQ(Input::pointerMove(), Vector2());
     engine.frames(1);
     EXPECT_EQ(Input::pointer(), Vector2(400, 50));
+    EXPECT_EQ(Input::pointerMove(), Vector2(300, 0));
     EXPECT_EQ(Input::touches().size(), 2u);
 
     Input::lift(7);

@@ -35,6 +35,8 @@ Duel: Timeline
   eye: Camera
     layers Default UI
     viewport x 0.5, width 0.5
+    depthOfField true
+    kernelSize Large
   spark: Line
     points 0 0 0
     points 0 1 0
@@ -69,6 +71,8 @@ Duel: Timeline
     EXPECT_TRUE(eye->layers.has(Layers::number("UI")));
     EXPECT_FALSE(eye->layers.has(Layers::number("focused")));
     EXPECT_EQ(eye->viewport, (Camera::Viewport{0.5f, 0, 0.5f, 1}));
+    EXPECT_TRUE(eye->effects.depthOfField && !eye->effects.bloom);
+    EXPECT_EQ(eye->effects.kernelSize, PostEffects::Kernel::Large);
     EXPECT_EQ(stage->child("spark")->get<Line>()->colors.at(1), (Color{0, 0, 1, 0}));
 }
 

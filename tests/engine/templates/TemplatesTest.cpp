@@ -306,16 +306,25 @@ TEST_F(TemplatesTest, NameTheLineOfAFault) {
     for (const auto& [text, message] : cases) {
         Templates::addFile("Ui/Faulty", text);
         for (int again = 0; again < 2; ++again) {
-            try {
-                Templates::make("Ui/Faulty", engine.canvas());
-                ADD_FAILURE() << text;
-            } catch (const FormatException& e) {
-                EXPECT_TRUE(std::string(e.what()).starts_with(message)) << e.what();
-            }
+            const LogCapture log;
+            EXPECT_FALSE(Templates::make("Ui/Faulty", engine.canvas())) << text;
+            ASSERT_EQ(log.lines().size(), 1u) << text;
+            EXPECT_TRUE(log.lines()[0].starts_with(std::string("Faulty template: ") + message))
+                << log.lines()[0];
         }
         EXPECT_TRUE(engine.canvas()->children().empty()) << text;
     }
-    EXPECT_THROW(Templates::make<TabBar>("Ui/Inner", engine.canvas()), FormatException);
+}
+
+TEST_F(TemplatesTest, AreNoneWhereTheFileOfAClassIsFaulty) {
+    Templates::addFile("Ui/Bar", "bar: TabBar\n  digit a\n");
+    Templates::addFile("Ui/Other", "bar: Label\n");
+    for (const char* path : {"Ui/Bar", "Ui/Other"}) {
+        const LogCapture log;
+        EXPECT_FALSE(Templates::make<TabBar>(path, engine.canvas()));
+        EXPECT_EQ(log.lines().size(), 1u);
+    }
+    EXPECT_TRUE(engine.canvas()->children().empty());
 }
 
 TEST_F(TemplatesTest, EndWithDamagedFiles) {
@@ -327,7 +336,9 @@ TEST_F(TemplatesTest, EndWithDamagedFiles) {
     Templates::addFile("Ui/Wide", wide);
     Templates::addFile("Ui/Taking", taking);
     for (const char* path : {"Ui/Deep", "Ui/Wide", "Ui/Taking"}) {
-        EXPECT_THROW(Templates::make(path, engine.canvas()), FormatException) << path;
+        const LogCapture log;
+        EXPECT_FALSE(Templates::make(path, engine.canvas())) << path;
+        EXPECT_EQ(log.lines().size(), 1u);
     }
     EXPECT_TRUE(engine.canvas()->children().empty());
 }

@@ -61,6 +61,17 @@ TEST_F(ButtonHandlerTest, RunsItsActionsOnceForEachClick) {
     EXPECT_EQ(log.size(), 4u);
 }
 
+TEST_F(ButtonHandlerTest, AClickMayBindTheButtonAnew) {
+    GUIHelper::AddButtonHandler(button, [this] {
+        GUIHelper::RemoveAllListeners(button);
+        addBuying();
+    });
+    engine.click(button);
+    log.clear();
+    engine.click(button);
+    EXPECT_EQ(log, (std::vector<std::string>{"Btn_Buy clicked", "buys"}));
+}
+
 TEST_F(ButtonHandlerTest, TheFirstCheckerThatRefusesTellsWhy) {
     struct Asked : ButtonHandler::IChecker {
         int count = 0;

@@ -94,7 +94,7 @@ slot: Slot
     EXPECT_EQ(tab->key, int32_t(Look::Locked));
 
     Templates::addFile("Ui/Faulty", "slot: Slot\n  look key Lost\n");
-    EXPECT_THROW(Templates::make("Ui/Faulty", nullptr), FormatException);
+    EXPECT_THROW(Templates::missingParts("Ui/Faulty"), FormatException);
 }
 
 TEST_F(EnumTableTest, AClosedWindowBringsBackTheStateBefore) {
