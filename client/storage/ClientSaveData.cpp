@@ -9,7 +9,8 @@ namespace game::ClientSaveData {
 
 namespace {
 
-constexpr SaveDataField<int32_t> eventImagesHiddenOnDay("DontShowEventImagesToday");
+constexpr std::string_view eventImages = "DontShowEventImagesToday";
+constexpr SaveDataField<int32_t> eventImagesHiddenOnDay(eventImages);
 
 int32_t today() {
     return TimeUtil::Now().toLocal().day();
@@ -36,7 +37,7 @@ bool GetDontShowEventImagesToday() {
     return eventImagesHiddenOnDay.get() == today();
 }
 void SetDontShowEventImagesToday(bool hidden) {
-    eventImagesHiddenOnDay.set(hidden ? today() : 0);
+    SetString(eventImages, hidden ? toText(today()) : "");
 }
 
 bool GetTargetSelectOption(TargetSelectOption option) {

@@ -137,8 +137,10 @@ TEST_F(ClientSaveDataTest, HidesEventImagesForADay) {
     clock.set(TestClock::local(2024, 3, 6));
     EXPECT_FALSE(ClientSaveData::GetDontShowEventImagesToday());
     clock.set(TestClock::local(2024, 3, 5));
+    EXPECT_EQ(ClientSaveData::GetString("DontShowEventImagesToday"), "5");
     ClientSaveData::SetDontShowEventImagesToday(false);
     EXPECT_FALSE(ClientSaveData::GetDontShowEventImagesToday());
+    EXPECT_EQ(ClientSaveData::GetString("DontShowEventImagesToday"), "");
 }
 
 struct WhisperManager : ClientSaveData::IHandle {
