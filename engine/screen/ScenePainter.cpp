@@ -63,6 +63,7 @@ void ScenePainter::draw(Camera& camera, int32_t width, int32_t height) {
     }
     models_.draw(models, view, projection);
     effects_.draw(effects, view, projection);
+    post_.paint(camera.effects, projection, {x, y, w, h});
     glDisable(GL_SCISSOR_TEST);
     glViewport(0, 0, width, height);
 }

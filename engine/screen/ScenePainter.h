@@ -5,6 +5,7 @@
 #include "engine/scene/Camera.h"
 #include "engine/screen/EffectPainter.h"
 #include "engine/screen/ModelPainter.h"
+#include "engine/screen/PostPainter.h"
 
 namespace game {
 
@@ -21,6 +22,7 @@ public:
 private:
     ModelPainter models_;
     EffectPainter effects_;
+    PostPainter post_;
     std::vector<Renderer*> all_;
 };
 

@@ -67,5 +67,46 @@ TEST(Scene, HidesWhatLiesBehindAndWhatACameraLeavesOut) {
     EXPECT_EQ(picture.pixel(72, 36), seen[1]);
 }
 
+// A white wall far away at the left, and a grey one near the camera at the right.
+TEST(Scene, SoftensAndLightsTheWholePicture) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    Mesh wall;
+    wall.vertices = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
+    wall.triangles = {{0, 1, 2, 0, 2, 3}};
+    wall.updateBounds();
+    Material colors[2];
+    colors[1].set(Material::mainColor, Color{0.5f, 0.5f, 0.5f, 1});
+    for (const int i : {0, 1}) {
+        SceneObject* object = SceneObject::create("wall");
+        object->setPosition({i == 0 ? -2.0f : 2.0f, 0, i == 0 ? 60.0f : 2.0f});
+        auto* renderer = object->add<MeshRenderer>();
+        renderer->mesh = &wall;
+        renderer->materials = {&colors[i]};
+    }
+    auto* camera = SceneObject::create("eye")->add<Camera>();
+    camera->orthographic = true;
+    camera->orthographicSize = 3.6f; // 100 pixels for each unit: the walls end at 540 and begin at 740
+    const auto light = [](const Picture& picture, int32_t x) { return picture.pixel(x, 360).g; };
+
+    PostEffects& effects = camera->effects;
+    effects.depthOfField = true;
+    effects.focusDistance = 2;
+    effects.aperture = 1;
+    Picture picture = window.look("depth-of-field");
+    EXPECT_GT(light(picture, 543), 0.05f) << "far away its edge is soft";
+    EXPECT_NEAR(light(picture, 743), 0.5f, 0.01f) << "in focus it is sharp";
+    EXPECT_FLOAT_EQ(light(picture, 640), 0);
+
+    effects = {.blur = true, .kernelSize = PostEffects::Kernel::Large};
+    EXPECT_LT(light(window.look("blur"), 743), 0.4f);
+
+    effects = {.bloom = true};
+    picture = window.look("bloom");
+    EXPECT_GT(light(picture, 550), 0.05f) << "it glows";
+    EXPECT_EQ(light(picture, 730), 0) << "too dark for that";
+}
+
 } // namespace
 } // namespace game
