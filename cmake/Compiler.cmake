@@ -5,10 +5,10 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 option(GAME_PCH "Precompile the standard headers" ON)
 set(GAME_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes them")
 
-add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
+add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-potentially-evaluated-expression)
 
-# g++ 12 sees overflows that are not there in optimised code of the standard containers.
-add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-restrict)
+# The standard library's stable_sort calls what C++20 deprecates.
+add_compile_options(-Wno-deprecated-declarations)
 
 # Client and servers compute the same battle: 32-bit values wrap, floats are never contracted.
 add_compile_options(-fwrapv -ffp-contract=off)
@@ -16,11 +16,10 @@ add_compile_options(-fwrapv -ffp-contract=off)
 # Enumerations are read and written in place, as the numbers that they are.
 add_compile_options(-fno-strict-aliasing)
 
-# The compiler collects its garbage only above 512 MB, and leaves out calls of std::move and the like.
-add_compile_options(--param=ggc-min-heapsize=524288 -ffold-simple-inlines)
-
-# Lets ccache look inside the precompiled header.
-add_compile_options(-fpch-preprocess)
+# Precompiled headers hold no times of files. CMake's own options also name their source by its full path, which ccache
+# would take for a difference.
+add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 
 if(GAME_SANITIZE)
   add_compile_options(-fsanitize=${GAME_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)

@@ -1,9 +1,25 @@
 # Sources are found by their folder, so adding a file changes no list.
 
-set(STANDARD_HEADERS
-  "${CMAKE_SOURCE_DIR}/core/containers/CommonTemplates.h"
-  <algorithm> <array> <atomic> <chrono> <cmath> <cstdint> <cstring> <functional> <map> <memory>
-  <mutex> <optional> <set> <span> <stdexcept> <string> <string_view> <thread> <unordered_map> <utility> <vector>)
+# What most sources include anyway is read once for each library. A header that still changes often does not belong here.
+set(COMMON_HEADERS
+  <algorithm> <any> <array> <atomic> <chrono> <cmath> <coroutine> <cstdint> <cstring> <deque> <filesystem> <functional>
+  <list> <map> <memory> <mutex> <optional> <set> <span> <stdexcept> <stop_token> <string> <string_view> <thread>
+  <typeindex> <unordered_map> <utility> <variant> <vector>
+  <core/json/JsonMembers.h> <core/math/Vector3.h> <core/text/Format.h> <core/time/TimeUtil.h> <core/values/RaceType.h>
+  <data/csv/CSVTableData.h> <data/framework/Data.h> <data/framework/DataTable.h> <sync/ISynchronizer.h>)
+set(CLIENT_HEADERS
+  <client/ui/helpers/GUIHelper.h> <client/ui/windows/WidgetWindow.h> <engine/templates/Authored.h> <engine/ui/Label.h>)
+set(TEST_HEADERS
+  <gmock/gmock.h> <gtest/gtest.h>
+  <data/csv/CSVWriter.h> <data/csv/CsvParser.h> <data/loading/LoaderBase.h> <sync/SynchronizerMem.h>
+  <tests/support/RecordBytes.h> <tests/support/TestRegistry.h>)
+
+# precompile(target header...): the common headers and these.
+function(precompile target)
+  if(GAME_PCH)
+    target_precompile_headers(${target} PRIVATE ${COMMON_HEADERS} ${ARGN})
+  endif()
+endfunction()
 
 # add_layer_library(name folder... [WITHOUT folder]): one library from all sources below the folders, but for one of them.
 function(add_layer_library name)
@@ -16,9 +32,6 @@ function(add_layer_library name)
   endif()
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
-  if(GAME_PCH)
-    target_precompile_headers(${name} PRIVATE ${STANDARD_HEADERS})
-  endif()
 endfunction()
 
 # link_whole(program library...): links all of the libraries, also what nobody calls by name: components register
@@ -33,11 +46,14 @@ function(link_whole program)
 endfunction()
 
 # add_program_tests(program): each of its tests by itself. With a sanitizer the program starts so slowly that it runs them
-# all at once, with that for threads only what several of them use at once.
+# all at once, with that for threads only what several of them use at once: see parallel_tests.
 function(add_program_tests program)
   if(NOT GAME_SANITIZE)
     gtest_discover_tests(${program} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
     return()
+  endif()
+  if(GAME_SANITIZE STREQUAL "thread")
+    add_dependencies(parallel_tests ${program})
   endif()
   add_test(NAME ${program} COMMAND ${program} --gtest_brief=1)
   set_tests_properties(${program} PROPERTIES TIMEOUT 900)
@@ -46,25 +62,48 @@ function(add_program_tests program)
   endif()
 endfunction()
 
+# find_parallel_tests(result source...): without the test files that use one thread. Empty when that leaves no test.
+function(find_parallel_tests result)
+  set(sources ${ARGN})
+  foreach(source ${ARGN})
+    file(STRINGS ${source} parallel REGEX "^TEST.*Parallel" LIMIT_COUNT 1)
+    if(parallel)
+      set(found TRUE)
+    elseif(source MATCHES "Test\\.cpp$")
+      list(REMOVE_ITEM sources ${source})
+    endif()
+  endforeach()
+  if(NOT found)
+    set(sources "")
+  endif()
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
 # add_folder_tests(library): each folder below tests/ becomes one test program, tests/core core_tests. A folder with a
 # library of its own is tested with all of that.
 function(add_folder_tests library)
   find_package(GTest REQUIRED)
   include(GoogleTest)
+  add_custom_target(parallel_tests) # all that the thread sanitizer runs
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support})
   target_link_libraries(test_support PUBLIC ${library} OpenSSL::SSL GTest::gmock GTest::gtest_main)
   # Only this file knows the checkout's path: all others keep the same cached objects in every checkout.
   set_source_files_properties(tests/support/SampleData.cpp PROPERTIES
     COMPILE_DEFINITIONS SAMPLE_DATA_DIR="${CMAKE_SOURCE_DIR}/sampledata" SKIP_PRECOMPILE_HEADERS ON)
-  if(GAME_PCH)
-    target_precompile_headers(test_support PRIVATE ${STANDARD_HEADERS} <gtest/gtest.h> <gmock/gmock.h>)
-  endif()
+  precompile(test_support ${TEST_HEADERS})
 
   file(GLOB folders CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
   list(REMOVE_ITEM folders support)
   foreach(folder ${folders})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
+    set(tested ${sources})
+    if(GAME_SANITIZE STREQUAL "thread")
+      find_parallel_tests(tested ${sources})
+      if(tested)
+        set(sources ${tested})
+      endif()
+    endif()
     add_executable(${folder}_tests ${sources})
     target_link_libraries(${folder}_tests PRIVATE test_support)
     if(TARGET ${folder})
@@ -72,10 +111,14 @@ function(add_folder_tests library)
       # It comes with the client.
       set_property(TARGET ${folder}_tests PROPERTY LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE)
     endif()
-    if(GAME_PCH)
+    if(folder MATCHES "^(client|engine|screen)$")
+      precompile(${folder}_tests ${TEST_HEADERS} <tests/support/TestClient.h>)
+    elseif(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)
     endif()
-    add_program_tests(${folder}_tests)
+    if(tested)
+      add_program_tests(${folder}_tests)
+    endif()
   endforeach()
 endfunction()
 
@@ -87,6 +130,7 @@ function(add_benchmarks library)
     tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp
     tests/support/TestDisplay.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
+  precompile(benchmarks ${CLIENT_HEADERS})
 endfunction()
 
 # add_tools(library): each file of tools/ becomes a program of the same name, with the sources in the folder of that name.
@@ -97,5 +141,8 @@ function(add_tools library)
     file(GLOB_RECURSE parts CONFIGURE_DEPENDS tools/${name}/*.cpp)
     add_executable(${name} ${source} ${parts})
     target_link_libraries(${name} PRIVATE ${library})
+    if(GAME_PCH)
+      target_precompile_headers(${name} REUSE_FROM ${library})
+    endif()
   endforeach()
 endfunction()

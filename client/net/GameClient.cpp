@@ -23,6 +23,8 @@
 
 namespace game {
 
+constinit Event<> GameClient::connectionLost;
+
 namespace {
 
 constexpr double secondsBetweenPings = 10;

@@ -22,7 +22,7 @@ public:
     static GameClient& CreateTestGameClient();
 
     // A connection ended that neither the client nor a pause of the application ended.
-    inline static Event<> connectionLost;
+    static Event<> connectionLost;
 
     void Init(); // before anything else
 

@@ -48,13 +48,15 @@ std::string write(const AutoFeedSetting& setting);
 // One saved value.
 template <class T>
 class SaveDataField {
+    using Default = std::conditional_t<std::same_as<T, std::string>, std::string_view, T>;
+
 public:
-    constexpr explicit SaveDataField(std::string_view name, T defval = {}, bool rawKey = false)
+    constexpr explicit SaveDataField(std::string_view name, Default defval = {}, bool rawKey = false)
         : name_(name), defval_(defval), rawKey_(rawKey) {}
 
     T get() const {
         const std::string text = GetString(name_, rawKey_);
-        if (text.empty()) return defval_;
+        if (text.empty()) return T(defval_);
         T value{};
         internal::read(text, value);
         return value;
@@ -63,7 +65,7 @@ public:
 
 private:
     std::string_view name_;
-    T defval_; // as long as nothing is saved
+    Default defval_; // as long as nothing is saved
     bool rawKey_;
 };
 

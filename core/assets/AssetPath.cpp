@@ -47,7 +47,10 @@ struct PathMembers {
 
 } // namespace
 
-constinit const AssetPath::Data AssetPath::none;
+const AssetPath::Data& AssetPath::none() {
+    static const Data none;
+    return none;
+}
 
 void AssetPath::Set(std::string path) {
     std::string bundle, assetname;

@@ -72,7 +72,7 @@ protected:
         mutable std::unique_ptr<Loaded> loaded; // only the main thread uses it
     };
 
-    const Data& data() const { return data_ ? *data_ : none; }
+    const Data& data() const { return data_ ? *data_ : none(); }
     std::string describe(const char* kind) const;
 
     std::shared_ptr<const Data> data_; // null for an empty path
@@ -80,7 +80,7 @@ protected:
 private:
     void set(std::string path, std::string bundle, std::string assetname);
 
-    static const Data none;
+    static const Data& none();
 };
 
 // A model, effect or other object.

@@ -8,10 +8,10 @@
 //     GAME_ENUM(GradeType, None, C, B, A, S, Max = 21)
 //
 // Values may be numbers, earlier members, and those joined by | or <<.
-#define GAME_ENUM(Name, ...)                   \
-    enum class Name : int32_t { __VA_ARGS__ }; \
-    constexpr const char* enumMembers(Name) {  \
-        return #__VA_ARGS__;                   \
+#define GAME_ENUM(Name, ...)                                   \
+    enum class Name : int32_t { __VA_ARGS__ };                 \
+    [[maybe_unused]] constexpr const char* enumMembers(Name) { \
+        return #__VA_ARGS__;                                   \
     }
 
 // The same for an enumeration inside a class.

@@ -14,12 +14,12 @@ void logDuplicate(const std::string& table, const std::string& key);
 // Moves a row into the table. The first row of a key wins, and the others are logged.
 template <class T>
 void addRow(T& table, const std::string& name, std::unique_ptr<typename T::Row> row) {
-    using Table = DataTable<typename T::Row, typename T::Key>;
+    DataTable<typename T::Row, typename T::Key>& rows = table;
     const IData<typename T::Key>& keyed = *row;
-    if (table.Table::Get(keyed.GetId())) {
+    if (rows.Get(keyed.GetId())) {
         logDuplicate(name, toText(keyed.GetId()));
     } else {
-        table.Table::Add(std::move(row));
+        rows.Add(std::move(row));
     }
 }
 

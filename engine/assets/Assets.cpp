@@ -8,6 +8,8 @@
 
 namespace game {
 
+constinit Event<> Assets::unloadUnused;
+
 AssetStore& Assets::store() {
     static std::filesystem::path folder;
     static std::unique_ptr<AssetStore> store;

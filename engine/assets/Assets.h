@@ -36,7 +36,7 @@ public:
     static AssetStore& store();
 
     // Whoever keeps assets for later lets go of those that nobody uses now.
-    inline static Event<> unloadUnused;
+    static Event<> unloadUnused;
 };
 
 } // namespace game

@@ -10,6 +10,8 @@
 
 namespace game {
 
+constinit Event<const std::string&, const SpriteAtlas::Answer&> SpriteAtlas::requested;
+
 SpriteAtlas::Content SpriteAtlas::read(const AssetFile& file) {
     Content content;
     const std::string_view text(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());

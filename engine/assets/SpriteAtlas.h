@@ -45,7 +45,7 @@ public:
     // Some atlases are known by tags, since nobody knows where they lie until the game's data is there. Who
     // does answers before the event returns.
     using Answer = std::function<void(SpriteAtlas& atlas)>;
-    inline static Event<const std::string& /*tag*/, const Answer&> requested;
+    static Event<const std::string& /*tag*/, const Answer&> requested;
     // A part by tag and name, "Common/coin".
     static Texture* request(std::string_view path);
 

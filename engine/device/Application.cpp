@@ -4,6 +4,11 @@
 
 namespace game {
 
+constinit Event<bool> Application::paused;
+constinit Event<> Application::lowMemory;
+constinit Event<const std::string&> Application::linkOpened;
+constinit Event<> Application::quitting;
+
 void Application::quit() {
     if (quitting_ || (mayQuit && !mayQuit())) return;
     quitting_ = true;

@@ -18,11 +18,11 @@ public:
     inline static bool isDevelopment = false; // run by a developer: keys and tools for testing work
     inline static std::string startLink;      // the address that started it; empty for none
 
-    inline static Event<bool> paused; // true: the player has left the program; false: is back
-    inline static Event<> lowMemory;
-    inline static Event<const std::string&> linkOpened; // an address that the system hands over while it runs
+    static Event<bool> paused; // true: the player has left the program; false: is back
+    static Event<> lowMemory;
+    static Event<const std::string&> linkOpened; // an address that the system hands over while it runs
     // Nothing can stop the end any more.
-    inline static Event<> quitting;
+    static Event<> quitting;
 
     // Asked when anybody wants to end the program. It may refuse; without it nobody does.
     inline static std::function<bool()> mayQuit;

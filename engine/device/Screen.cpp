@@ -2,6 +2,8 @@
 
 namespace game {
 
+constinit Event<> Screen::resized;
+
 void Screen::resize(int32_t width, int32_t height, const Area& safeArea) {
     if (width == width_ && height == height_ && safeArea == safeArea_) return;
     width_ = width;

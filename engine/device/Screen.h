@@ -27,7 +27,7 @@ public:
     static int32_t height() { return height_; }
     // What no notch and no rounded corner hides.
     static const Area& safeArea() { return safeArea_; }
-    inline static Event<> resized; // also when only the safe area changed
+    static Event<> resized; // also when only the safe area changed
 
     // A window or a test sets them. Without a safe area all of the screen is one.
     static void resize(int32_t width, int32_t height) {

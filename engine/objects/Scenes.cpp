@@ -8,9 +8,9 @@ namespace game {
 
 namespace {
 
-using List = std::vector<std::shared_ptr<Scene>>;
+using SceneList = std::vector<std::shared_ptr<Scene>>;
 
-List scenes;
+SceneList scenes;
 Scene* activeScene = nullptr;
 const Scene* making = nullptr; // whose objects are being created
 bool advancing = false;        // the next frame goes on with the loads
@@ -63,7 +63,7 @@ Ref<Scene> Scenes::begin(const std::string& name, bool replaces) {
 void Scenes::advance() {
     advancing = false;
     bool inTurn = true; // all before it are done
-    for (const auto& scene : List(scenes)) {
+    for (const auto& scene : SceneList(scenes)) {
         if (!scene->source_) continue; // it is done, or was cleared meanwhile
         float progress = 1;            // also of a source that fails: whoever waits for the scene goes on
         FrameLoop::guarded("a scene", [&] { progress = scene->source_->progress(); });
@@ -86,7 +86,7 @@ void Scenes::finish(Scene& scene) {
 
 void Scenes::replaceOthers(Scene& scene) {
     activeScene = &scene; // also of what the old objects leave behind
-    List old;
+    SceneList old;
     std::erase_if(scenes, [&](auto& each) {
         if (!each->done) return false;
         old.push_back(std::move(each));

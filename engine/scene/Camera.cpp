@@ -8,6 +8,9 @@
 
 namespace game {
 
+constinit Event<Camera&> Camera::beforeDrawing;
+constinit Event<Camera&> Camera::afterDrawing;
+
 AUTHORED(Camera, Component, main, fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, viewport,
          layers, order, clear, background, target, effects)
 AUTHORED_RECORD(Camera::Viewport, x, y, width, height)

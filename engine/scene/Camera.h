@@ -50,7 +50,7 @@ public:
     }
 
     // Before and after each one draws.
-    inline static Event<Camera&> beforeDrawing, afterDrawing;
+    static Event<Camera&> beforeDrawing, afterDrawing;
 
     // The first active one that is marked as main, else the first active one; or none.
     static Camera* current();

@@ -95,7 +95,8 @@ Number readNumber(const uint8_t* at, bool normalized) {
     std::memcpy(&value, at, sizeof value);
     if constexpr (std::is_same_v<Number, float> && std::is_integral_v<Written>) {
         if (normalized) {
-            return std::max(static_cast<float>(value) / std::numeric_limits<Written>::max(), -1.0f);
+            return std::max(
+                static_cast<float>(value) / static_cast<float>(std::numeric_limits<Written>::max()), -1.0f);
         }
     }
     return static_cast<Number>(value);

@@ -6,6 +6,8 @@
 
 namespace game {
 
+constinit Event<SceneObject&, bool> ButtonHandler::OnButtonClick;
+
 AUTHORED(ButtonHandler, Component)
 
 void ButtonHandler::setDisable(Checkers checkers) {

@@ -35,7 +35,7 @@ public:
     static constexpr float pressedC = 0.85f;
 
     // A click was handled: for tools and tests.
-    inline static Event<SceneObject&, bool /*disabled*/> OnButtonClick;
+    static Event<SceneObject&, bool /*disabled*/> OnButtonClick;
 
     // --- What a click does, in this order ---
     void Add(std::function<void()> action) { actions_.push_back(std::move(action)); }

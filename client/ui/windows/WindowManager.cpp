@@ -11,6 +11,9 @@
 
 namespace game {
 
+constinit Event<bool> WindowManager::covered;
+constinit Event<> WindowManager::reportingBug;
+
 AUTHORED(WindowManager, Component, bg, root, overlayRoot, optional(uiCameraBg), optional(Btn_ReportBug))
 
 WindowManager* WindowManager::instance() {

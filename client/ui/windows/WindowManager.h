@@ -107,8 +107,8 @@ public:
     // The picture behind the windows; none removes it. It takes the place of the scene.
     void setBg(Texture* picture);
     // True when a picture covers the scene: its camera and what floats above its units go until it is false.
-    inline static Event<bool> covered;
-    inline static Event<> reportingBug; // Btn_ReportBug was clicked
+    static Event<bool> covered;
+    static Event<> reportingBug; // Btn_ReportBug was clicked
 
     void onCreate() override;
     COMPONENT

@@ -50,7 +50,7 @@ TEST(Device, IsKnownByOneIdAndTheSystemsLanguage) {
 TEST(Device, KnowsItsMemory) {
     EXPECT_GT(Device::totalMemory(), Device::availableMemory());
     EXPECT_GT(Device::availableMemory(), 0u);
-#ifndef __SANITIZE_ADDRESS__ // which brings a memory of its own
+#if !__has_feature(address_sanitizer) // which brings a memory of its own
     const uint64_t before = Device::usedMemory();
     const std::string much(50'000'000, 'x');
     EXPECT_GE(Device::usedMemory(), before + much.size());

@@ -63,7 +63,8 @@ TEST(SubImgHolder, LaysAPictureOverAnImage) {
     const auto* holder = image->object()->get<SubImgHolder>();
     ASSERT_EQ(image->object()->children().size(), 2);
     EXPECT_EQ(image->object()->children()[0], holder->childImg->object());
-    EXPECT_EQ(Rect::of(*holder->childImg->object()).size(), Rect::of(*image->object()).size());
+    const Vector2 size = Rect::of(*image->object()).size();
+    EXPECT_EQ(Rect::of(*holder->childImg->object()).size(), size);
     SubImgHolder::SetSprite(*image, TexturePath());
     EXPECT_FALSE(holder->childImg->object()->active());
 }

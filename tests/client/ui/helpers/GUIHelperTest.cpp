@@ -66,7 +66,8 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
     EXPECT_EQ(label->text, "10/10");
     setRate(label, 1500, 20000);
     EXPECT_EQ(label->text, "1,500 / 20,000");
-    setRate(label, 3.9f, 10.2f);
+    const float done = 3.9f, all = 10.2f;
+    setRate(label, done, all);
     EXPECT_EQ(label->text, "3 / 10");
     setRange(label, 10, 20);
     EXPECT_EQ(label->text, "10-20");
