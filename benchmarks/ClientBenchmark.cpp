@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "client/app/status/VersionCheckModule.h"
 #include "client/login/LoginModule.h"
-#include "client/status/VersionCheckModule.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "engine/device/Folders.h"

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "client/session/Session.h"
+#include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/ui/windows/CloseBtn.h"

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <thread>
 
-#include "client/status/VersionCheckModule.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "core/log/Logger.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/modules/ModuleBase.h"
+#include "client/app/modules/ModuleBase.h"
 #include "client/net/GameClient.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedClock.h"
+#include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
-#include "client/session/Session.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/text/NumberText.h"

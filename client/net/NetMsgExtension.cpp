@@ -1,6 +1,6 @@
 #include "client/net/NetMsgExtension.h"
 
-#include "client/session/Session.h"
+#include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "data/rewards/PointElem.h"
 

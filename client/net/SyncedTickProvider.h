@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/modules/ModuleBase.h"
+#include "client/app/modules/ModuleBase.h"
 #include "client/net/SyncedClock.h"
 #include "engine/loop/FrameLoop.h"
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "client/session/Session.h"
+#include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "tests/support/SampleData.h"

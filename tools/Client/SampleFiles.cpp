@@ -1,7 +1,7 @@
 #include "tools/Client/SampleFiles.h"
 
-#include "client/data/DataLoadHelper.h"
-#include "client/status/VersionCheckModule.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/data/DataLoadHelper.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"

@@ -1,9 +1,9 @@
 #include "tools/Client/SignIn.h"
 
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
-#include "client/status/VersionCheckModule.h"
-#include "client/text/LocalStringMgr.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/NumberText.h"
 #include "engine/loop/FrameLoop.h"

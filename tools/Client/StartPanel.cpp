@@ -2,11 +2,11 @@
 
 #include <map>
 
+#include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
-#include "client/options/OptionManager.h"
-#include "client/status/VersionCheckModule.h"
-#include "client/text/LocalStringMgr.h"
-#include "client/web/WebPlatformClient.h"
+#include "client/net/web/WebPlatformClient.h"
 #include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/time/TimeUtil.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/modules/ModuleManager.h"
+#include "client/app/modules/ModuleManager.h"
 #include "engine/ui/QuickPanel.h"
 
 namespace game {

@@ -1,6 +1,6 @@
-#include "client/locks/ContentLocks.h"
-#include "client/store/IStore.h"
+#include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "core/generic/EnumUtil.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrData.h"

@@ -1,6 +1,6 @@
 #include "client/ui/display/UpbringingWidget.h"
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/characters/JobTable.h"
 #include "data/characters/levels/LevelTable.h"

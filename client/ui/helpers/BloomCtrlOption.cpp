@@ -1,6 +1,6 @@
 #include "client/ui/helpers/BloomCtrlOption.h"
 
-#include "client/options/OptionManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "engine/templates/Authored.h"
 

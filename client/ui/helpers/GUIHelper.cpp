@@ -4,11 +4,11 @@
 #include <cmath>
 #include <memory>
 
-#include "client/sound/UISound.h"
-#include "client/text/KoreanParticles.h"
-#include "client/text/LabelLocalFormat.h"
-#include "client/text/LocalStringMgr.h"
-#include "client/text/WithComma.h"
+#include "client/app/sound/UISound.h"
+#include "client/assets/text/KoreanParticles.h"
+#include "client/assets/text/LabelLocalFormat.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/text/WithComma.h"
 #include "client/ui/buttons/LongPressButton.h"
 #include "client/ui/display/SubImgHolder.h"
 #include "core/log/Logger.h"

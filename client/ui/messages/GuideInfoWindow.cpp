@@ -1,6 +1,6 @@
 #include "client/ui/messages/GuideInfoWindow.h"
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "client/ui/messages/LoginMessageWindow.h"
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/presentation/LanguageTable.h"
 #include "engine/templates/Authored.h"

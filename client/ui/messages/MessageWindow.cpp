@@ -1,7 +1,7 @@
 #include "client/ui/messages/MessageWindow.h"
 
-#include "client/text/LocalStringMgr.h"
-#include "client/text/WithComma.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/GridHelper.h"
 #include "core/generic/EnumUtil.h"

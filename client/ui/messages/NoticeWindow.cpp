@@ -1,6 +1,6 @@
 #include "client/ui/messages/NoticeWindow.h"
 
-#include "client/helpers/Singleton.h"
+#include "client/app/helpers/Singleton.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "client/helpers/LoadUI.h"
-#include "client/sound/SoundPlayer.h"
+#include "client/app/helpers/LoadUI.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/ui/windows/WidgetWindow.h"
 
 namespace game {

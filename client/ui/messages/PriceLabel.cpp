@@ -1,7 +1,7 @@
 #include "client/ui/messages/PriceLabel.h"
 
-#include "client/text/LocalStringMgr.h"
-#include "client/text/WithComma.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/text/WithComma.h"
 #include "core/generic/EnumUtil.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Authored.h"

@@ -1,6 +1,6 @@
 #include "client/ui/messages/ProgressWindow.h"
 
-#include "client/helpers/Singleton.h"
+#include "client/app/helpers/Singleton.h"
 #include "client/ui/helpers/GUIHelper.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/text/LabelLocalFormat.h"
+#include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/NumberText.h"
 #include "engine/templates/Authored.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <utility>
 
-#include "client/text/LocalStringMgr.h"
-#include "client/text/WithComma.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/NumberText.h"
 #include "engine/templates/Authored.h"

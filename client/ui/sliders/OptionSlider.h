@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "client/options/SystemOption.h"
+#include "client/app/options/SystemOption.h"
 #include "client/ui/sliders/NumPad.h"
 #include "client/ui/windows/WidgetBase.h"
 #include "engine/ui/Slider.h"

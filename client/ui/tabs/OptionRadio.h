@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "client/options/SystemOption.h"
+#include "client/app/options/SystemOption.h"
 #include "client/ui/tabs/TabMenuGroup.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "client/ui/tabs/TabMenu.h"
 
-#include "client/text/LabelLocalFormat.h"
+#include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/states/EnumTable.h"
 #include "engine/templates/Authored.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/sound/SoundPlayer.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 

@@ -1,6 +1,6 @@
 #include "client/ui/toasts/FadingStrip.h"
 
-#include "client/sound/SoundPlayer.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"

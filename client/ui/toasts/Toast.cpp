@@ -1,7 +1,7 @@
 #include "client/ui/toasts/Toast.h"
 
-#include "client/helpers/LoadUI.h"
-#include "client/text/LocalStringMgr.h"
+#include "client/app/helpers/LoadUI.h"
+#include "client/assets/text/LocalStringMgr.h"
 
 namespace game {
 

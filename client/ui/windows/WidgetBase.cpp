@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/session/Session.h"
+#include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"

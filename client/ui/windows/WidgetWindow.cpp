@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/loop/FrameLoop.h"

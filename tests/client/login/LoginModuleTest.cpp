@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/modules/ModuleManager.h"
+#include "client/app/modules/ModuleManager.h"
 #include "engine/web/TcpClient.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/LoopbackServer.h"

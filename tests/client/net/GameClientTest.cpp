@@ -4,7 +4,7 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedTickProvider.h"
-#include "client/session/Session.h"
+#include "client/net/session/Session.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"

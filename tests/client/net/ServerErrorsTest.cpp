@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/net/NetMsgExtension.h"
-#include "client/text/LocalStringMgr.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/status/VersionCheckModule.h"
 #include "client/login/LoginModule.h"
 #include "client/net/SyncedClock.h"
-#include "client/status/VersionCheckModule.h"
 #include "core/tools/FileUtil.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "client/locks/ContentLocks.h"
-#include "client/session/Session.h"
-#include "client/store/IStore.h"
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ColorElement.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/buttons/LongPressButton.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"

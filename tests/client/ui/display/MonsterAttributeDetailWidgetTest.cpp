@@ -1,6 +1,6 @@
 #include "client/ui/display/MonsterAttributeDetailWidget.h"
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrData.h"
 #include "data/presentation/ImgTable.h"

@@ -4,8 +4,8 @@
 
 #include <locale>
 
-#include "client/sound/SoundPlayer.h"
-#include "client/text/LabelLocalFormat.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/display/SubImgHolder.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/modules/ModuleManager.h"
-#include "client/options/OptionManager.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/platform/AppHelper.h"
 #include "client/platform/DisableSystemUI.h"
 #include "client/ui/helpers/Angle.h"

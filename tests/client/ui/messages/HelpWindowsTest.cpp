@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/messages/GuideInfoWindow.h"
 #include "client/ui/messages/OpenTextWindow.h"
 #include "core/tools/FileSystemDataProvider.h"

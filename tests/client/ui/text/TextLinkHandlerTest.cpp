@@ -1,7 +1,7 @@
 #include "client/ui/text/TextLinkHandler.h"
 
-#include "client/locks/ContentLocks.h"
-#include "client/text/LocalStringMgr.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/text/TextLinks.h"
 #include "tests/support/TestEngine.h"
 

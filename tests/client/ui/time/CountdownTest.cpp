@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/sound/SoundPlayer.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "client/sound/SoundPlayer.h"
-#include "client/text/LocalStringMgr.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -1,0 +1,43 @@
+#include "client/app/loading/UnifiedSceneBase.h"
+
+#include "client/login/LoginModule.h"
+#include "client/net/session/Session.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(UnifiedSceneBase, Component)
+
+void UnifiedSceneBase::Load(std::function<void()> postloadCallback) {
+    sceneLoaded_ = false;
+    object()->setActive(true);
+    startForLife(load(std::move(postloadCallback)));
+}
+
+Routine UnifiedSceneBase::load(std::function<void()> postloadCallback) {
+    co_await onPreLoad(postloadCallback);
+    onPostLoad();
+}
+
+void UnifiedSceneBase::setSceneLoaded(float delay) {
+    if (delay > 0) {
+        startForLife(loadedAfter(delay));
+    } else {
+        sceneLoaded_ = true;
+    }
+}
+
+Routine UnifiedSceneBase::loadedAfter(float delay) {
+    co_await seconds(delay);
+    sceneLoaded_ = true;
+}
+
+void UnifiedSceneBase::onLeave(SceneType nextSceneType) {
+    const bool toLogin = nextSceneType == SceneType::LoginScene;
+    if (!toLogin && nextSceneType != SceneType::SelectScene) return;
+    if (Session* session = Session::instance()) session->Logout();
+    if (toLogin && LoginModule::Instance) LoginModule::Instance->CloseConnections();
+}
+
+} // namespace game

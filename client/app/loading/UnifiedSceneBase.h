@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+
+#include "client/app/loading/SceneType.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// Loads one scene of the client and tells when it can be shown: the loading screen waits for that.
+class UnifiedSceneBase : public Component {
+public:
+    bool sceneLoaded() const { return sceneLoaded_; }
+
+    virtual SceneType sceneType() const = 0;
+    virtual bool autoTeamSelect() const { return true; }
+    // Prepares the scene. The callback is what the scene before left to be done, or none.
+    virtual Routine onPreLoad(std::function<void()> postloadCallback) = 0;
+    // The scene is prepared. A scene whose preparation fails never gets here.
+    virtual void onPostLoad() = 0;
+    // Logs the character out where another one can be chosen next, and before a new sign-in the player too.
+    virtual void onLeave(SceneType nextSceneType);
+    virtual void PauseApplication() {}
+    virtual void ResumeApplication() {}
+
+    // Begins to load; it goes on by itself.
+    void Load(std::function<void()> postloadCallback);
+    COMPONENT
+
+protected:
+    // The scene can be shown, after so many seconds of game time.
+    void setSceneLoaded(float delay = 0);
+
+private:
+    Routine load(std::function<void()> postloadCallback);
+    Routine loadedAfter(float delay);
+
+    bool sceneLoaded_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/assets/data/DataModule.h"
+#include "client/assets/data/SpriteAtlasModule.h"
+#include "client/net/SyncedTickProvider.h"
+#include "core/log/StepTime.h"
+
+namespace game {
+
+// Stands for a module that is not built: it joins as &typeOf<...>(), in its place.
+#define LATER(Module)
+
+static const std::vector<const Type*>& defaultModules() {
+    // clang-format off
+    static const std::vector<const Type*> modules{
+        LATER(DeviceOrientationModule)
+        &typeOf<DataModule>(),
+        LATER(LocalData)
+        &typeOf<SpriteAtlasModule>(),
+        LATER(MiscModule)
+        LATER(AssetLoader)
+        LATER(AudioListenerManager)
+        LATER(DeepLinkModule)
+        LATER(SoundPlayer)
+        LATER(BattleResourcePool)
+        LATER(RendererEffectManager)
+        LATER(LogWriter)
+        LATER(ChatClient)
+        LATER(CameraObstacleManager)
+        LATER(LockRotate)
+        LATER(StayOnGround)
+        LATER(UIFollowTarget)
+        LATER(TutorialMgr)
+        LATER(GameGuideMgr)
+        LATER(ShortcutSlotDataMgr)
+        LATER(ItemUsageMgr)
+        LATER(CombatantHudPool)
+        LATER(HudTextEntryPool)
+        LATER(HUDVisibleManager)
+        LATER(BatterySaver)
+        &typeOf<OptionManager>(),
+        LATER(SceneObjectHolder)
+        LATER(GameNotificationManager)
+        LATER(GameContentsModule)
+        LATER(AutoFeedManager)
+        LATER(AutoDestoryManager)
+        &typeOf<SyncedTickProvider>(),
+        LATER(UITemplatePool)
+        LATER(ScreenEffectMgr)
+        LATER(NoticeDataManager)
+        LATER(StoreLockManager)
+        LATER(ContentsLockManager)
+        LATER(PeriodItemManager)
+        LATER(EventDataManager)
+        LATER(EventGameManager)
+        LATER(SpecialOfferManager)
+        LATER(GlobalDropManager)
+        LATER(SpecialInfoManager)
+        LATER(UILinkActionManager)
+        LATER(TextureUpDownLoader)
+        LATER(IngamePushManager)
+        LATER(CraftInfoManager)
+        LATER(AcquirableInfoManager)
+        LATER(ContentsUnlockStore)
+        LATER(BadWordChecker)
+        LATER(SystemMsgStore)
+        LATER(PvpSystemMsgStore)
+        LATER(EffectAutoDestroyModule)
+        LATER(ObserverManager)
+        LATER(MainUIModule)
+        LATER(StoreImagePresetLoader)
+        LATER(ForcedAppUpdateManager)
+    };
+    // clang-format on
+    return modules;
+}
+
+Routine ModuleManager::AddDefaultModules(TaskToken taskToken) {
+    StepTime::start("DoAddDefaultModules");
+    for (const Type* type : defaultModules()) co_await add(type, taskToken);
+    StepTime::end("DoAddDefaultModules", true);
+    // Again: some options act on modules that are there only now.
+    if (OptionManager::Instance) OptionManager::Instance->applyAll();
+    StepTime::end("module", true);
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#include "client/app/options/OptionManager.h"
+
+#include <algorithm>
+
+#include "client/app/storage/ClientSaveData.h"
+#include "data/field/FieldData.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Quality.h"
+
+namespace game {
+
+Routine OptionManager::DoInit(TaskToken) {
+    applyAll();
+    co_return;
+}
+
+void OptionManager::applyAll() const {
+    for (const SystemOption* option : options.all) option->Apply();
+}
+
+bool OptionManager::IsHidePlayer(const FieldData* field) const {
+    if (options.hidePlayer.get() != 0) return false;
+    if (!field) return true;
+    return !field->isPKArea() && !field->isPvP() && field->type != BattleType::ShowDown_Single &&
+           field->type != BattleType::CastleBattle && field->type != BattleType::GlobalMoba;
+}
+
+// --- What options do ---
+
+void OptionManager::Options::applyRefreshRate(int32_t value) {
+    Screen::frameRate = value != 0 ? 60 : 30;
+}
+void OptionManager::Options::applyShadow(int32_t value) {
+    Quality::shadows = value != 0;
+}
+void OptionManager::Options::applyAntialiasing(int32_t value) {
+    Quality::antialiasing = value;
+}
+void OptionManager::Options::applyGrapicQuality(int32_t value) {
+    Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
+}
+void OptionManager::Options::chooseDownload(int32_t value) {
+    ClientSaveData::AssetDownloadOption.set(value);
+}
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "client/app/modules/ModuleBase.h"
+#include "client/app/options/SystemOption.h"
+
+namespace game {
+
+// The player's settings. Where nothing else is said, 1 is on and 0 is off.
+class OptionManager : public ModuleBase<OptionManager> {
+public:
+    class Options {
+        static void applyRefreshRate(int32_t value);
+        static void applyShadow(int32_t value);
+        static void applyAntialiasing(int32_t value);
+        static void applyGrapicQuality(int32_t value);
+        static void chooseDownload(int32_t value);
+
+    public:
+        std::vector<SystemOption*> all; // in this order
+
+        SystemOption refreshRate{all, "refreshRate", 1, applyRefreshRate}; // 60 frames a second, else 30
+        SystemOption shadow{all, "shadow", 1, applyShadow};
+        SystemOption antialiasing{all, "antialiasing", 0, applyAntialiasing}; // samples for each pixel
+        SystemOption myEffectOnly{all, "myEffectOnly", 2}; // whose effects: 0 own, 1 the party's, 2 all
+        SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high
+        SystemOption bgm{all, "bgm", 100};                                       // volumes, up to 100
+        SystemOption sfx{all, "sfx", 100};
+        SystemOption voice{all, "voice", 100};
+        // ClientSaveData::AssetDownloadOption has the choice in force, which is also made before the game
+        // begins.
+        SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
+        SystemOption vibration{all, "vibration", 1};
+        SystemOption notification{all, "notification", 1};
+        SystemOption savingmode{all, "savingmode", 1};
+        SystemOption hudvisible{all, "hudvisible", 2}; // of combatants: 0 none, 1 the party's, 2 all
+        SystemOption monsterHudVisible{all, "monsterHudVisible", 1};
+        SystemOption petHudVisible{all, "petHudVisible", 1};
+        SystemOption hidePlayer{all, "hidePlayer", 1}; // 0 hides other players
+        SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
+        SystemOption fixedGamePad{all, "fixed_game_pad", 0};
+        SystemOption skillVoice{all, "skillvoice", 1}; // of others
+        SystemOption grassVisible{all, "grassvisible", 1};
+        SystemOption cameraShake{all, "camerashake", 1};
+        SystemOption miniChatWorldOn{all, "miniChatWorldOn", 0}; // 1 leaves out lines from all over the world
+        SystemOption hideCompleteRewards{all, "hideCompleteRewards", 1};
+        SystemOption hudstatevisible{all, "hudstatevisible", 1};
+        SystemOption autoQuestProgress{all, "autoQuestProgress", 0};
+        SystemOption autoStoryProgress{all, "autoStoryProgress", 1};
+        SystemOption storySpeed{all, "storySpeed", 100};               // 0 slow to 100 normal
+        SystemOption monsterChatBalloon{all, "monsterChatBalloon", 0}; // 1 hides them
+    } options;
+
+    Routine DoInit(TaskToken taskToken) override;
+    void DoRelease() override {}
+
+    // Puts all of them into effect, in order. The first that fails ends it.
+    void applyAll() const;
+    // Whether other players are hidden on this field, or outside of all for none. Where players fight each
+    // other they always show.
+    bool IsHidePlayer(const FieldData* field) const;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "client/app/modules/ModuleBase.h"
+#include "client/app/status/ServerStatus.h"
+
+namespace game {
+
+// Loads the operators' settings before all else. Those that act on the client itself come into effect, for
+// the others it is asked.
+class VersionCheckModule : public ModuleBase<VersionCheckModule> {
+public:
+    inline static std::filesystem::path statusFile; // on this device
+    inline static std::string serverGroup;          // the servers that the file is about
+    // "host:port" in place of the login server that the file names; empty for that.
+    inline static std::string testLoginServer;
+
+    // Fails when the file cannot be read, and with the operators' message while the servers take no players.
+    Routine DoInit(TaskToken taskToken) override;
+    void DoRelease() override {}
+
+    // With its defaults until it is loaded.
+    static const ServerStatus& serverstatus();
+    static const std::string& loginServerAddr(); // empty for none
+    // Tells servers and players which client this is.
+    static std::string appVersion();
+
+private:
+    ServerStatus status_;
+};
+
+} // namespace game

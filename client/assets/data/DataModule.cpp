@@ -1,0 +1,57 @@
+#include "client/assets/data/DataModule.h"
+
+#include <chrono>
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/data/DataLoadHelper.h"
+#include "core/assets/LiteralManager.h"
+#include "core/settings/VexaVersion.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "data/framework/Data.h"
+#include "data/loading/PackLoading.h"
+#include "data/loading/PackReader.h"
+#include "data/patches/TablePatchCreator.h"
+
+namespace game {
+
+// Loads tables for a part of a frame, or looks how far other threads are. True when all are there.
+static bool loadSome(PackLoading& loading) {
+    if (Data::UseParallelLoading) return loading.Next();
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(8);
+    while (!loading.Next()) {
+        if (Clock::now() > end) return false;
+    }
+    return true;
+}
+
+Routine DataModule::DoInit(TaskToken) {
+    co_await nextFrame();
+    DataLoadHelper::init(DataLoadHelper::currentEdition());
+    const bool loaded =
+        co_await loadDataFromAssetBundle(VersionCheckModule::serverstatus().OdrSetting.UseTableAsyncLoading);
+    if (!loaded) throw Exception("data load failed");
+}
+
+Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {
+    LiteralManager::Init(true);
+    co_await until([] { return FileSystemDataProvider::hasAssetBundleFolder("cab_bintable"); });
+    const std::string name = "tables_" + FileSystemDataProvider::overrideDir + ".bin";
+    std::vector<uint8_t> pack = FileSystemDataProvider::loadBinary("cab_bintable", name, true);
+
+    const Text hash = PackReader(pack, name, false, {}).result();
+    if (Data::inited && hash == VexaVersion::DataHash() && !TablePatchCreator::HasPatched()) co_return true;
+    Data::Clear();
+    const auto loading = Data::loadBinaryAsync(std::move(pack), name, false, {}, &VexaVersion::setDataHash);
+    while (backgroundLoading && !loadSome(*loading)) co_await nextFrame();
+    if (loading->Wait().empty()) co_return false;
+    Data::setInited();
+    co_return true;
+}
+
+void DataModule::loadDataFromCSV() {
+    DataLoadHelper::load();
+    VexaVersion::setTestDataVersion();
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#include "client/assets/data/SpriteAtlasModule.h"
+
+#include "core/log/Logger.h"
+#include "core/text/TextUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "engine/assets/Bundle.h"
+
+namespace game {
+
+Routine SpriteAtlasModule::DoInit(TaskToken) {
+    const std::string list = FileSystemDataProvider::loadCSV("cab_etclist", "spriteatlaslist.txt");
+    for (const std::string_view line : split(list, '\n')) {
+        const std::vector<std::string_view> fields = split(line, ',');
+        if (fields.size() != 3) continue;
+        tagInfos_.add(std::string(trim(fields[0])),
+                      {std::string(trim(fields[1])), std::string(trim(fields[2]))});
+    }
+    listen(SpriteAtlas::requested, [this](const std::string& tag, const SpriteAtlas::Answer& callback) {
+        OnAtlasRequested(tag, callback);
+    });
+    co_return;
+}
+
+SpriteAtlas* SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
+    const TagInfo* const info = tagInfos_.find(tag);
+    if (!info || info->bundle.empty() || info->path.empty() || !findBundle) return nullptr;
+    Bundle* const bundle = findBundle(info->bundle);
+    return bundle ? bundle->load<SpriteAtlas>(info->path) : nullptr;
+}
+
+void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback) {
+    if (tag.empty()) return Logger::Error("[OnAtlasRequested]tag is null");
+    if (!atlasTable_.contains(tag)) {
+        Logger::Debug("[OnAtlasRequested]Atlas is loaded: " + tag);
+        atlasTable_[tag] = LoadAtlas(tag);
+    }
+    SpriteAtlas* const atlas = atlasTable_[tag];
+    if (!atlas) return Logger::Error("[OnAtlasRequested]Atlas load failed: " + tag);
+    callback(*atlas);
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <unordered_map>
+
+#include "client/app/modules/ModuleBase.h"
+#include "core/containers/Dictionary.h"
+#include "engine/assets/SpriteAtlas.h"
+
+namespace game {
+
+class Bundle;
+
+// Finds the atlases that are asked for. A list in the game's data tells the bundle of each, and its path
+// there.
+class SpriteAtlasModule : public ModuleBase<SpriteAtlasModule> {
+public:
+    // A loaded bundle by its name, null for none. Whoever loads the bundles sets it.
+    inline static std::function<Bundle*(const std::string& name)> findBundle;
+
+    // Fails when a tag is listed twice.
+    Routine DoInit(TaskToken) override;
+    void DoRelease() override {}
+
+private:
+    struct TagInfo {
+        std::string bundle;
+        std::string path;
+    };
+
+    void OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback);
+    SpriteAtlas* LoadAtlas(const std::string& tag) const; // null for none
+
+    Dictionary<std::string, TagInfo> tagInfos_;
+    std::unordered_map<std::string, Ref<SpriteAtlas>> atlasTable_; // none for those that could not be loaded
+};
+
+} // namespace game

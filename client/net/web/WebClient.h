@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/app/modules/ModuleBase.h"
+#include "client/net/GameRequest.h"
+
+namespace game {
+
+// Asks a web server by single game messages.
+class WebClient : public ModuleBase<WebClient> {
+public:
+    std::string serverAddress; // up to the path
+
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
+
+    // The frame waits for the reply, which the callback gets before this returns. Without a proper one, and
+    // for a ServerError, nobody is called; the log tells why.
+    void RequestWeb(const std::string& restapi, const NetMsgBase& netmsg,
+                    const GameRequestCallback& callback) const;
+};
+
+} // namespace game

@@ -1,0 +1,22 @@
+#include "client/net/web/WebPlatformClient.h"
+
+#include "core/log/Logger.h"
+
+namespace game {
+
+WebRequest WebPlatformClient::formOf(const WebPlatform::Request& request) {
+    WebForm form;
+    for (const auto& [name, value] : request.requestDatas) form.add(name, value);
+    return form.post(request.callUrl);
+}
+
+Task<WebReply> WebPlatformClient::exchange(WebRequest request) {
+    const std::string address = request.url.substr(0, request.url.find('?'));
+    WebReply reply = co_await Web::send(request);
+    if (!reply.error.empty()) {
+        Logger::Error("[DONTSEND]WebPlatform networkError = " + address + ": " + reply.error);
+    }
+    co_return reply;
+}
+
+} // namespace game

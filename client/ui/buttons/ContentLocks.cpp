@@ -1,0 +1,55 @@
+#include "client/ui/buttons/ContentLocks.h"
+
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "data/quests/QuestTable.h"
+
+namespace game {
+
+// The level, chapter or quest that a condition asks for. Others have no number.
+static int32_t wanted(ContentType contentType, UnlockParamType lockedType) {
+    const auto* table = Data::ContentsUnlockTable();
+    const ContentsUnlockData* row = table ? table->Get(contentType) : nullptr;
+    return row ? row->getParamInt(lockedType) : 0;
+}
+
+static ToastKey lacksQuest(int32_t questId) {
+    const auto* table = Data::QuestTable();
+    const QuestData* quest = table ? table->Get(questId) : nullptr;
+    const std::string title = LocalStringMgr::getString("questnames", toText(questId));
+    return Toast::KeyWithParam("contents.locked.quest", {quest ? quest->chapter : 0, title});
+}
+
+static ToastKey reasonOf(ContentType contentType, UnlockParamType lockedType) {
+    const auto value = [=] { return wanted(contentType, lockedType); };
+    switch (lockedType) {
+        case UnlockParamType::None:
+            return ToastKey::Null;
+        case UnlockParamType::Level:
+            return Toast::KeyWithParam("contents.locked.bylevel", {value()});
+        case UnlockParamType::Maintenance:
+            return Toast::Key("contents.locked.byserver");
+        case UnlockParamType::UnderDevelop:
+            return Toast::Key("contents.locked.develop");
+        case UnlockParamType::HasGuild:
+            return Toast::Key("contents.locked.noguild");
+        case UnlockParamType::HasRaid:
+            return Toast::Key("contents.locked.noraid");
+        case UnlockParamType::QuestChapter:
+            return Toast::KeyWithParam("contents.locked.chapter", {value()});
+        case UnlockParamType::Quest:
+            return lacksQuest(value());
+        case UnlockParamType::AdultOnly:
+            return Toast::Key("contents.locked.adultonly");
+        default:
+            return Toast::Key("contents.locked");
+    }
+}
+
+void ContentLocks::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {
+    Toast::ShowMsg(reasonOf(contentType, lockedType));
+}
+
+} // namespace game

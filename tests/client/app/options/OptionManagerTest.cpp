@@ -1,0 +1,83 @@
+#include "client/app/options/OptionManager.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "core/generic/EnumUtil.h"
+#include "data/field/FieldData.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Quality.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class OptionManagerTest : public testing::Test {
+protected:
+    TestEngine engine;
+    Component* scene = SceneObject::create("scene")->add<Component>();
+
+    OptionManager& begin() {
+        ModuleManager::ClearError();
+        scene->start(ModuleManager::AddModule<OptionManager>());
+        return *OptionManager::Instance;
+    }
+};
+
+TEST_F(OptionManagerTest, PutsSavedValuesIntoEffectWhenItBegins) {
+    Quality::antialiasing = 8;
+    begin();
+    EXPECT_EQ(Screen::frameRate, 60);
+    EXPECT_TRUE(Quality::shadows);
+    EXPECT_EQ(Quality::antialiasing, 0);
+    EXPECT_EQ(Quality::shaderLevel, 400);
+
+    OptionManager::Instance->options.refreshRate.set(0);
+    EXPECT_EQ(Screen::frameRate, 30);
+    OptionManager::Instance->options.bgm.set(40);
+    Preferences::set("grapicQuality", 7); // from another version
+    ModuleManager::ReleaseModule<OptionManager>();
+    Screen::frameRate = 0;
+
+    EXPECT_EQ(begin().options.bgm.get(), 40);
+    EXPECT_EQ(Screen::frameRate, 30);
+    EXPECT_EQ(Quality::shaderLevel, 400);
+}
+
+TEST_F(OptionManagerTest, KeepsTheDownloadThatWasChosenBefore) {
+    ClientSaveData::AssetDownloadOption.set(2);
+    OptionManager& manager = begin();
+    manager.applyAll();
+    EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 2);
+    manager.options.downloadOption.set(1);
+    EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 1);
+}
+
+TEST_F(OptionManagerTest, HidesOtherPlayersOnlyWhereNobodyFightsThem) {
+    OptionManager& manager = begin();
+    FieldData field;
+    EXPECT_FALSE(manager.IsHidePlayer(&field));
+    manager.options.hidePlayer.set(0);
+    EXPECT_TRUE(manager.IsHidePlayer(nullptr));
+    const std::pair<BattleType, bool> cases[] = {
+        {BattleType::Field, true},
+        {BattleType::ShowDown_SingleBounty, true},
+        {BattleType::Arena, false},
+        {BattleType::GuildPvP, false},
+        {BattleType::ShowDown_Single, false},
+        {BattleType::CastleBattle, false},
+        {BattleType::GlobalMoba, false},
+    };
+    for (const auto& [type, hidden] : cases) {
+        field.type = type;
+        EXPECT_EQ(manager.IsHidePlayer(&field), hidden) << EnumUtil<BattleType>::ToString(type);
+    }
+    field.type = BattleType::Field;
+    field.SetPkMode(true);
+    EXPECT_FALSE(manager.IsHidePlayer(&field));
+}
+
+} // namespace
+} // namespace game

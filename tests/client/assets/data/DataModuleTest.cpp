@@ -1,0 +1,119 @@
+#include "client/assets/data/DataModule.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/assets/data/DataLoadHelper.h"
+#include "core/settings/VexaVersion.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "core/tools/FileUtil.h"
+#include "data/loading/CsvLoader.h"
+#include "data/patches/TablePatchCreator.h"
+#include "tests/data/framework/AnimalTable.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+// A client whose pack has one table, of animals.
+class DataModuleTest : public testing::Test {
+protected:
+    DataModuleTest() {
+        registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
+        ModuleManager::ClearError();
+    }
+    ~DataModuleTest() override {
+        ModuleManager::Release();
+        ModuleManager::ClearError();
+        FileSystemDataProvider::overrideDir = "";
+        FileSystemDataProvider::addAssetBundleFolder("cab_bintable", "");
+    }
+
+    // A pack with an animal of that level, as the source file has it.
+    void makePack(int level) {
+        registry.write("AnimalTable.csv", "id,level\ncat," + std::to_string(level) + "\n");
+        const auto tables = std::exchange(Data::tables, {});
+        Data::loadAll();
+        const std::vector<uint8_t> pack = Data::saveBinary(false);
+        Data::tables = tables;
+        write({reinterpret_cast<const char*>(pack.data()), pack.size()});
+    }
+    void write(std::string_view pack) {
+        FileUtil::writeText(
+            engine.device.folder.path / ("tables_" + DataLoadHelper::currentEdition() + ".bin"), pack);
+    }
+    void patchesArrive() {
+        FileSystemDataProvider::addAssetBundleFolder("cab_bintable", engine.device.folder.path.string());
+    }
+    // As the login scene does it each time.
+    bool loads() {
+        ModuleManager::ReleaseModule<DataModule>();
+        scene->start(ModuleManager::AddModule<DataModule>());
+        return engine.until([] { return DataModule::Instance->Initialized(); }, 1);
+    }
+    static int level() {
+        const AnimalTable* const table = Data::GetTable<AnimalTable>();
+        return table ? table->Get("cat")->level : 0;
+    }
+
+    TestRegistry registry;
+    TestEngine engine;
+    struct Scene : Component {};
+    Scene* scene = SceneObject::create("LoginScene")->add<Scene>();
+};
+
+TEST_F(DataModuleTest, LoadsThePackAsSoonAsItIsThere) {
+    makePack(3);
+    EXPECT_FALSE(loads());
+    patchesArrive();
+    EXPECT_TRUE(engine.until([] { return DataModule::Instance->Initialized(); }, 1));
+    EXPECT_EQ(level(), 3);
+    EXPECT_EQ(VexaVersion::DataHash(), Data::calcHash());
+    ModuleManager::ReleaseModule<DataModule>();
+    EXPECT_EQ(level(), 3);
+}
+
+TEST_F(DataModuleTest, LoadsAgainOnlyWhatHasChanged) {
+    patchesArrive();
+    makePack(3);
+    EXPECT_TRUE(loads());
+    const AnimalTable* const first = Data::GetTable<AnimalTable>();
+    EXPECT_TRUE(loads());
+    EXPECT_EQ(Data::GetTable<AnimalTable>(), first);
+
+    TablePatchCreator::ApplyPatch({});
+    EXPECT_TRUE(loads());
+    EXPECT_NE(Data::GetTable<AnimalTable>(), first) << "without the patch";
+
+    makePack(4);
+    EXPECT_TRUE(loads());
+    EXPECT_EQ(level(), 4);
+    EXPECT_EQ(VexaVersion::DataHash(), Data::calcHash());
+}
+
+TEST_F(DataModuleTest, ADamagedPackFailsTheStart) {
+    patchesArrive();
+    const LogCapture log(Logger::levelWarning);
+    for (const std::string_view damaged : {std::string_view(), std::string_view("\0", 1),
+                                           std::string_view("\x01"
+                                                            "a\x02\x7F")}) {
+        write(damaged);
+        EXPECT_FALSE(loads()) << damaged;
+        EXPECT_TRUE(ModuleManager::HasError());
+        EXPECT_FALSE(Data::inited);
+        ModuleManager::ClearError();
+    }
+    EXPECT_EQ(log.lines().back(), "ModuleManager error = data load failed");
+}
+
+TEST_F(DataModuleTest, DevelopersLoadTheSourceFiles) {
+    makePack(3);
+    DataModule::loadDataFromCSV();
+    EXPECT_EQ(level(), 3);
+    EXPECT_EQ(VexaVersion::DataHash(), "vexatestver");
+}
+
+} // namespace
+} // namespace game
