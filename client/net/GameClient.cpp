@@ -223,7 +223,6 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         [&](IReceiveFilter& filter) { FrameLoop::guarded("OnMsg", [&] { filter.OnMsg(message); }); });
     FrameLoop::guarded("OnMsg", [&] { packetHandler_.OnMsg(message); });
 
-    Session* session = Session::instance();
     TeamInfo* team = Session::getTeamInfo();
     if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
         TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
@@ -233,15 +232,6 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         FrameLoop::guarded("onError", [&] { isKnown = onError(error->msg); });
         if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
-    } else if (const auto* fatigue = dynamic_cast<const NetMsg::FatigueNotify*>(&message); fatigue && team) {
-        team->team.battleFatigue = fatigue->battleFatigue;
-        team->team.resrcFatigue = fatigue->resrcFatigue;
-        session->battleFatigueSpeed = fatigue->battleFatigueSpeed;
-        session->resrcFatigueSpeed = fatigue->resrcFatigueSpeed;
-        WindowManager::Invalidate();
-    } else if (const auto* used = dynamic_cast<const NetMsg::DungeonTicketUsedNotify*>(&message);
-               used && team) {
-        team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);
     } else {
         if (const auto* cheat = dynamic_cast<const NetMsg::CheatReward::Result*>(&message); cheat && team) {
             FrameLoop::guarded("CheatReward", [&] { giveRewards(*team, *cheat); });
