@@ -1,6 +1,7 @@
 #include "client/app/loading/SceneLoader.h"
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "core/generic/EnumUtil.h"
 #include "engine/objects/Scenes.h"
 
 namespace game {

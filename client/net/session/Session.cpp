@@ -18,6 +18,7 @@
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/events/EventDataType.h"
+#include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
