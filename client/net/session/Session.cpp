@@ -7,10 +7,18 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/collections/CollectionNotifierCache.h"
+#include "client/events/IngamePushManager.h"
+#include "client/events/NotifierManager.h"
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/SessionMessages.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
+#include "client/net/stores/MailStock.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/net/stores/SystemBuffStore.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
@@ -23,15 +31,14 @@
 #include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
-#include "messages/character/Gathering.h"
 #include "messages/guild/Guilds.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/login/Ping.h"
-#include "messages/rooms/DungeonQueue.h"
 #include "records/events/EventUserInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/items/ItemSchema.h"
 
 namespace game {
 
@@ -44,6 +51,7 @@ Session& Session::init() {
     SceneObject* object = SceneObject::create("Session");
     object->keepAcrossScenes();
     instance_ = object->add<Session>();
+    object->add<SessionMessages>();
     return *instance_;
 }
 
@@ -51,14 +59,14 @@ void Session::release() {
     if (instance_) instance_->object()->destroyNow();
 }
 
-Session::Session() : friendList(std::make_shared<FriendList>()), familyList(std::make_shared<FamilyList>()) {}
+Session::Session()
+    : friendList(std::make_shared<FriendList>()),
+      familyList(std::make_shared<FamilyList>()),
+      systemBuffStore(std::make_shared<SystemBuffStore>()) {}
 
 void Session::onCreate() {
     listen(Application::paused, [this](bool paused) { paused ? pauseApp() : resumeApp(); });
-    if (GameClient* client = GameClient::Instance) {
-        client->SubscribePacket(this, &Session::onFatigue, true);
-        client->SubscribePacket(this, &Session::onTicketUsed, true);
-    }
+    listen(onModifiedInventory, [this] { checkInventory(); });
 }
 
 void Session::onFrame() {
@@ -135,12 +143,16 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     friendList = std::make_shared<FriendList>(friends);
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
+    systemBuffStore = std::make_shared<SystemBuffStore>();
     pauseUpdateTempInventory_ = false;
 
+    teamInfo->inventory.OnUnEquipItem = OnUnEquipItem;
     teamInfo->tempInventory.refreshBelongs();
     teamInfo->inventory.removeInvalidItems();
+    Notifier::teamId = teamInfo->Id();
     if (GuildJoinStateSchema::hasJoinedGuild(guildJoinState.get(), GuildMemberType::Member)) requestGuild();
     ModuleManager::OnLogIn(*teamInfo);
+    CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
 }
 
@@ -166,6 +178,7 @@ void Session::Logout() {
     guildJoinState = nullptr;
     socialGroup = nullptr;
     pauseUpdateTempInventory_ = false;
+    PartyManager::instance().ClearFieldPartyMember();
     GameTime::Logout();
 }
 
@@ -185,12 +198,43 @@ void Session::UpdateEventDataSchema(EventRestrictType restrictType,
     }
 }
 
+// What is not in use any longer may be given to a collection.
 void Session::SetSelectPetId(uint64_t petId) {
-    if (TeamInfo* team = getTeamInfo()) team->team.selectedPetId = petId;
+    TeamInfo* team = getTeamInfo();
+    if (!team) return;
+    const auto before = team->getSelectedPet();
+    team->team.selectedPetId = petId;
+    if (before) CollectionNotifierCache::OnAdded(*before, *team);
 }
 
 void Session::SetSelectVehicleId(uint64_t vehicleId) {
-    if (TeamInfo* team = getTeamInfo()) team->team.selectedVehicleId = vehicleId;
+    TeamInfo* team = getTeamInfo();
+    if (!team) return;
+    const auto before = team->getSelectedVehicle();
+    team->team.selectedVehicleId = vehicleId;
+    if (before) CollectionNotifierCache::OnAdded(*before, *team);
+}
+
+void Session::OnUnEquipItem(uint64_t itemId) {
+    const TeamInfo* team = getTeamInfo();
+    const auto item = team ? team->findItem(itemId) : nullptr;
+    if (item) CollectionNotifierCache::OnAdded(*item, *team);
+}
+
+void Session::checkInventory() {
+    for (const NotifyType type : {NotifyType::Combine, NotifyType::Craft, NotifyType::Collection}) {
+        NotifierManager::Notify(type);
+    }
+    CheckItemBroken();
+}
+
+void Session::CheckItemBroken() const {
+    if (!teamInfo) return;
+    if (std::ranges::any_of(*teamInfo->inventory.equips, &ItemSchema::broken)) {
+        IngamePushManager::Push(PushType::Item_Broken);
+    } else {
+        IngamePushManager::Remove(PushType::Item_Broken);
+    }
 }
 
 void Session::SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime) {
@@ -198,13 +242,6 @@ void Session::SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime) {
     teamInfo->team.pkDeathTime = pkDeathTime;
     teamInfo->team.pkDeathCount = pkDeathCount;
     pkDeathStateChanged();
-}
-
-const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDisplay&) {
-    if (!reward || !teamInfo) return reward;
-    teamInfo->applyReward(reward);
-    onApplyReward(*reward);
-    return reward;
 }
 
 void Session::expireTempInventory() {
@@ -237,19 +274,6 @@ void Session::tire() {
     grow(teamInfo->team.resrcFatigue, resrcFatigueSpeed);
 }
 
-void Session::onFatigue(const NetMsg::FatigueNotify& fatigue) {
-    if (!teamInfo) return;
-    teamInfo->team.battleFatigue = fatigue.battleFatigue;
-    teamInfo->team.resrcFatigue = fatigue.resrcFatigue;
-    battleFatigueSpeed = fatigue.battleFatigueSpeed;
-    resrcFatigueSpeed = fatigue.resrcFatigueSpeed;
-    WindowManager::Invalidate();
-}
-
-void Session::onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used) {
-    if (teamInfo) teamInfo->inventory.removeMaterial(static_cast<int32_t>(used.itemType), 1);
-}
-
 // --- The application ---
 
 static bool isConnected() {
@@ -272,6 +296,7 @@ void Session::pauseApp() {
 void Session::resumeApp() {
     PausingApp = false;
     reportPause(false, false);
+    if (isConnected() && WorldProxy::heroMonster()) MailStock::refreshMailStatus();
     SwitchingApp = false;
     if (isConnected()) return;
     constexpr int64_t patience = 5 * DateTimeOffset::ticksPerMinute;

@@ -11,19 +11,19 @@
 namespace game {
 
 class AvatarGuildSchema;
+class ContentOpen;
 class EventUserInfo;
 class FamilyList;
 class FieldData;
 class FriendList;
 class MonsterAbilityContext;
+class SystemBuffStore;
 class UserPurchaseInfo;
 enum class EventRestrictType : int32_t;
 struct ChannelStatus;
 struct FandomBoxInfo;
 
 namespace NetMsg {
-class DungeonTicketUsedNotify;
-class FatigueNotify;
 class FriendInfo;
 class SocialGroupInfo;
 } // namespace NetMsg
@@ -72,8 +72,9 @@ public:
     std::shared_ptr<UserPurchaseInfo> userPurchaseInfo;
     std::shared_ptr<BlockUserInfo> blockUserInfo; // that of the character
     std::shared_ptr<NetMsg::SocialGroupInfo> socialGroup;
-    std::shared_ptr<FriendList> friendList; // never none; a new one for each character
-    std::shared_ptr<FamilyList> familyList; // never none, always the same
+    std::shared_ptr<FriendList> friendList;           // never none; a new one for each character
+    std::shared_ptr<FamilyList> familyList;           // never none, always the same
+    std::shared_ptr<SystemBuffStore> systemBuffStore; // never none; a new one for each character
     std::shared_ptr<ChannelStatus> channel;
     std::shared_ptr<FandomBoxInfo> fandomBoxInfo;
     std::string raceTypeVarient;  // "_knight": part of the names of pictures that differ by race
@@ -112,6 +113,8 @@ public:
                                const std::shared_ptr<EventDataSchema>& dataSchema);
     static void SetSelectPetId(uint64_t petId);
     static void SetSelectVehicleId(uint64_t vehicleId);
+    static void OnUnEquipItem(uint64_t itemId);
+    void CheckItemBroken() const; // tells the player of worn items that are
     void SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime);
 
     // --- Who hears of it ---
@@ -134,14 +137,12 @@ public:
 
 private:
     void requestGuild();
+    void openContents(const ContentOpen& contentOpen);
+    void checkInventory();
     void expireTempInventory();
     void tire();
     void pauseApp();
     void resumeApp();
-
-    // Messages of the game server
-    void onFatigue(const NetMsg::FatigueNotify& fatigue);
-    void onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used);
 
     bool pauseUpdateTempInventory_ = false; // until the server has answered what expired
 
