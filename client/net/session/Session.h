@@ -77,7 +77,7 @@ public:
     std::shared_ptr<SystemBuffStore> systemBuffStore; // never none; a new one for each character
     std::shared_ptr<ChannelStatus> channel;
     std::shared_ptr<FandomBoxInfo> fandomBoxInfo;
-    std::string raceTypeVarient;  // "_knight": part of the names of pictures that differ by race
+    std::string raceTypeVarient;  // "_crusader": part of the names of pictures that differ by race
     float battleFatigueSpeed = 0; // by which the character's values change in a second
     float resrcFatigueSpeed = 0;
     uint32_t PlayTimeCheck = 0; // USec from which the time of play counts, 0 outside the world

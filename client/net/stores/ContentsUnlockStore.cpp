@@ -69,8 +69,9 @@ ContentLockState ContentsUnlockStore::getState(ContentType contentType, bool che
         lockedType = UnlockParamType::None;
         return ContentLockState::Lock;
     }
-    const bool isKnown = lockedType == UnlockParamType::None || isAlreadyShown(contentType);
-    return isKnown ? ContentLockState::Unlock : ContentLockState::FirstTimeUnlock;
+    const auto isCondition = [](const UnlockParam& each) { return each.type != UnlockParamType::None; };
+    const bool isNews = std::ranges::any_of(data->param, isCondition) && !isAlreadyShown(contentType);
+    return isNews ? ContentLockState::FirstTimeUnlock : ContentLockState::Unlock;
 }
 
 ContentLockState ContentsUnlockStore::getState(ContentType contentType, bool checkTicket) const {
