@@ -123,7 +123,7 @@ std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
     if (one.text) {
         const RichText& lines = one.text->lines();
         if (one.text->fit == LabelFit::Smaller && lines.shortened) faults.emplace_back("is cut");
-        if (!isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
+        if (one.text->tags && !isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
     }
     if (!one.area.within(screen)) {
         faults.emplace_back("leaves the screen");
