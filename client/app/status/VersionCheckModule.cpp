@@ -51,7 +51,9 @@ const ServerStatus& VersionCheckModule::serverstatus() {
 }
 
 const std::string& VersionCheckModule::loginServerAddr() {
-    return testLoginServer.empty() ? serverstatus().ServerInfo.AuthServer.LoginServerAddr : testLoginServer;
+    if (!testLoginServer.empty()) return testLoginServer;
+    const std::string& named = serverstatus().ServerInfo.AuthServer.LoginServerAddr;
+    return named.empty() ? ownLoginServer : named;
 }
 
 bool VersionCheckModule::IsAdult() {
