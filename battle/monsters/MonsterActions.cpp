@@ -137,7 +137,7 @@ void Monster::reviveEndOnClient() {
 }
 
 void Monster::doRevive(float hpRate, float mpRate) {
-    if (onRevive) onRevive();
+    if (const auto listener = onRevive) listener(); // which may replace itself
     isServerDead = false;
     stopAll();
     removeAllDotDmg();

@@ -120,7 +120,7 @@ void Inventory::takeOff(const std::shared_ptr<ItemSchema>& item) {
     if (std::erase(*equips, item) == 0) return;
     item->equipedSlot = static_cast<int32_t>(ItemSlotType::None);
     unwornListOf(*item).push_back(item);
-    if (OnUnEquipItem) OnUnEquipItem(item->Id);
+    if (const auto listener = OnUnEquipItem) listener(item->Id); // which may replace itself
 }
 
 bool Inventory::isBetterThanEquipped(ItemSchema& item, int32_t chrLevel) const {
