@@ -2,6 +2,7 @@
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/characters/looks/SeqTable.h"
 #include "data/craft/ResourceTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/models/ItemModelTable.h"
 #include "data/pets/VehicleTable.h"
