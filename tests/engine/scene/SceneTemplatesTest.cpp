@@ -57,7 +57,7 @@ Duel: Timeline
     EXPECT_EQ(stage->child("hero")->children().size(), 1u);
     auto* body = hero->getInTree<SkinnedRenderer>();
     EXPECT_EQ(body->bones[0], hero->find("Bip01"));
-    EXPECT_EQ(body->material()->name(), "Clothes");
+    EXPECT_EQ(body->material()->name(), "Paint");
     EXPECT_EQ(hero->position(), Vector3(1, 0, 0));
     auto* animation = hero->get<Animation>();
     animation->play("Die", WrapMode::ClampForever);
