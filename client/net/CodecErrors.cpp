@@ -1,5 +1,6 @@
 #include "client/net/CodecErrors.h"
 
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "sync/codec/DebugTools.h"
 #include "sync/packets/SerializerHelper.h"
