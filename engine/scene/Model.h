@@ -45,6 +45,7 @@ struct ModelContent {
 class Model : public Asset {
 public:
     static constexpr std::string_view extensions[] = {"glb"}; // binary glTF, with all its data in one file
+    static constexpr std::string_view missedAs = "model";
     static ModelContent read(const AssetFile& file);
     explicit Model(ModelContent content);
 
