@@ -7,6 +7,7 @@
 #include "battle/monsters/Monster.h"
 #include "server/Account.h"
 #include "server/Connection.h"
+#include "state/quests/QuestProgress.h"
 
 namespace game {
 
@@ -51,6 +52,8 @@ public:
     void reward(const RewardInfo* reward);
     // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients.
     void changed();
+    // Something happened that may count in its quests, which bring their rewards when they end.
+    void progress(QuestTaskType type, const QuestProgress::Test& counts);
 };
 
 } // namespace game

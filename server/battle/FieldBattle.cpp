@@ -8,6 +8,7 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/QuestTask.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/RefreshInfo.h"
@@ -174,6 +175,9 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
         player.team->checkApplyReward(message.reward.get(), false) == ApplyRewardResult::InventoryFull;
     player.push(message);
     player.reward(message.reward.get());
+    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
+        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
+    });
 }
 
 // --- Revivals ---

@@ -15,6 +15,7 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "state/quests/QuestProgress.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -41,7 +42,7 @@ void TestHero::OnMsg(const NetMsgResult& message) {
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
         team->applyReward(reward->reward.get());
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {
-        team->quest.setQuestList(quests->quests.get());
+        QuestProgress::take(team->quest, quests->quests);
         for (const auto& each : quests->rewards) team->applyReward(each.get());
     }
 }
