@@ -63,7 +63,8 @@ FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), fi
         const auto found = std::ranges::find_if(players_, isExcept);
         tell(message, found == players_.end() ? nullptr : *found);
     };
-    world().events.addEventCallback(std::make_shared<BattleNews>(world(), tellAll));
+    news_ = std::make_shared<BattleNews>(world(), tellAll);
+    world().events.addEventCallback(news_);
     world().events.addEventCallback(std::make_shared<Deaths>(*this));
     rules.addMonsters();
 }
@@ -184,15 +185,9 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
 
 void FieldBattle::revive(Monster& unit) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    NetMsg::Revive::StartNotify message;
-    message.monsterUid = unit.getUid();
-    message.revivePos = unit.getPos();
-    message.angle = unit.getRot();
-    message.hpRate = parameters.reviveHpRate;
-    message.mpRate = parameters.reviveMpRate;
-    unit.reviveStart(message.hpRate, message.mpRate, message.revivePos, message.angle, true);
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.getRot(), true);
+    news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
-    tell(message);
 }
 
 // The unit itself tells of its revival before it has its HP.

@@ -12,6 +12,8 @@
 
 namespace game {
 
+class BattleNews;
+
 // A field of the sample game with all who are there. It decides what happens, and BattleNews tells their
 // clients.
 class FieldBattle {
@@ -50,6 +52,7 @@ private:
     };
     class Deaths;
 
+    std::shared_ptr<BattleNews> news_;
     std::vector<Player*> players_;
     std::vector<Respawn> respawns_;
     std::vector<Kill> kills_; // of this frame
