@@ -38,6 +38,7 @@ private:
     };
     std::unordered_map<int32_t, Own> own_; // by the fonts' ids
     std::vector<std::unique_ptr<Typeface>> standard_;
+    Typeface* colored_ = nullptr;                   // the one with emoji, if there is one
     std::unordered_map<char32_t, Typeface*> found_; // in the standard ones
 };
 

@@ -25,6 +25,7 @@ public:
     // With its defaults until it is loaded.
     static const ServerStatus& serverstatus();
     static const std::string& loginServerAddr(); // empty for none
+    static bool IsAdult();                       // this build is the edition for adults
     // Tells servers and players which client this is.
     static std::string appVersion();
 
