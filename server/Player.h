@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "battle/monsters/Monster.h"
-#include "server/Account.h"
 #include "server/Connection.h"
+#include "server/accounts/Account.h"
 #include "state/quests/QuestProgress.h"
 
 namespace game {
@@ -23,8 +23,9 @@ public:
     GameServer& server;
     Connection& connection;
     std::shared_ptr<Account> account; // none until signed in
-    bool isPlaying = false;           // signed in to the game server, not only to the login server
-    std::shared_ptr<TeamInfo> team;   // none until chosen
+    void signIn(std::shared_ptr<Account> as);
+    bool isPlaying = false;         // signed in to the game server, not only to the login server
+    std::shared_ptr<TeamInfo> team; // none until chosen
 
     // --- Where its character is ---
 
@@ -32,6 +33,7 @@ public:
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     FieldBattle* battle = nullptr; // none until it has entered
     Monster* unit() const;         // null outside battles
+    Monster& needUnit() const;     // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was.
     void goTo(std::string field, std::string point = {});
     void leaveCharacter();

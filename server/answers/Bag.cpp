@@ -41,16 +41,16 @@ void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
     const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
-    Monster* const unit = player.unit();
+    Monster& unit = player.needUnit();
     const auto type = static_cast<int32_t>(request.itemType);
     require(skill && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
-    require(unit && !unit->IsDead(), "not_in_battlestate");
+    require(!unit.IsDead(), "item.cannotuse");
     player.team->inventory.removeMaterial(type, 1);
-    reply.monsterUid = unit->getUid();
+    reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
-    reply.stateUid = unit->addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
-    reply.hp = unit->getCurHp();
-    reply.mp = unit->getCurMp();
+    reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
+    reply.hp = unit.getCurHp();
+    reply.mp = unit.getCurMp();
     player.battle->tell(reply, &player);
 }
 

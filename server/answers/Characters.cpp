@@ -5,6 +5,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "records/events/EventUserInfo.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
@@ -50,8 +51,8 @@ void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply)
 
 // --- New ones, and those that go ---
 
-bool isTaken(const GameServer& server, const Text& name) {
-    return std::ranges::any_of(server.accounts, [&](const auto& account) {
+bool isTaken(GameServer& server, const Text& name) {
+    return std::ranges::any_of(server.accounts.all(), [&](const auto& account) {
         return std::ranges::any_of(account.second->teams,
                                    [&](const auto& team) { return team->Name() == name; });
     });
@@ -110,6 +111,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
         player.push(piece);
     }
+    reply.eventUserInfo = std::make_shared<EventUserInfo>();
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(player.account->purchases);
     player.goTo(team->team.savedFieldId);
 }

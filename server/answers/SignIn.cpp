@@ -22,8 +22,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
         return;
     }
     GameServer& server = player.server;
-    player.account =
-        request.userNid == 0 ? server.guest(request.deviceId.get()) : server.account(request.userNid);
+    player.signIn(request.userNid == 0 ? server.accounts.guest(request.deviceId)
+                                       : server.accounts.get(request.userNid));
     reply.userNid = player.account->id;
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
@@ -43,16 +43,23 @@ void selectGameServer(Player& player, const SelectGameServer&, SelectGameServer:
     reply.otp = player.account->otp = int64_t{std::random_device()()} + 1;
 }
 
+void throwOut(Player& player) {
+    player.push(*refusal(nullptr, "DisconnectByDuplicated"));
+    player.leaveCharacter();
+    player.connection.Close();
+}
+
 // The game server's. Whoever has signed in there before with the account has to leave.
 void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
-    const auto account = player.server.findAccount(request.userNid);
+    const auto account = player.server.accounts.find(request.userNid);
     if (!account || account->otp == 0 || account->otp != request.otp) {
         reply.errmsg = "signin.expired";
         return;
     }
     account->otp = 0; // for this once
-    player.server.throwOut(*account);
-    player.account = account;
+    Player* const other = account->player;
+    if (other && other != &player && other->isPlaying) throwOut(*other);
+    player.signIn(account);
     player.isPlaying = true;
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;

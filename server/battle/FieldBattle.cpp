@@ -4,6 +4,7 @@
 
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
+#include "battle/skills/OperationResult.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -44,9 +45,14 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
 
 } // namespace
 
-class FieldBattle::Deaths : public IWorldEventCallback {
+class FieldBattle::Listener : public IWorldEventCallback {
 public:
-    explicit Deaths(FieldBattle& battle) : battle_(battle) {}
+    explicit Listener(FieldBattle& battle) : battle_(battle) {}
+    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+                                        Monster& target, const OperationResult& result) override {
+        if (!result.dmgInfo) return;
+        for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+    }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);
     }
@@ -59,13 +65,11 @@ FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), fi
     simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
     simulation.frameController->start();
     const auto tellAll = [this](const NetMsgResult& message, const Monster* except) {
-        const auto isExcept = [&](const Player* player) { return except && player->unit() == except; };
-        const auto found = std::ranges::find_if(players_, isExcept);
-        tell(message, found == players_.end() ? nullptr : *found);
+        tell(message, except ? playerOf(except->getUid()) : nullptr);
     };
     news_ = std::make_shared<BattleNews>(world(), tellAll);
     world().events.addEventCallback(news_);
-    world().events.addEventCallback(std::make_shared<Deaths>(*this));
+    world().events.addEventCallback(std::make_shared<Listener>(*this));
     rules.addMonsters();
 }
 
@@ -74,7 +78,8 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry)); // the others hear of it
+    rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
+                       player.server.parties.idFor(player));
     player.battle = this;
     players_.push_back(&player);
 
@@ -108,8 +113,15 @@ void FieldBattle::leave(Player& player) {
     player.battle = nullptr;
     const uint64_t id = player.team->Id();
     std::erase(reviving_, id);
-    if (const Monster* const pet = world().findMyPet(id)) world().removeEntity(pet->getUid());
+    peace_.forget(id);
+    rules.removePet(id);
     world().removeEntity(id);
+}
+
+Player* FieldBattle::playerOf(uint64_t teamId) const {
+    const auto isIt = [&](const Player* player) { return player->team->Id() == teamId; };
+    const auto found = std::ranges::find_if(players_, isIt);
+    return found == players_.end() ? nullptr : *found;
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
@@ -132,7 +144,8 @@ void FieldBattle::refresh(Monster& unit) const {
 
 void FieldBattle::update() {
     simulation.update(1);
-    rewardKills();
+    for (const auto& action : std::exchange(later_, {})) action();
+    peace_.update();
     endRevivals();
     respawn();
 }
@@ -143,8 +156,12 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const SpawnPointData* const point = rules.pointOf(unit);
     if (point && !point->respawnDisabled())
         respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
-    if (killer)
-        kills_.push_back({unit.getUid(), killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()});
+    if (!killer) return;
+    later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {
+        Player* const player = playerOf(by);
+        const Monster* const killed = world().findMonster(uid);
+        if (player && killed) reward(*player, *killed);
+    });
 }
 
 void FieldBattle::respawn() {
@@ -154,17 +171,6 @@ void FieldBattle::respawn() {
         rules.addMonster(*respawn.point, true);
         return true;
     });
-}
-
-// --- Rewards: after the frame, since a new level remakes the unit that is at work ---
-
-void FieldBattle::rewardKills() {
-    for (const Kill& kill : std::exchange(kills_, {})) {
-        const auto isKiller = [&](const Player* player) { return player->team->Id() == kill.killer; };
-        const auto player = std::ranges::find_if(players_, isKiller);
-        const Monster* const killed = world().findMonster(kill.unit);
-        if (player != players_.end() && killed) reward(**player, *killed);
-    }
 }
 
 void FieldBattle::reward(Player& player, const Monster& killed) {
@@ -179,6 +185,14 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
     player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
         return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
     });
+    for (Player* const other : player.server.parties.membersWith(player)) {
+        if (other->battle != this) continue;
+        NetMsg::RewardNotify share;
+        share.partyMemberUid = other->team->Id();
+        share.reward = rules.createShare(*other->team, killed);
+        other->push(share);
+        other->reward(share.reward.get());
+    }
 }
 
 // --- Revivals ---

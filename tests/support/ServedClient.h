@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/net/GameClient.h"
-#include "tests/support/LoopbackServer.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/TestClient.h"
 
 namespace game {

@@ -36,7 +36,7 @@ TestHero::~TestHero() {
 
 void TestHero::OnMsg(const NetMsgResult& message) {
     TestPlayer::OnMsg(message);
-    if (battle) battle->take(message);
+    if (battle && !(deafTo && *deafTo == typeid(message))) battle->take(message);
     if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
         battle = nullptr;
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {

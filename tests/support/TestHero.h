@@ -30,6 +30,8 @@ public:
     void walkTo(const SkillTarget& target, float dist);
     void use(int32_t skillType, const SkillTarget& target);
 
+    // Messages of that class do not reach its battle; null for none.
+    const std::type_info* deafTo = nullptr;
     void OnMsg(const NetMsgResult& message) override;
 
 private:

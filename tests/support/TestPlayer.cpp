@@ -33,6 +33,7 @@ TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race
 }
 
 TestPlayer::~TestPlayer() {
+    if (Session::getTeamInfo() == team.get()) Session::release();
     client.removeReceiveFilter(this);
 }
 
@@ -70,7 +71,7 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
     SelectTeam select;
     for (const auto& character : ask(create).teamlist) select.teamId = character->teamId;
     if (level > 1) {
-        TeamInfo& made = *server.findAccount(server.accounts.rbegin()->first)->teams.back();
+        TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();
         made.team.level = level;
         auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
         for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {
@@ -79,9 +80,10 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
             made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
         }
     }
-    ask(select);
+    const auto selected = ask(select);
     team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
-    Session::init().teamInfo = team;
+    Session::init().setTeamInfo(team, selected.eventUserInfo, selected.guildJoinState, selected.friends,
+                                selected.userPurchaseInfo);
     soon([this] { return !fieldId.empty(); });
 }
 
