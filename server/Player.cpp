@@ -49,6 +49,7 @@ void Player::leaveCharacter() {
     if (battle) battle->leave(*this);
     team = nullptr;
     fieldId.clear();
+    condition = {}; // it rests
 }
 
 void Player::reward(const RewardInfo* reward) {

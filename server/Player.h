@@ -38,6 +38,13 @@ public:
     void goTo(std::string field, std::string point = {});
     void leaveCharacter();
 
+    // How it was when it left its last battle, as parts of the highest HP and MP.
+    struct Condition {
+        float hp = 1, mp = 1;
+        std::vector<Monster::Cooltime> cooltimes;
+    };
+    Condition condition;
+
     // --- What its client hears ---
 
     void push(const NetMsgResult& message) { connection.Send(message); }

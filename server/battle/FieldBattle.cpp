@@ -43,6 +43,13 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
     return field.getCenterPos().pos;
 }
 
+// The dead come back to life on the way.
+Player::Condition conditionOf(const Monster& unit) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    if (unit.IsDead()) return {parameters.reviveHpRate, parameters.reviveMpRate, unit.GetCooltimes()};
+    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.GetCooltimes()};
+}
+
 } // namespace
 
 class FieldBattle::Listener : public IWorldEventCallback {
@@ -78,8 +85,13 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
-                       player.server.parties.idFor(player));
+    Monster& unit =
+        rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
+                           player.server.parties.idFor(player));
+    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.SetCooltimes(player.condition.cooltimes);
+    refresh(unit);
     player.battle = this;
     players_.push_back(&player);
 
@@ -109,6 +121,7 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 }
 
 void FieldBattle::leave(Player& player) {
+    if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();

@@ -32,10 +32,11 @@ void Peace::disturb(Monster& unit) {
 
 void Peace::update() {
     for (const Player* const player : battle_.players()) {
-        Monster& unit = *player->unit();
-        const auto [next, isNew] = next_.try_emplace(unit.getUid(), in(parameters().peaceStateStartTime));
-        if (GameTime::GetGameTick() < next->second || unit.IsDead()) continue;
-        unit.checkState(MonsterStateType::Peace) ? recover(unit) : calm(unit);
+        Monster* const unit = player->unit();
+        if (!unit || unit->IsDead()) continue;
+        const auto [next, isNew] = next_.try_emplace(unit->getUid(), in(parameters().peaceStateStartTime));
+        if (GameTime::GetGameTick() < next->second) continue;
+        unit->checkState(MonsterStateType::Peace) ? recover(*unit) : calm(*unit);
         next->second = in(parameters().peaceStateRecoverInterval);
     }
 }

@@ -20,7 +20,7 @@ namespace game {
 //     });
 class TestGame {
 public:
-    TestGame();
+    explicit TestGame(const std::filesystem::path& accounts = {}); // see GameServer
     ~TestGame();
 
 private:

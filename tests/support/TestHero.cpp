@@ -27,7 +27,7 @@ TestHero::TestHero(TestGame& game, const std::string& name, const char* race, in
     frames_ = FrameLoop::placing.add([this] {
         if (battle) battle->update();
     });
-    enter();
+    ask(EnterBattleState());
 }
 
 TestHero::~TestHero() {
@@ -39,6 +39,9 @@ void TestHero::OnMsg(const NetMsgResult& message) {
     if (battle && !(deafTo && *deafTo == typeid(message))) battle->take(message);
     if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
         battle = nullptr;
+    } else if (const auto* entered = dynamic_cast<const EnterBattleState::Result*>(&message)) {
+        // At once: more units may come right behind.
+        battle = std::make_unique<BattleFollower>(*entered, team->Id(), client.packetShield());
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
         team->applyReward(reward->reward.get());
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {
@@ -49,10 +52,9 @@ void TestHero::OnMsg(const NetMsgResult& message) {
 
 // --- Where it is ---
 
-void TestHero::enter() {
-    const EnterBattleState::Result entered = ask(EnterBattleState());
-    ASSERT_TRUE(entered.snapshot);
-    battle = std::make_unique<BattleFollower>(entered, team->Id(), client.packetShield());
+void TestHero::select(uint64_t teamId) {
+    TestPlayer::select(teamId);
+    ask(EnterBattleState());
 }
 
 void TestHero::travel(const char* field) {
@@ -61,7 +63,7 @@ void TestHero::travel(const char* field) {
     warp.fieldId = field;
     ask(warp);
     soon([this] { return !fieldId.empty(); });
-    enter();
+    ask(EnterBattleState());
 }
 
 bool TestHero::play(const std::function<bool()>& until, float seconds) {

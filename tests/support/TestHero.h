@@ -19,6 +19,7 @@ public:
     Monster* unit() const { return battle->hero(); }
     Monster* nearest(const char* race) const; // alive, null for none
 
+    void select(uint64_t teamId) override;
     void travel(const char* field);
     // So many seconds, or until it is true.
     static bool play(const std::function<bool()>& until, float seconds);
@@ -27,6 +28,7 @@ public:
     }
     // Always the nearest enemy, until one side is dead or the time is over.
     void fight(float seconds);
+    void attack(Monster& enemy); // one step towards that
     void walkTo(const SkillTarget& target, float dist);
     void use(int32_t skillType, const SkillTarget& target);
 
@@ -35,9 +37,6 @@ public:
     void OnMsg(const NetMsgResult& message) override;
 
 private:
-    void enter();
-    void attack(Monster& enemy);
-
     int32_t runs_ = 0;
     int frames_ = 0;
 };

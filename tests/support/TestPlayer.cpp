@@ -65,11 +65,13 @@ void TestPlayer::signIn() {
 }
 
 void TestPlayer::create(const std::string& name, const char* race, int32_t level) {
+    for (const auto& character : ask(GetTeamList()).teamlist) {
+        if (character->teamName == name) return select(character->teamId);
+    }
     CreateTeam create;
     create.teamname = name;
     create.raceType = RaceType(race);
-    SelectTeam select;
-    for (const auto& character : ask(create).teamlist) select.teamId = character->teamId;
+    const uint64_t id = ask(create).teamlist[0]->teamId;
     if (level > 1) {
         TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();
         made.team.level = level;
@@ -80,7 +82,15 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
             made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
         }
     }
-    const auto selected = ask(select);
+    select(id);
+}
+
+void TestPlayer::select(uint64_t teamId) {
+    pieces_.clear();
+    fieldId.clear();
+    SelectTeam choice;
+    choice.teamId = teamId;
+    const auto selected = ask(choice);
     team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
     Session::init().setTeamInfo(team, selected.eventUserInfo, selected.guildJoinState, selected.friends,
                                 selected.userPurchaseInfo);

@@ -12,8 +12,8 @@
 
 namespace game {
 
-// A player who has signed in, with a new character in its first field. What the server pushes is for the
-// client's own managers; TestHero also fights.
+// A player who has signed in, with a character of that name, which is new unless the account has it. What the
+// server pushes is for the client's own managers; TestHero also fights.
 class TestPlayer : public Object, public Network::IReceiveFilter {
 public:
     // A higher level brings all skills of the race.
@@ -26,6 +26,8 @@ public:
     Player& there() const;          // the player as the server has it
     TeamInfo& theirs() const { return *there().team; }
     std::string fieldId; // where the server has put the character
+    // Chooses a character of the account.
+    virtual void select(uint64_t teamId);
 
     // The reply. Without one the test fails.
     template <class Message>
