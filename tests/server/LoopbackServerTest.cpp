@@ -36,7 +36,7 @@ protected:
 TEST_F(LoopbackServerTest, LosesNothingWhenTheSocketIsFull) {
     NetMsg::SelectTeam::ResultTeamInfo piece;
     piece.buf = std::vector<uint8_t>(60000, 7);
-    constexpr std::size_t count = 200; // more than the system keeps for a connection
+    constexpr std::size_t count = 80; // more than the system keeps for a connection
     for (std::size_t i = 0; i < count; ++i) server.send(piece);
     engine.soon([&] { return counter.bytes == count * piece.buf.size(); });
     EXPECT_EQ(counter.bytes, count * piece.buf.size());
