@@ -28,11 +28,15 @@ std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
 GameServer::GameServer(uint16_t port, std::filesystem::path folder)
     : wire(port), accounts(std::move(folder)), savedAt_(FrameLoop::realTime()) {
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
-    wire.left.add([this](Connection& connection) { players.erase(connection.id()); });
+    wire.left.add([this](Connection& connection) {
+        const ServerFlag::OnThisThread server(true);
+        players.erase(connection.id());
+    });
     frameHandler_ = FrameLoop::readingInput.add([this] { frame(); });
 }
 
 GameServer::~GameServer() {
+    const ServerFlag::OnThisThread server(true);
     FrameLoop::readingInput.remove(frameHandler_);
     players.clear(); // they leave their battles
     accounts.save();

@@ -2,6 +2,7 @@
 #include "core/ids/Uid.h"
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
@@ -58,9 +59,18 @@ bool isTaken(GameServer& server, const Text& name) {
     });
 }
 
+bool areCostumes(const List<ItemType>& types) {
+    return std::ranges::all_of(types, [](ItemType type) {
+        const ItemData* const row = Data::GetItemData(type);
+        return row && row->isCostume();
+    });
+}
+
 std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
     auto initial =
         TeamGenerator::generateInitialTeam(Uid::genUnique(), request.teamname, request.raceType, 1);
+    TeamGenerator::generateInitialCostumes(initial.team.Id, initial.items, request.initialCostumes,
+                                           Data::LoadedTable<GameParameters>().initialCostumeDays);
     TeamRows rows;
     rows.team = initial.team;
     rows.items = initial.items;
@@ -75,11 +85,13 @@ std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
+    const auto& classes = Data::ChrTable()->heroDatas;
     if (request.teamname.empty()) {
         reply.error = CreateTeam::Error::InvalidName;
     } else if (isTaken(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
-    } else if (!Data::GetChrData(request.raceType) || teams.size() >= most) {
+    } else if (std::ranges::count(classes, request.raceType) == 0 || !areCostumes(request.initialCostumes) ||
+               teams.size() >= most) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
         teams.push_back(newCharacter(request));

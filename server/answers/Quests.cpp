@@ -55,9 +55,12 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
     if (news.quests.empty()) return;
     for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
         if (!QuestProgress::isLast(*done)) continue;
-        news.rewards.edit().push_back(RewardInfoCreator::createRewardInfo(
+        std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
             MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
-            RewardTable::BuildRewardList(done->data()->reward), 0));
+            RewardTable::BuildRewardList(done->data()->reward), 0);
+        if (!reward) continue;
+        team->makeWait(*reward);
+        news.rewards.edit().push_back(reward);
     }
     push(news);
     for (const auto& reward : news.rewards) this->reward(reward.get());

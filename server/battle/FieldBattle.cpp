@@ -16,7 +16,6 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/battle/BattleNews.h"
-#include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -191,8 +190,7 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
     message.deadMonsterUid = killed.getUid();
     message.reward = rules.createReward(*player.team, killed);
     if (!message.reward) return;
-    message.inventoryFull =
-        player.team->checkApplyReward(message.reward.get(), false) == ApplyRewardResult::InventoryFull;
+    message.inventoryFull = player.team->makeWait(*message.reward);
     player.push(message);
     player.reward(message.reward.get());
     player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {

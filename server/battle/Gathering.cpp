@@ -68,6 +68,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
         message.reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
                                                              RewardInfoCreator::BonusInfo::Null,
                                                              Data::RewardTable()->Get(resource.reward), 0);
+        if (message.reward) team.makeWait(*message.reward);
     }
     message.exp = team.team.GetJobExp(resource.job);
     player.push(message);

@@ -8,6 +8,7 @@
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "records/team/TeamGenerator.h"
@@ -193,7 +194,7 @@ TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     ASSERT_EQ(hero.checkApplyReward(more.get(), false), ApplyRewardResult::InventoryFull);
     ASSERT_EQ(hero.checkApplyReward(more.get(), true), ApplyRewardResult::Success);
     const auto sword = more->items[0];
-    sword->expiredTick = TempInventory::getExpiredTick(); // so the server lets it wait
+    EXPECT_TRUE(hero.makeWait(*more));
     hero.applyReward(more.get());
     EXPECT_EQ(hero.findItem(sword->Id), nullptr);
     EXPECT_THAT(hero.tempInventory.items, SizeIs(1));
@@ -202,6 +203,13 @@ TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     hero.moveItems({sword->Id});
     EXPECT_EQ(hero.findItem(sword->Id), sword);
     EXPECT_THAT(hero.tempInventory.belongs, IsEmpty());
+
+    const auto bow = RewardInfoCreator::createRewardInfo(hero, std::array{ItemType{typeOf("WornBow_C")}});
+    auto& limits = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    const int32_t most = std::exchange(limits.MaxTempInventory, 0);
+    EXPECT_TRUE(hero.makeWait(*bow));
+    EXPECT_TRUE(bow->items.empty()) << "nowhere is room";
+    limits.MaxTempInventory = most;
 }
 
 TEST_F(CharacterLife, CollectionsAndStonesMakeTheHeroStronger) {
