@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/ids/Uid.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
@@ -73,6 +75,9 @@ void Parties::invite(Player& by, Player& whom) {
         by.changed();
     }
     std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
+    const std::size_t count = party->members.size() + party->invitations.size();
+    require(count < static_cast<std::size_t>(Data::LoadedTable<GameParameters>().party.maxPartyNum),
+            "party.full");
     party->invitations.push_back({&by, &whom});
     PartyInvite::Notify message;
     message.partyId = party->id;

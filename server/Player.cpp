@@ -15,12 +15,12 @@ namespace game {
 
 Player::~Player() {
     leaveCharacter();
-    if (account && account->player == this) account->player = nullptr;
+    setAccount(nullptr);
 }
 
-void Player::signIn(std::shared_ptr<Account> as) {
-    account = std::move(as);
-    account->player = this;
+void Player::setAccount(std::shared_ptr<Account> next) {
+    if (account && account->player == this) account->player = nullptr;
+    account = std::move(next);
 }
 
 Monster* Player::unit() const {

@@ -24,7 +24,7 @@ public:
 
     // --- While the server runs ---
 
-    Player* player = nullptr; // who has signed in with it, null for nobody
+    Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
     int64_t otp = 0;          // that the login server has given for the game server, 0 for none
     std::map<uint64_t, HarvestInfo> harvests; // where each character has gathered
 

@@ -1,5 +1,6 @@
 // The characters of an account.
 #include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"

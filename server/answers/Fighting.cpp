@@ -27,7 +27,7 @@ void moveState(Player& player, const MoveState& request) {
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
     notify.dirIdx = request.dirIdx;
-    notify.pos = request.pos;
+    notify.pos = Vec3{unit.getPos().x, unit.getPos().y, unit.getPos().z};
     if (unit.vehicle) notify.vehicleType = unit.vehicle->id;
     player.battle->tell(notify, &player);
 }

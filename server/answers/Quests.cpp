@@ -17,11 +17,16 @@ namespace {
 
 using namespace NetMsg;
 
+bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
+    const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
+    return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
+}
+
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     auto& log = player.team->quest;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
     require(row && row->category != QuestCategory::Main && row->checkLevel(player.team->level()) &&
-                !log.findQuest(row->id) && !log.HasCleared(*row),
+                isOpen(log, *row),
             "quest.notavailable");
     reply.info = std::make_shared<QuestInfo>(*row);
     log.setQuest(std::make_shared<QuestInfo>(*row));

@@ -15,15 +15,25 @@ using namespace NetMsg;
 
 constexpr int32_t serverIdx = 1;
 
-// The login server's part. A guest comes without an account, and finds his own again.
+// A guest comes without an account, and finds his own again. On another device nobody else does.
+std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
+    if (request.userNid == 0) return accounts.guest(request.deviceId);
+    auto account = accounts.get(request.userNid);
+    const bool isOthers = !account->guestDevice.empty() && account->guestDevice != request.deviceId;
+    return isOthers ? nullptr : account;
+}
+
+// The login server's part.
 void auth(Player& player, const Auth& request, Auth::Result& reply) {
-    if (request.packetver != std::string(SerializerHelper::version)) {
-        reply.result = "signin.otherversion";
+    require(!player.isPlaying, "signin.expired");
+    GameServer& server = player.server;
+    const bool isSameVersion = request.packetver == std::string(SerializerHelper::version);
+    player.setAccount(isSameVersion ? accountFor(server.accounts, request) : nullptr);
+    if (!player.account) {
+        reply.result = isSameVersion ? "signin.notyours" : "signin.otherversion";
         return;
     }
-    GameServer& server = player.server;
-    player.signIn(request.userNid == 0 ? server.accounts.guest(request.deviceId)
-                                       : server.accounts.get(request.userNid));
+    if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
@@ -59,7 +69,8 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     account->otp = 0; // for this once
     Player* const other = account->player;
     if (other && other != &player && other->isPlaying) throwOut(*other);
-    player.signIn(account);
+    player.setAccount(account);
+    account->player = &player;
     player.isPlaying = true;
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;

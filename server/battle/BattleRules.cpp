@@ -147,20 +147,18 @@ static int32_t expOf(const Monster& killed) {
 
 std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed) const {
     const SpawnPointData* const point = pointOf(killed);
-    const SpawnInfoData* const spawn = point ? point->spawnInfoData() : nullptr;
-    if (!spawn) return nullptr;
+    if (!point) return nullptr;
     return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(),
-                                               RewardInfoCreator::BonusInfo::Null, spawn->GetRewards(),
-                                               expOf(killed));
+                                               RewardInfoCreator::BonusInfo::Null,
+                                               point->spawnInfoData()->GetRewards(), expOf(killed));
 }
 
 std::unique_ptr<RewardInfo> BattleRules::createShare(const TeamInfo& team, const Monster& killed) const {
     const SpawnPointData* const point = pointOf(killed);
-    const SpawnInfoData* const spawn = point ? point->spawnInfoData() : nullptr;
-    if (!spawn) return nullptr;
-    const auto exp = static_cast<int64_t>(static_cast<float>(expOf(killed)) * spawn->partyExpRate);
-    return RewardInfoCreator::createPartyPointReward(team, killed.Level(), RewardType::Exp, exp,
-                                                     RewardInfoCreator::BonusInfo::Null);
+    if (!point) return nullptr;
+    const float exp = static_cast<float>(expOf(killed)) * point->spawnInfoData()->partyExpRate;
+    return RewardInfoCreator::createPartyPointReward(
+        team, killed.Level(), RewardType::Exp, static_cast<int64_t>(exp), RewardInfoCreator::BonusInfo::Null);
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -218,9 +219,9 @@ void FieldBattle::revive(Monster& unit) {
 // The unit itself tells of its revival before it has its HP.
 void FieldBattle::endRevivals() {
     std::erase_if(reviving_, [this](uint64_t uid) {
-        Monster& unit = *world().findMonster(uid);
-        if (unit.isReviving() || unit.IsDead()) return false;
-        world().events.onMonsterRevive(unit);
+        Monster* const unit = world().findMonster(uid);
+        if (unit && (unit->isReviving() || unit->IsDead())) return false;
+        if (unit) world().events.onMonsterRevive(*unit);
         return true;
     });
 }

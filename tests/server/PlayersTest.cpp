@@ -12,6 +12,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/party/Party.h"
@@ -116,6 +117,19 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     EXPECT_EQ(hero.team->Name(), "Second");
     EXPECT_EQ(difference(hero), "");
     EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
+}
+
+TEST_F(PlayersTest, OneAccountIsForOnePlayer) {
+    TestHero first(game, "Hunter", "Crusader");
+    AuthToGameServer guess;
+    guess.userNid = 1;
+    guess.otp = 5;
+    EXPECT_EQ(first.ask(guess).authKey, 0) << "only the login server lets him in";
+    const TestHero second(game, "Hunter", "Crusader", 1, 1);
+    EXPECT_EQ(second.team->Id(), first.team->Id());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !first.client.IsConnected(false); }));
+    EXPECT_EQ(game.server.players.size(), 1u);
+    EXPECT_EQ(difference(second), "");
 }
 
 TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {

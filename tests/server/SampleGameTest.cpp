@@ -25,6 +25,7 @@
 #include "state/bag/Selling.h"
 #include "state/growth/Strengthening.h"
 #include "state/rewards/RewardInfo.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/BattleDifference.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"

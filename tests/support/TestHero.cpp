@@ -22,8 +22,8 @@ namespace game {
 
 using namespace NetMsg;
 
-TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level)
-    : TestPlayer(game, name, race, level) {
+TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level, uint64_t account)
+    : TestPlayer(game, name, race, level, account) {
     frames_ = FrameLoop::placing.add([this] {
         if (battle) battle->update();
     });

@@ -12,7 +12,8 @@ namespace game {
 // server, as the client does.
 class TestHero : public TestPlayer {
 public:
-    TestHero(TestGame& game, const std::string& name, const char* race, int32_t level = 1);
+    TestHero(TestGame& game, const std::string& name, const char* race, int32_t level = 1,
+             uint64_t account = 0);
     ~TestHero();
 
     std::unique_ptr<BattleFollower> battle;

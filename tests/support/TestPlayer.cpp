@@ -23,12 +23,13 @@ namespace game {
 
 using namespace NetMsg;
 
-TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level)
+TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level,
+                       uint64_t account)
     : server(game.server), client(GameClient::CreateTestGameClient()) {
     client.addReceiveFilter(this);
     client.Connect(false, server.wire.address());
     soon([this] { return client.IsConnected(false); });
-    signIn();
+    signIn(account);
     create(name, race, level);
 }
 
@@ -45,15 +46,18 @@ Player& TestPlayer::there() const {
 }
 
 bool TestPlayer::soon(const std::function<bool()>& condition) {
-    for (int i = 0; i < 5000 && !condition(); ++i) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(5);
+    while (!condition() && Clock::now() < end) {
         FrameLoop::step(1 / 30.0f);
         std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     return condition();
 }
 
-void TestPlayer::signIn() {
+void TestPlayer::signIn(uint64_t account) {
     Auth auth;
+    auth.userNid = account;
     auth.packetver = std::string(SerializerHelper::version);
     AuthToGameServer enter;
     enter.userNid = ask(auth).userNid;

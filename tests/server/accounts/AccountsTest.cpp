@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/tools/FileUtil.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
