@@ -5,6 +5,7 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Poses.h"
+#include "engine/screen/Sparks.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
@@ -53,19 +54,23 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
     const auto* graphic = object.get<Rect>() ? object.get<Graphic>() : nullptr;
     if (object.get<Rect>()) {
         if (graphic && graphic->enabled() && graphic->color.a > 0)
-            elements_.push_back({graphic, nullptr, nullptr, place});
+            elements_.push_back({.graphic = graphic, .place = place});
         const auto* image = dynamic_cast<const Image*>(graphic);
         if (image && image->style && image->style->text.a > 0) place.ground = image->style;
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
+    }
+    const auto* particles = object.get<Particles>();
+    if (particles && particles->running() && Sparks::isOnScreen(*particles)) {
+        elements_.push_back({.particles = particles, .place = place});
     }
     for (const SceneObject* child : object.children()) {
         if (!child->active()) continue;
         place.at = own.at * Poses::local(*child);
         collect(*child, place);
     }
-    if (graphic && !graphic->caption.empty()) elements_.push_back({nullptr, graphic, nullptr, own});
-    if (const auto* view = object.get<ScrollView>()) elements_.push_back({nullptr, nullptr, view, own});
+    if (graphic && !graphic->caption.empty()) elements_.push_back({.caption = graphic, .place = own});
+    if (const auto* view = object.get<ScrollView>()) elements_.push_back({.bars = view, .place = own});
 }
 
 // False when nobody sees it.
@@ -133,9 +138,11 @@ Color InterfacePainter::lit(const Color& color, const Place& place) {
 // --- Pictures and lines ---
 
 void InterfacePainter::draw(const Element& element) {
-    const auto& [graphic, caption, bars, place] = element;
-    if (caption) return drawCaption(*caption, place);
-    if (bars) return drawBars(*bars, place);
+    const Place& place = element.place;
+    const Graphic* graphic = element.graphic;
+    if (element.particles) return drawParticles(*element.particles, place);
+    if (element.caption) return drawCaption(*element.caption, place);
+    if (element.bars) return drawBars(*element.bars, place);
     if (const auto* label = dynamic_cast<const Label*>(graphic)) {
         drawLabel(*label, place);
     } else if (const auto* image = dynamic_cast<const Image*>(graphic)) {
@@ -225,6 +232,19 @@ void InterfacePainter::drawLine(const Polyline& line, const Place& place) {
                                          to + along - beside};
         batch_.add({atlas_.texture()}, place.at, corners, {white, white, white, white}, tinted(line),
                    place.clip);
+    }
+}
+
+// Masks cut them off, unless their material says that they may fly beyond.
+void InterfacePainter::drawParticles(const Particles& particles, const Place& place) {
+    const Material* material = particles.material();
+    const bool isFree = material && material->has("_UseClipRect") && material->number("_UseClipRect") == 0;
+    const Vector2 half = Sparks::sizeOf(particles) * pixelsOf(place) / size_; // the picture is 2 wide
+    for (const Spark& each : Sparks::of(particles)) {
+        const Vector2 at = place.at.project(each.place);
+        batch_.add(Sparks::lookOf(particles, textures_), {}, QuadBatch::box(at - half, at + half),
+                   QuadBatch::box({0, 0}, {1, 1}), lit(each.color, place),
+                   isFree ? QuadBatch::Clip() : place.clip);
     }
 }
 

@@ -13,6 +13,7 @@ namespace game {
 
 class Canvas;
 class Label;
+class Particles;
 class ScrollView;
 
 // Draws the interface as it is now: canvases by their order, later siblings over earlier ones, children over
@@ -33,9 +34,10 @@ private:
         Style ground{};               // that texts stand on
     };
     struct Element {
-        const Graphic* graphic; // or what lies over all that is in it:
-        const Graphic* caption;
-        const ScrollView* bars;
+        const Graphic* graphic = nullptr; // or one of these:
+        const Particles* particles = nullptr;
+        const Graphic* caption = nullptr; // that it shows over all that is in it
+        const ScrollView* bars = nullptr;
         Place place;
     };
     // How letters look.
@@ -63,6 +65,7 @@ private:
                   const Place& place);
     void drawRawImage(const RawImage& image, const Place& place);
     void drawLine(const Polyline& line, const Place& place);
+    void drawParticles(const Particles& particles, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
 
     void drawBars(const ScrollView& view, const Place& place);

@@ -84,7 +84,7 @@ public:
         (next(names, std::forward<Fields>(each)), ...);
     }
 
-    // A member's number from its name; throws for another text.
+    // A member's number from its name or itself; throws for another text.
     static int32_t readEnum(std::string_view text, const EnumTable& names);
 
     // Finds an asset by its class and path; none when there is no such asset.
@@ -215,8 +215,8 @@ Authored::Marked<T> optional(Ref<T>& field) {
     return {field, true};
 }
 
-// Parts that stand in the first one, which is shown and hidden with them. It may be a plain object, or have a place of
-// its own, as a scroll view does. A group may stand in another one.
+// Parts that stand in the first one, which is shown and hidden with them. It may be a plain object, or have a
+// place of its own, as a scroll view does. A group may stand in another one.
 template <class Group, class... Parts>
 auto within(Group&& group, Parts&&... parts) {
     return Authored::Within<Group, Parts...>{std::forward<Group>(group), {std::forward<Parts>(parts)...}};
