@@ -159,15 +159,21 @@ void InterfacePainter::drawImage(const Image& image, const Place& place) {
         const bool written = input && input->object() == image.object();
         drawStyle(written ? "field-on" : image.style, low, high, tinted(image), place);
     }
-    if (!image.picture) {
-        if (!image.style) drawBox(low, high, tinted(image), place);
-        return;
-    }
     const float edge =
         image.style && image.style->edge.a > 0 ? std::min(rect.size().x, rect.size().y) * 0.1f : 0;
-    batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
-               QuadBatch::box(low + Vector2::one * edge, high - Vector2::one * edge),
-               QuadBatch::box({0, 0}, {fill, 1}), lit(tinted(image), place), place.clip);
+    const Vector2 from = low + Vector2::one * edge, to = high - Vector2::one * edge;
+    if (image.picture) {
+        batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
+                   QuadBatch::box(from, to), QuadBatch::box({0, 0}, {fill, 1}), lit(tinted(image), place),
+                   place.clip);
+    } else if (!image.sign.picture.empty()) {
+        Sign sign = image.sign;
+        sign.painted |= isGrey(image);
+        sign.color = isGrey(image) ? tinted(image) : sign.color * tinted(image);
+        drawSign(sign, from, to, place);
+    } else if (!image.style) {
+        drawBox(low, high, tinted(image), place);
+    }
 }
 
 void InterfacePainter::drawRawImage(const RawImage& image, const Place& place) {

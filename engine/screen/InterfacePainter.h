@@ -49,6 +49,9 @@ private:
     void draw(const Element& element);
     void drawImage(const Image& image, const Place& place);
     void drawStyle(const Style& style, Vector2 low, Vector2 high, const Color& tint, const Place& place);
+    void drawSign(const Sign& sign, Vector2 low, Vector2 high, const Place& place);
+    void drawIcon(const std::string& picture, Vector2 center, float size, const Color& color, bool painted,
+                  const Place& place);
     void drawRawImage(const RawImage& image, const Place& place);
     void drawLine(const Polyline& line, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
