@@ -1,8 +1,8 @@
 #include "state/bag/Inventory.h"
 
 #include "core/log/Logger.h"
-#include "core/text/Format.h"
 #include "core/math/CappedSum.h"
+#include "core/text/Format.h"
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
