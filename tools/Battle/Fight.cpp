@@ -91,7 +91,11 @@ void Fight::listen() {
     world_.events.addEventCallback(std::make_shared<Listener>(*this));
     world_.events.onPassiveTriggered.add(
         [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
-            if (on) unit.skillMgr->executePassive(skill, target, ++skillRuns_, invoker);
+            if (on) {
+                unit.skillMgr->executePassive(skill, target, ++skillRuns_, invoker);
+            } else {
+                unit.skillMgr->deactivate(skill, true);
+            }
         });
     world_.events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
                                              const SkillOperation&, const SkillSummonOpData& summon,
