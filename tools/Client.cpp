@@ -3,20 +3,20 @@
 #include <atomic>
 #include <chrono>
 #include <csignal>
-#include <cstdio>
 #include <iostream>
 #include <span>
 #include <string_view>
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
-#include "core/log/Logger.h"
+#include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/screen/Window.h"
+#include "server/GameServer.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/StartPanel.h"
 
@@ -26,7 +26,8 @@ namespace {
 constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOLDER]
     Starts the game.
     --no-window  Tells in the log what happens, until it is interrupted or fails.
-    --server     Signs in there, whatever login server the settings name.
+    --server     Signs in there, whatever login server the settings name. When neither names one, the player
+                 has a server of the sample game to himself.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
 )";
@@ -54,7 +55,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
-void runFrames(const StartPanel& start) {
+void runFrames(const StartPanel& start, GameServer* own) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
@@ -64,6 +65,7 @@ void runFrames(const StartPanel& start) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
+        if (own) own->wire.received.clear();
         const auto length =
             std::chrono::milliseconds(start.ready() ? 16 : 1); // the start needs no steady pace
         if (!Window::isOpen()) std::this_thread::sleep_until(now + length);
@@ -79,7 +81,7 @@ void chooseFolders(const std::string& files) {
 
 // False when the client could not start and nobody was there to see it.
 bool run(const Choices& choices) {
-    Logger::Init("", {std::make_shared<EngineConsoleOutput>()});
+    Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
     Application::version = VexaVersion::buildVer;
     chooseFolders(choices.files);
@@ -87,15 +89,17 @@ bool run(const Choices& choices) {
     if (choices.withWindow) {
         Window::open(Application::name);
     } else {
-        std::setvbuf(stdout, nullptr, _IOLBF, 0); // whoever reads along sees each line at once
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
     useSampleFiles();
     VersionCheckModule::testLoginServer = choices.server;
+    const auto own =
+        choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
+    if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     const auto* start = object->add<StartPanel>();
-    runFrames(*start);
+    runFrames(*start, own.get());
     Window::close();
     return choices.withWindow || !start->failed();
 }
@@ -104,6 +108,10 @@ bool run(const Choices& choices) {
 } // namespace game
 
 int main(int count, char** arguments) {
+    if (count == 2 && std::string_view(arguments[1]) == "--help") {
+        std::cout << game::usage;
+        return 0;
+    }
     game::Choices choices;
     if (!game::read(std::span(arguments + 1, arguments + count), choices)) {
         std::cerr << game::usage;

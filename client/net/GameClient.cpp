@@ -1,5 +1,6 @@
 #include "client/net/GameClient.h"
 
+#include "client/net/CodecErrors.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/session/Session.h"
@@ -13,13 +14,8 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
 #include "messages/base/ServerError.h"
-#include "messages/character/Gathering.h"
-#include "messages/inventory/ItemCheats.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
-#include "messages/rooms/DungeonQueue.h"
-#include "state/TeamInfo.h"
-#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 
@@ -36,12 +32,6 @@ void reportError(const NetMsg::ServerError& error) {
                     std::string(error.dump));
 }
 
-// What developers gave themselves.
-void giveRewards(TeamInfo& team, const NetMsg::CheatReward::Result& cheat) {
-    for (const auto& reward : cheat.rewards) team.applyReward(reward.get());
-    if (!cheat.rewards.empty()) RewardInfoUtil::WriteRewardStatistic(cheat.rewards.get());
-}
-
 } // namespace
 
 GameClient& GameClient::CreateTestGameClient() {
@@ -56,6 +46,7 @@ void GameClient::Init() {
     pongErrCount_ = 0;
     network_ = addConnection("Network");
     networkGlobalServer_ = addConnection("NetworkGlobal");
+    logCodecErrors();
 }
 
 Network* GameClient::addConnection(const char* name) {
@@ -223,8 +214,6 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         [&](IReceiveFilter& filter) { FrameLoop::guarded("OnMsg", [&] { filter.OnMsg(message); }); });
     FrameLoop::guarded("OnMsg", [&] { packetHandler_.OnMsg(message); });
 
-    Session* session = Session::instance();
-    TeamInfo* team = Session::getTeamInfo();
     if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
         TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
         WindowManager::Invalidate();
@@ -233,19 +222,7 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         FrameLoop::guarded("onError", [&] { isKnown = onError(error->msg); });
         if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
-    } else if (const auto* fatigue = dynamic_cast<const NetMsg::FatigueNotify*>(&message); fatigue && team) {
-        team->team.battleFatigue = fatigue->battleFatigue;
-        team->team.resrcFatigue = fatigue->resrcFatigue;
-        session->battleFatigueSpeed = fatigue->battleFatigueSpeed;
-        session->resrcFatigueSpeed = fatigue->resrcFatigueSpeed;
-        WindowManager::Invalidate();
-    } else if (const auto* used = dynamic_cast<const NetMsg::DungeonTicketUsedNotify*>(&message);
-               used && team) {
-        team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);
     } else {
-        if (const auto* cheat = dynamic_cast<const NetMsg::CheatReward::Result*>(&message); cheat && team) {
-            FrameLoop::guarded("CheatReward", [&] { giveRewards(*team, *cheat); });
-        }
         pendingRequests_.end(message);
     }
 }

@@ -12,11 +12,18 @@
 namespace game {
 
 AUTHORED(RectMask, Component)
-AUTHORED(ScrollView, Component, content, optional(viewport), horizontal, vertical, elastic, inertia)
+AUTHORED(ScrollView, Component, content, optional(viewport), horizontal, vertical, elastic, inertia,
+         maxHeight)
 
 void ScrollView::onCreate() {
     SceneObject& cut = viewport ? *viewport->object() : *object();
     if (!cut.get<RectMask>()) cut.add<RectMask>();
+}
+
+LayoutSize ScrollView::layoutHeight() {
+    if (maxHeight <= 0 || !content) return {};
+    const float height = std::min(Layout::heightOf(*content->object()).preferred, maxHeight);
+    return {height, height};
 }
 
 // --- Position ---
@@ -160,7 +167,7 @@ void ScrollView::onLateFrame() {
 void ScrollView::bare() {
     if (object()->getInTree<Graphic>(true)) return;
     Rect::of(*object()).setSizeDelta({400, 300});
-    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    object()->add<Image>()->style = "well";
     SceneObject* list = SceneObject::create("content", object());
     Rect::of(*list).place("left 0 right 0 top 0 height 0");
     auto* group = list->add<VerticalGroup>();

@@ -1,8 +1,14 @@
+#include "client/app/modules/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/battle/control/HudTextEntryPool.h"
+#include "client/events/EventDataManager.h"
+#include "client/hud/MainUIModule.h"
+#include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -35,14 +41,14 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(ShortcutSlotDataMgr)
         LATER(ItemUsageMgr)
         LATER(CombatantHudPool)
-        LATER(HudTextEntryPool)
+        &typeOf<HudTextEntryPool>(),
         LATER(HUDVisibleManager)
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
         LATER(SceneObjectHolder)
         LATER(GameNotificationManager)
-        LATER(GameContentsModule)
-        LATER(AutoFeedManager)
+        &typeOf<GameContentsModule>(),
+        &typeOf<AutoFeedManager>(),
         LATER(AutoDestoryManager)
         &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
@@ -51,7 +57,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
-        LATER(EventDataManager)
+        &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
@@ -61,13 +67,13 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(IngamePushManager)
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
-        LATER(ContentsUnlockStore)
+        &typeOf<ContentsUnlockStore>(),
         LATER(BadWordChecker)
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         LATER(EffectAutoDestroyModule)
         LATER(ObserverManager)
-        LATER(MainUIModule)
+        &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)
         LATER(ForcedAppUpdateManager)
     };

@@ -19,6 +19,7 @@ TEST(Label, MeasuresItsTextWithoutItsTags) {
     const Case cases[] = {{"four", "four", 40},
                           {"<color=red>re<b>d</color> b</b>", "red b", 50},
                           {"<size=50%>half</size>!", "half!", 30},
+                          {"<size=40>A<size=20>b</size>C</size>d", "AbCd", 60},
                           {"<sprite=3>5", "5", 20}, // a sprite is as wide as a letter
                           {"<indent=19>in</indent=19>", "in", 39},
                           {"a < b <3 <none> <", "a < b <3 <none> <", 170},
@@ -42,6 +43,51 @@ TEST(Label, BreaksLinesBetweenWords) {
     EXPECT_FLOAT_EQ(label.preferredHeight(), 4 * 24);
     label.setText("<size=30>big</size>\nsmall");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
+}
+
+// What a stranger writes must not stop the game: these took time with the square of their length.
+TEST(Label, ReadsAnyTextInNoTime) {
+    const auto repeated = [](std::string_view text) {
+        std::string all;
+        while (all.size() < 1'500'000) all += text;
+        return all;
+    };
+    TestEngine engine;
+    for (const char* text : {"<color=red>a", "<"}) {
+        const auto start = std::chrono::steady_clock::now();
+        makeLabel(engine, repeated(text).c_str()).preferredHeight();
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << text;
+    }
+}
+
+TEST(Label, ShowsWhatFits) {
+    struct Case {
+        const char* text;
+        LabelFit fit;
+        const char* shown; // in 90 x 24: nine letters of the usual size
+        float size;
+    };
+    const Case cases[] = {{"nine char", LabelFit::Dots, "nine char", 20},
+                          {"a long name", LabelFit::Free, "a long name", 20},
+                          {"a long name", LabelFit::Dots, "a long n…", 20},
+                          {"a very <b>lon</b>g name", LabelFit::Dots, "a very l…", 20},
+                          {"longer, <b>xy</b>", LabelFit::Dots, "longer,…", 20},
+                          {"a long name", LabelFit::Smaller, "a long name", 16},
+                          {"a name that is never seen", LabelFit::Smaller, "a name that…", 13},
+                          {"", LabelFit::Dots, "", 20}};
+    TestEngine engine;
+    for (const auto& [text, fit, shown, size] : cases) {
+        Label& label = makeLabel(engine, text);
+        Rect::of(*label.object()).setSize({90, 24});
+        label.wraps = false;
+        label.fit = fit;
+        EXPECT_EQ(label.lines().plain(), shown);
+        if (*text) EXPECT_EQ(label.lines().pieces[0].size, size) << text;
+    }
+    Label& label = makeLabel(engine, "one two three four");
+    Rect::of(*label.object()).setSize({90, 48});
+    label.fit = LabelFit::Dots;
+    EXPECT_EQ(label.lines().plain(), "one two \nthree…") << "its third line is missing";
 }
 
 TEST(Label, FindsTheLinkUnderAPoint) {

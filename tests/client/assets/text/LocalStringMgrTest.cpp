@@ -39,7 +39,7 @@ TEST_F(LocalStringMgrTest, LabelsShowTheirText) {
     TestEngine engine;
     auto* label = &SceneObject::create("label", engine.canvas())->need<Label>();
     auto* local = label->object()->add<LabelLocalFormat>();
-    EXPECT_EQ(label->text, "label"); // it names none
+    EXPECT_EQ(label->text, "Label"); // it names none
     local->category = "ui";
     local->stringkey = "lost";
     local->setParams({"A", "B"});

@@ -1,0 +1,89 @@
+#include "server/GameServer.h"
+
+#include "battle/skills/ServerFlag.h"
+#include "core/generic/Type.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/base/ServerError.h"
+#include "server/Answers.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+
+namespace {
+
+constexpr double secondsBetweenSaves = 10;
+
+} // namespace
+
+std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
+    auto error = std::make_shared<NetMsg::ServerError>();
+    error->msg = std::move(msg);
+    error->reqPacketIdx = request ? request->packetIdx : -1;
+    if (request) error->packet = Type::named(typeid(*request)).name;
+    return error;
+}
+
+GameServer::GameServer(uint16_t port, std::filesystem::path folder)
+    : wire(port), accounts(std::move(folder)), savedAt_(FrameLoop::realTime()) {
+    wire.host = [this](const NetMsgBase& request) { return answer(request); };
+    wire.left.add([this](Connection& connection) {
+        const ServerFlag::OnThisThread server(true);
+        players.erase(connection.id());
+    });
+    frameHandler_ = FrameLoop::readingInput.add([this] { frame(); });
+}
+
+GameServer::~GameServer() {
+    const ServerFlag::OnThisThread server(true);
+    FrameLoop::readingInput.remove(frameHandler_);
+    players.clear(); // they leave their battles
+    accounts.save();
+}
+
+bool GameServer::answer(const NetMsgBase& request) {
+    const Answers::Answer* const how = Answers::find(request);
+    if (!how) return false;
+    const ServerFlag::OnThisThread server(true);
+    auto& connection = static_cast<Connection&>(*request.session);
+    auto& player = players[connection.id()];
+    if (!player) player = std::make_unique<Player>(*this, connection);
+    try {
+        if (!request.IsLobbyMsg()) require(player->team != nullptr, "not_in_battlestate");
+        if (const auto reply = (*how)(*player, request)) player->push(*reply);
+    } catch (const std::exception& e) {
+        player->later.clear();
+        player->push(*refusal(&request, e.what()));
+    }
+    for (const auto& message : std::exchange(player->later, {})) player->push(*message);
+    return true;
+}
+
+void GameServer::frame() {
+    const ServerFlag::OnThisThread server(true);
+    for (const auto& [id, battle] : battles_) {
+        FrameLoop::guarded("battle", [&] { battle->update(); });
+    }
+    parties.update();
+    if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
+    savedAt_ = FrameLoop::realTime();
+    accounts.save();
+}
+
+Player* GameServer::findPlayer(uint64_t teamId) const {
+    const auto found = std::ranges::find_if(players, [&](const auto& player) {
+        return player.second->team && player.second->team->Id() == teamId;
+    });
+    return found == players.end() ? nullptr : found->second.get();
+}
+
+FieldBattle& GameServer::battle(const std::string& fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    require(field != nullptr, "field.notfound");
+    auto& battle = battles_[fieldId];
+    if (!battle) battle = std::make_unique<FieldBattle>(*field);
+    return *battle;
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "server/LoopbackServer.h"
+#include "server/Parties.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+
+namespace game {
+
+class FieldBattle;
+
+// The sample game's server: it plays by the rules of the library, for all who connect. It works once a frame,
+// before the client does, and both may be in one process. The data tables are loaded before the first client
+// comes. Answers.h tells what it answers.
+class GameServer {
+public:
+    // At a free port unless one is given. Characters are kept in the folder, or else gone with the server.
+    explicit GameServer(uint16_t port = 0, std::filesystem::path folder = {});
+    ~GameServer();
+
+    LoopbackServer wire;
+    Accounts accounts;
+    Parties parties;
+    std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
+    Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
+
+    // The battle of a field, which begins when somebody first asks for it.
+    FieldBattle& battle(const std::string& fieldId);
+
+private:
+    bool answer(const NetMsgBase& request);
+    void frame();
+
+    std::map<std::string, std::unique_ptr<FieldBattle>> battles_;
+    double savedAt_ = 0;
+    int frameHandler_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,80 @@
+// What players do with what they have.
+#include "core/random/MersenneTwister.h"
+#include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
+#include "data/items/sets/ItemSkillTable.h"
+#include "messages/growth/StrengthenItem.h"
+#include "messages/inventory/Equipment.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/inventory/UseItem.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/Answers.h"
+#include "server/battle/FieldBattle.h"
+#include "state/bag/Selling.h"
+#include "state/growth/Strengthening.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {
+    const TeamInfo& team = *player.team;
+    for (const uint64_t id : request.ids) {
+        const auto item = team.inventory.findItem(id);
+        require(item != nullptr, "item.notfound");
+        require(!item->unidentified(), "unidentified");
+        const ApplyResult result = item->data()->canApply(team.raceType(), team.level(), item->gotcha());
+        require(result == ApplyResult::Success, "item.cannotequip");
+    }
+    player.team->inventory.equip(request.ids, request.slots);
+    player.changed();
+}
+
+void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result&) {
+    require(player.team->inventory.unequip(ItemSlotType{request.slotType}) != nullptr, "item.notworn");
+    player.changed();
+}
+
+void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
+    const ItemData* const item = Data::GetItemData(request.itemType);
+    const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
+    Monster& unit = player.needUnit();
+    const auto type = static_cast<int32_t>(request.itemType);
+    require(skill && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
+    require(!unit.IsDead(), "item.cannotuse");
+    player.team->inventory.removeMaterial(type, 1);
+    reply.monsterUid = unit.getUid();
+    reply.itemType = request.itemType;
+    reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
+    reply.hp = unit.getCurHp();
+    reply.mp = unit.getCurMp();
+    player.battle->tell(reply, &player);
+}
+
+void sellItems(Player& player, const SellItems& request, SellItems::Result& reply) {
+    const Selling sale{request.items, request.mats, request.throwAway()};
+    require(sale.isPossible(*player.team), "item.cannotsell");
+    reply.reward = sale.createReward(*player.team);
+    sale.settle(player.team->inventory);
+    player.reward(reply.reward.get());
+}
+
+void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const auto item = team.inventory.findItem(request.itemId);
+    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
+    reply.item = std::make_shared<ItemSchema>(*item);
+    reply.result = attempt.draw(MersenneTwister::instance, *reply.item);
+    team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
+    attempt.settle(team, *reply.item, reply.result);
+    player.changed();
+}
+
+const Answers bag(equipItems, unequipItem, useItem, sellItems, strengthenItem);
+
+} // namespace
+} // namespace game

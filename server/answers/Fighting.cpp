@@ -1,0 +1,81 @@
+// What players do in a battle. The server believes a client where its character stands.
+#include "battle/commands/Cmd.h"
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/skills/Skill.h"
+#include "data/pets/VehicleData.h"
+#include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/Movement.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+#include "server/Answers.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void moveState(Player& player, const MoveState& request) {
+    Monster& unit = player.needUnit();
+    if (request.pos.present()) unit.setPos(request.pos->ToVector3());
+    unit.setMoveDir(request.dirIdx);
+    MoveState::Result notify;
+    notify.monsterUid = unit.getUid();
+    notify.dirIdx = request.dirIdx;
+    notify.pos = Vec3{unit.getPos().x, unit.getPos().y, unit.getPos().z};
+    if (unit.vehicle) notify.vehicleType = unit.vehicle->id;
+    player.battle->tell(notify, &player);
+}
+
+// What the client has not done already begins there, too, when the others hear of it.
+void command(Player& player, const NetMsg_CmdReq& request) {
+    const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
+    require(cmd && cmd->monsterUid == player.needUnit().getUid(), "not_in_battlestate");
+    if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
+    NetMsg_CmdReq::Notify notify;
+    notify.type = request.type;
+    notify.buf = CmdSerializer::serialize(*cmd);
+    player.battle->tell(notify, request.preExecute ? &player : nullptr);
+    player.battle->simulation.addCmd(cmd);
+}
+
+void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
+    Monster& unit = player.needUnit();
+    if (!unit.IsDead()) unit.setPos(request.pos);
+    int32_t usedCombo = 0;
+    reply.success = unit.selectSkill(request.skillType, SkillTarget(request.target), request.skillRunId,
+                                     usedCombo, false, false, request.usedCombo);
+    reply.mp = unit.getCurMp();
+    unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
+    if (const Skill* const skill = unit.findSkill(request.skillType)) reply.reqMana = skill->getData().mana;
+}
+
+void setMainTarget(Player& player, const SetMainTarget& request) {
+    player.needUnit().SetMainTarget(request.targetUid);
+}
+
+void setPKState(Player& player, const SetPKState& request) {
+    Monster& unit = player.needUnit();
+    if (unit.checkState(MonsterStateType::PK) == request.pkState) return;
+    if (request.pkState) {
+        unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
+    } else {
+        unit.removeLegacyState(MonsterStateType::PK);
+    }
+}
+
+void revive(Player& player, const Revive&, Revive::Result&) {
+    Monster& unit = player.needUnit();
+    require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
+    player.battle->revive(unit);
+}
+
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,74 @@
+// The quests of a character go on by what it does.
+#include <algorithm>
+
+#include "core/random/MersenneTwister.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "data/rewards/RewardTable.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/quests/QuestTasks.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
+    const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
+    return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
+}
+
+void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
+    auto& log = player.team->quest;
+    const QuestData* const row = Data::QuestTable()->Get(request.questId);
+    require(row && row->category != QuestCategory::Main && row->checkLevel(player.team->level()) &&
+                isOpen(log, *row),
+            "quest.notavailable");
+    reply.info = std::make_shared<QuestInfo>(*row);
+    log.setQuest(std::make_shared<QuestInfo>(*row));
+}
+
+void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
+    const auto quest = player.team->quest.findQuest(request.questId);
+    require(quest && quest->category() != QuestCategory::Main, "quest.cannotdrop");
+    player.team->quest.removeQuest(request.questId);
+}
+
+void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
+    player.progress(QuestTaskType::VisitNpc, [&](const QuestInfo& quest, const QuestTask& task) {
+        return quest.questId == request.questId && task.npcId == request.npcId;
+    });
+}
+
+void receiveQuestReward(Player& player, const ReceiveQuestReward& request, ReceiveQuestReward::Result&) {
+    player.progress(QuestTaskType::Reward, [&](const QuestInfo& quest, const QuestTask&) {
+        return quest.questId == request.questId;
+    });
+}
+
+const Answers quests(acceptQuest, dropQuest, visitNpc, receiveQuestReward);
+
+} // namespace
+
+void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
+    UpdateQuestNotify news;
+    news.quests = QuestProgress::count(team->quest, type, counts);
+    if (news.quests.empty()) return;
+    for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
+        if (!QuestProgress::isLast(*done)) continue;
+        std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+            MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
+            RewardTable::BuildRewardList(done->data()->reward), 0);
+        if (!reward) continue;
+        team->makeWait(*reward);
+        news.rewards.edit().push_back(reward);
+    }
+    push(news);
+    for (const auto& reward : news.rewards) this->reward(reward.get());
+}
+
+} // namespace game

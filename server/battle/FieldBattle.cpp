@@ -1,0 +1,229 @@
+#include "server/battle/FieldBattle.h"
+
+#include <algorithm>
+
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSnapshot.h"
+#include "battle/skills/OperationResult.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/QuestTask.h"
+#include "messages/battle/AddEntities.h"
+#include "messages/battle/Deaths.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/battle/BattleNews.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr float corpseSeconds = 5, petCorpseSeconds = 1; // as on clients
+constexpr std::size_t firstSnapshotSize = 30000;         // bytes: a packet holds twice as many
+
+std::shared_ptr<BattleParam> paramOf(const FieldData& field) {
+    auto param = std::make_shared<FieldBattleParam>();
+    param->fieldId = field.id;
+    param->seed = 1;
+    param->channelNumber = 0;
+    return param;
+}
+
+Vector3 entryOf(const FieldData& field, std::string_view name) {
+    for (const NpcPointData* const point :
+         {field.findNpc(name), field.findWarpPointIn(name), field.findNpc(NpcType::SpawnPosition),
+          field.findNpc(NpcType::WarpPointIn)}) {
+        if (point) return point->pos;
+    }
+    return field.getCenterPos().pos;
+}
+
+// The dead come back to life on the way.
+Player::Condition conditionOf(const Monster& unit) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    if (unit.IsDead()) return {parameters.reviveHpRate, parameters.reviveMpRate, unit.GetCooltimes()};
+    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.GetCooltimes()};
+}
+
+} // namespace
+
+class FieldBattle::Listener : public IWorldEventCallback {
+public:
+    explicit Listener(FieldBattle& battle) : battle_(battle) {}
+    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+                                        Monster& target, const OperationResult& result) override {
+        if (!result.dmgInfo) return;
+        for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+    }
+    void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
+        battle_.died(unit, killer);
+    }
+
+private:
+    FieldBattle& battle_;
+};
+
+FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), field) {
+    simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
+    simulation.frameController->start();
+    const auto tellAll = [this](const NetMsgResult& message, const Monster* except) {
+        tell(message, except ? playerOf(except->getUid()) : nullptr);
+    };
+    news_ = std::make_shared<BattleNews>(world(), tellAll);
+    world().events.addEventCallback(news_);
+    world().events.addEventCallback(std::make_shared<Listener>(*this));
+    rules.addMonsters();
+}
+
+FieldBattle::~FieldBattle() = default;
+
+// --- Who is there ---
+
+void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
+    Monster& unit =
+        rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
+                           player.server.parties.idFor(player));
+    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.SetCooltimes(player.condition.cooltimes);
+    refresh(unit);
+    player.battle = this;
+    players_.push_back(&player);
+
+    reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
+    reply.length = static_cast<int32_t>(reply.buf.size());
+    reply.channelNumber = simulation.param->channelNumber;
+    reply.snapshot = simulation.makeSnapshot();
+    showAll(player, *reply.snapshot);
+}
+
+// Those for whom the snapshot has no room come behind it.
+void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
+    std::size_t size = 0;
+    NetMsg::AddEntities more;
+    for (Entity& entity : world().getEntities()) {
+        if (entity.syncRange() == EntitySyncRange::None) continue; // each world has its own
+        const auto unit = BattleNews::snapshotOf(entity);
+        size += unit->buf.size();
+        if (size <= firstSnapshotSize) {
+            snapshot.addMonster(unit);
+        } else if (!more.Add(unit)) {
+            player.pushLater(std::exchange(more, {}));
+            more.Add(unit);
+        }
+    }
+    if (!more.monSnapshots.empty()) player.pushLater(std::move(more));
+}
+
+void FieldBattle::leave(Player& player) {
+    if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
+    std::erase(players_, &player);
+    player.battle = nullptr;
+    const uint64_t id = player.team->Id();
+    std::erase(reviving_, id);
+    peace_.forget(id);
+    rules.removePet(id);
+    world().removeEntity(id);
+}
+
+Player* FieldBattle::playerOf(uint64_t teamId) const {
+    const auto isIt = [&](const Player* player) { return player->team->Id() == teamId; };
+    const auto found = std::ranges::find_if(players_, isIt);
+    return found == players_.end() ? nullptr : *found;
+}
+
+void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
+    std::vector<uint8_t> packet;
+    for (Player* const player : players_) {
+        if (player == except) continue;
+        if (packet.empty()) packet = player->server.wire.packet(message);
+        player->connection.write(packet);
+    }
+}
+
+void FieldBattle::refresh(Monster& unit) const {
+    NetMsg::RefreshInfo message;
+    message.uid = unit.getUid();
+    message.snapshot = BattleNews::snapshotOf(unit);
+    tell(message);
+}
+
+// --- What happens ---
+
+void FieldBattle::update() {
+    simulation.update(1);
+    for (const auto& action : std::exchange(later_, {})) action();
+    peace_.update();
+    endRevivals();
+    respawn();
+}
+
+void FieldBattle::died(Monster& unit, Monster* killer) {
+    if (unit.isPlayer()) return;
+    unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
+    const SpawnPointData* const point = rules.pointOf(unit);
+    if (point && !point->respawnDisabled())
+        respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
+    if (!killer) return;
+    later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {
+        Player* const player = playerOf(by);
+        const Monster* const killed = world().findMonster(uid);
+        if (player && killed) reward(*player, *killed);
+    });
+}
+
+void FieldBattle::respawn() {
+    const DateTimeOffset now = TimeUtil::Now();
+    std::erase_if(respawns_, [&](const Respawn& respawn) {
+        if (respawn.time > now) return false;
+        rules.addMonster(*respawn.point, true);
+        return true;
+    });
+}
+
+void FieldBattle::reward(Player& player, const Monster& killed) {
+    NetMsg::RewardNotify message;
+    message.deadMonsterUid = killed.getUid();
+    message.reward = rules.createReward(*player.team, killed);
+    if (!message.reward) return;
+    message.inventoryFull = player.team->makeWait(*message.reward);
+    player.push(message);
+    player.reward(message.reward.get());
+    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
+        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
+    });
+    for (Player* const other : player.server.parties.membersWith(player)) {
+        if (other->battle != this) continue;
+        NetMsg::RewardNotify share;
+        share.partyMemberUid = other->team->Id();
+        share.reward = rules.createShare(*other->team, killed);
+        other->push(share);
+        other->reward(share.reward.get());
+    }
+}
+
+// --- Revivals ---
+
+void FieldBattle::revive(Monster& unit) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.getRot(), true);
+    news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
+    reviving_.push_back(unit.getUid());
+}
+
+// The unit itself tells of its revival before it has its HP.
+void FieldBattle::endRevivals() {
+    std::erase_if(reviving_, [this](uint64_t uid) {
+        Monster* const unit = world().findMonster(uid);
+        if (unit && (unit->isReviving() || unit->IsDead())) return false;
+        if (unit) world().events.onMonsterRevive(*unit);
+        return true;
+    });
+}
+
+} // namespace game

@@ -1,0 +1,64 @@
+#include "server/battle/Fighter.h"
+
+#include "battle/monsters/Monster.h"
+#include "battle/skills/Skill.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
+#include "data/skills/SkillData.h"
+
+namespace game {
+
+void Fighter::think(float) {
+    if (!unit_.isIdle(false)) return;
+    Monster* const enemy = findEnemy();
+    SkillTarget target;
+    const Skill* const skill = enemy ? chooseSkill(*enemy, target) : nullptr;
+    if (!skill) return followOwner();
+    float missing = 0;
+    int32_t combo = 0;
+    if (unit_.isTargetInDist(unit_.getPos(), target, skill->getData().maxDist, missing)) {
+        unit_.selectSkill(skill->getSkillType(), target, ++skillRuns_, combo);
+    } else if (!unit_.isMoving()) {
+        goTo(target);
+    }
+}
+
+Monster* Fighter::findEnemy() const {
+    Monster* const angryWith = unit_.mainTarget();
+    if (angryWith && unit_.isEnemy(angryWith)) return angryWith;
+    constexpr float everywhere = 1000; // heroes know where the monsters are
+    return unit_.world.monsterList().getNearestEnemy(unit_, unit_.isPlayer() ? everywhere : unit_.getSight(),
+                                                     {});
+}
+
+const Skill* Fighter::chooseSkill(Monster& enemy, SkillTarget& target) const {
+    int32_t skillType = 0;
+    if (unit_.getAvailableActiveSkill(&enemy, true, skillType, target, nullptr)) {
+        return unit_.findSkill(skillType);
+    }
+    Skill* const attack = unit_.findSkill(0);
+    if (!attack) return nullptr;
+    target = attack->updateSkillTarget(unit_, &enemy);
+    return !target.IsNone() && attack->inValidSituation(unit_, target) ? attack : nullptr;
+}
+
+// As pets do when there is nothing else to do.
+void Fighter::followOwner() const {
+    constexpr float nearEnough = 4;
+    Monster* const owner = unit_.owner();
+    if (!owner || unit_.isMoving()) return;
+    if (MathHelper::CalcDist2D(unit_.getPos(), owner->getPos()) > nearEnough) goTo(SkillTarget(*owner));
+}
+
+void Fighter::goTo(const SkillTarget& target) const {
+    const Vector3 from = unit_.getPos(), to = target.getPos(unit_.world);
+    const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
+    if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
+    const NavPath path = NavPath::buildPath(unit_.world, from, to);
+    unit_.selectMoveToTarget(target, 1, &path);
+}
+
+} // namespace game

@@ -1,0 +1,116 @@
+#include "tests/support/TestPlayer.h"
+
+#include <chrono>
+#include <thread>
+
+#include "client/net/session/Session.h"
+#include "data/framework/Data.h"
+#include "data/skills/ShortcutSlotIdx.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillTable.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "sync/SynchronizerMem.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level,
+                       uint64_t account)
+    : server(game.server), client(GameClient::CreateTestGameClient()) {
+    client.addReceiveFilter(this);
+    client.Connect(false, server.wire.address());
+    soon([this] { return client.IsConnected(false); });
+    signIn(account);
+    create(name, race, level);
+}
+
+TestPlayer::~TestPlayer() {
+    if (Session::getTeamInfo() == team.get()) Session::release();
+    client.removeReceiveFilter(this);
+}
+
+Player& TestPlayer::there() const {
+    const auto found = std::ranges::find_if(server.players, [this](const auto& player) {
+        return player.second->team && player.second->team->Id() == team->Id();
+    });
+    return *found->second;
+}
+
+bool TestPlayer::soon(const std::function<bool()>& condition) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(5);
+    while (!condition() && Clock::now() < end) {
+        FrameLoop::step(1 / 30.0f);
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    return condition();
+}
+
+void TestPlayer::signIn(uint64_t account) {
+    Auth auth;
+    auth.userNid = account;
+    auth.packetver = std::string(SerializerHelper::version);
+    AuthToGameServer enter;
+    enter.userNid = ask(auth).userNid;
+    SelectGameServer place;
+    place.gameServerIdx = 1;
+    enter.otp = ask(place).otp;
+    client.setAuthKey(ask(enter).authKey);
+    GameClient::DoTimeSync(client, 0);
+}
+
+void TestPlayer::create(const std::string& name, const char* race, int32_t level) {
+    for (const auto& character : ask(GetTeamList()).teamlist) {
+        if (character->teamName == name) return select(character->teamId);
+    }
+    CreateTeam create;
+    create.teamname = name;
+    create.raceType = RaceType(race);
+    const uint64_t id = ask(create).teamlist[0]->teamId;
+    if (level > 1) {
+        TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();
+        made.team.level = level;
+        auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {
+            if (skill->isDefault) continue;
+            made.setSkillLevel(skill->skillType, 1);
+            made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        }
+    }
+    select(id);
+}
+
+void TestPlayer::select(uint64_t teamId) {
+    pieces_.clear();
+    fieldId.clear();
+    SelectTeam choice;
+    choice.teamId = teamId;
+    const auto selected = ask(choice);
+    team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
+    Session::init().setTeamInfo(team, selected.eventUserInfo, selected.guildJoinState, selected.friends,
+                                selected.userPurchaseInfo);
+    soon([this] { return !fieldId.empty(); });
+}
+
+std::string TestPlayer::textOf(const ReqError& error) {
+    return error.serverError ? error.serverError->msg.get() : "no answer";
+}
+
+void TestPlayer::OnMsg(const NetMsgResult& message) {
+    if (const auto* piece = dynamic_cast<const SelectTeam::ResultTeamInfo*>(&message)) {
+        pieces_.push_back(piece->buf.get());
+    } else if (const auto* place = dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
+        fieldId = place->fieldId.get();
+    }
+}
+
+} // namespace game
