@@ -196,6 +196,9 @@ public:
     // Whether the reward, null for none, fits. What the bag has no room for may go to the temporary one with
     // useTempInven: one free place there is enough for all.
     ApplyRewardResult checkApplyReward(const RewardInfo* reward, bool useTempInven) const;
+    // What a server does with a reward before it sends it: things that find no room in the bag wait in the
+    // temporary one, and are gone when that is full, too. False when there is room for all.
+    bool makeWait(RewardInfo& reward) const;
     // Gives the character everything but opened contents, recipes and system supports, and gives back the
     // reward. Whoever calls has checked the room. The points go to the list, which may be null. What would
     // wait in the temporary bag goes to the bag at once with ignoreTempInven.
@@ -237,8 +240,8 @@ public:
 
     // --- Pets and vehicles ---
 
-    void addVehicle(std::shared_ptr<VehicleSchema> info) { vehicleList.push_back(std::move(info)); }
-    void addPet(std::shared_ptr<PetSchema> pet) { petList.push_back(std::move(pet)); }
+    void addVehicle(const std::shared_ptr<VehicleSchema>& info);
+    void addPet(const std::shared_ptr<PetSchema>& pet);
     bool hasVehicle() const { return !vehicleList.empty(); }
     bool hasPet() const { return !petList.empty(); }
     std::shared_ptr<VehicleSchema> findVehicle(uint64_t id) const;
@@ -364,6 +367,7 @@ public:
     void setInfTowerScore(int32_t highScore);
 
 private:
+    void setOwner(); // of all that makes rows
     std::shared_ptr<TicketSchema> findOrAddTicket(ContentType contentType, int32_t currentDay);
 
     CachedData<RaceType, ChrData> chrData_;

@@ -1,5 +1,8 @@
 #include "state/bag/Inventory.h"
 
+#include "core/log/Logger.h"
+#include "core/math/CappedSum.h"
+#include "core/text/Format.h"
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
@@ -109,6 +112,20 @@ void Inventory::equip(const std::shared_ptr<ItemSchema>& item, ItemSlotType slot
     std::erase(unwornListOf(*item), item);
 }
 
+void Inventory::equip(const List<uint64_t>& ids, const List<int32_t>& slots) {
+    const auto onlyShows = [](ItemSlotType slot) {
+        return slot >= ItemSlotType::Costume_Set_Sub && slot <= ItemSlotType::Costume_HeadUp_Sub;
+    };
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        const auto item = findItem(ids[i]);
+        if (!item) continue;
+        const ItemSlotType asked = i < slots.size() ? ItemSlotType{slots[i]} : ItemSlotType::None;
+        const ItemSlotType slot = onlyShows(asked) ? asked : item->data()->slot;
+        unequip(slot);
+        equip(item, slot);
+    }
+}
+
 std::shared_ptr<ItemSchema> Inventory::unequip(ItemSlotType slotType) {
     auto item = getEquipItem(slotType);
     if (item) takeOff(item);
@@ -119,7 +136,7 @@ void Inventory::takeOff(const std::shared_ptr<ItemSchema>& item) {
     if (std::erase(*equips, item) == 0) return;
     item->equipedSlot = static_cast<int32_t>(ItemSlotType::None);
     unwornListOf(*item).push_back(item);
-    if (OnUnEquipItem) OnUnEquipItem(item->Id);
+    if (const auto listener = OnUnEquipItem) listener(item->Id); // which may replace itself
 }
 
 bool Inventory::isBetterThanEquipped(ItemSchema& item, int32_t chrLevel) const {
@@ -153,17 +170,17 @@ std::shared_ptr<MaterialSchema> Inventory::findMaterial(int32_t type) const {
 }
 
 int32_t Inventory::countMaterial(int32_t type) const {
-    return BagRows::count(stackables, type) + BagRows::count(craftMaterials, type);
+    return cappedSum(BagRows::count(stackables, type), BagRows::count(craftMaterials, type));
 }
 
 int32_t Inventory::countMaterial(const std::vector<int32_t>& types) const {
     int32_t sum = 0;
-    for (const int32_t type : types) sum += countMaterial(type);
+    for (const int32_t type : types) sum = cappedSum(sum, countMaterial(type));
     return sum;
 }
 
 int32_t Inventory::countAllNumMaterials() const {
-    return BagRows::countAll(stackables) + BagRows::countAll(craftMaterials);
+    return cappedSum(BagRows::countAll(stackables), BagRows::countAll(craftMaterials));
 }
 
 bool Inventory::hasMaterial(int32_t type, int32_t amt) const {
@@ -175,6 +192,12 @@ std::shared_ptr<MaterialSchema> Inventory::removeMaterial(int32_t type, int32_t 
         if (auto stack = BagRows::take(*list, type, amt)) return stack;
     }
     throw Exception("[removeMaterial] insufficient material (no material)");
+}
+
+void Inventory::takeMaterial(int32_t type, int32_t amt) {
+    const int32_t there = countMaterial(type);
+    if (there < amt) Logger::Error(format("The bag has {0} of {1}, not {2}", there, ItemType{type}, amt));
+    if (there > 0) removeMaterial(type, std::min(there, amt));
 }
 
 std::shared_ptr<MaterialSchema> Inventory::addMaterial(const std::shared_ptr<MaterialSchema>& mat) {
@@ -216,7 +239,7 @@ int32_t Inventory::countCollectionMaterialItem(const CollectionData& data,
                                                const CollectionMaterial& mat) const {
     const auto serves = [&](const auto& item) { return mat.CheckItem(*item, data); };
     const auto found = std::ranges::count_if(items, serves) + std::ranges::count_if(costumes, serves);
-    return static_cast<int32_t>(found) + countMaterial(static_cast<int32_t>(mat.getItemType()));
+    return cappedSum(countMaterial(static_cast<int32_t>(mat.getItemType())), static_cast<int32_t>(found));
 }
 
 Inventory::NeededPlaces Inventory::calcNeedEmptyInventory(

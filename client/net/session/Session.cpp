@@ -13,6 +13,7 @@
 #include "client/events/NotifierManager.h"
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/FamilyMessages.h"
 #include "client/net/session/SessionMessages.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
@@ -42,6 +43,9 @@
 
 namespace game {
 
+constinit Event<const RewardInfo&> Session::onApplyReward;
+constinit Event<> Session::onModifiedInventory;
+constinit Event<> Session::onDungeonWaitingRoomChanged;
 constinit Event<> Session::pkDeathStateChanged;
 
 // --- The session ---
@@ -52,6 +56,7 @@ Session& Session::init() {
     object->keepAcrossScenes();
     instance_ = object->add<Session>();
     object->add<SessionMessages>();
+    object->add<FamilyMessages>();
     return *instance_;
 }
 
@@ -266,9 +271,9 @@ void Session::expireTempInventory() {
 
 void Session::tire() {
     const auto* parameters = Data::GameParameters();
+    if (!parameters) return;
     const auto grow = [&](float& fatigue, float speed) {
-        if (parameters)
-            fatigue = std::clamp(fatigue + FrameLoop::deltaTime() * speed, 0.0f, parameters->fatigueMax);
+        fatigue = std::clamp(fatigue + FrameLoop::deltaTime() * speed, 0.0f, parameters->fatigueMax);
     };
     grow(teamInfo->team.battleFatigue, battleFatigueSpeed);
     grow(teamInfo->team.resrcFatigue, resrcFatigueSpeed);

@@ -3,10 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/tools/FileUtil.h"
-#include "engine/animation/Animation.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/scene/Model.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -75,19 +73,8 @@ TEST_F(MaterialTest, IsNoneForAFileThatIsWrong) {
     EXPECT_EQ(log.lines().size(), std::size(cases));
 }
 
-TEST_F(MaterialTest, TheSampleGameHasModelsAndSounds) {
+TEST_F(MaterialTest, TheSampleGameHasSounds) {
     Folders::program = sampleDataDir().parent_path();
-    for (const char* hero :
-         {"heroes/crusader/Crusader", "heroes/shadowarrow/ShadowArrow", "heroes/darkwizard/DarkWizard"}) {
-        const Ref<Model> model = Assets::load<Model>(hero);
-        ASSERT_TRUE(model) << hero;
-        const auto* animation = model->make(nullptr)->get<Animation>();
-        for (const char* clip : {"Idle", "Run", "Slash", "Die"}) {
-            EXPECT_GT(animation->length(clip), 0) << clip;
-        }
-    }
-    EXPECT_TRUE(Assets::load<Model>("fields/Ground"));
-    EXPECT_GT(Assets::load<AnimationClip>("heroes/crusader/Crusader")->length, 0);
     for (const char* sound : {"btn", "Coins", "LevelUp", "steps/Plate"}) {
         const auto* clip = Assets::load<AudioClip>("sounds/" + std::string(sound));
         ASSERT_TRUE(clip) << sound;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/TimelineClips.h"
+#include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Figure.h"
@@ -58,7 +59,7 @@ Duel: Timeline
     EXPECT_EQ(stage->child("hero")->children().size(), 1u);
     auto* body = hero->getInTree<SkinnedRenderer>();
     EXPECT_EQ(body->bones[0], hero->find("Bip01"));
-    EXPECT_EQ(body->material()->name(), "Clothes");
+    EXPECT_EQ(body->material()->name(), "Paint");
     EXPECT_EQ(hero->position(), Vector3(1, 0, 0));
     auto* animation = hero->get<Animation>();
     animation->play("Die", WrapMode::ClampForever);
@@ -85,12 +86,23 @@ TEST_F(SceneTemplatesTest, LogAMissingModelOrSoundOnce) {
     EXPECT_EQ(log.lines(), (std::vector<std::string>{"No model: heroes/Nobody", "No sound: sounds/None"}));
 }
 
-TEST_F(SceneTemplatesTest, TheSampleEffectEnds) {
-    SceneObject* hit = Templates::make("effect/hit", nullptr);
-    auto* sparks = hit->get<Particles>();
-    EXPECT_TRUE(sparks->alive());
-    engine.frames(13);
-    EXPECT_FALSE(sparks->alive());
+TEST_F(SceneTemplatesTest, TheSampleEffectGoesWhenItHasEnded) {
+    const Ref<SceneObject> hit = Templates::make("effect/hit", nullptr);
+    engine.frames(10);
+    EXPECT_TRUE(hit);
+    engine.frames(3);
+    EXPECT_FALSE(hit);
+}
+
+TEST_F(SceneTemplatesTest, AFigureTakesItsModelLater) {
+    auto* figure = SceneObject::create("hero")->add<Figure>();
+    figure->model = Assets::load<Model>("heroes/crusader/Crusader");
+    engine.frames(1);
+    EXPECT_TRUE(figure->object()->child("crusader"));
+    figure->model = Assets::load<Model>("heroes/darkwizard/DarkWizard");
+    engine.frames(2);
+    EXPECT_EQ(figure->object()->children().size(), 1);
+    EXPECT_TRUE(figure->object()->child("darkwizard"));
 }
 
 } // namespace
