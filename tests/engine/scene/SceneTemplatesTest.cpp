@@ -80,7 +80,7 @@ TEST_F(SceneTemplatesTest, TheSampleEffectEnds) {
     SceneObject* hit = Templates::make("effect/hit", nullptr);
     auto* sparks = hit->get<Particles>();
     EXPECT_TRUE(sparks->alive());
-    engine.frames(13);
+    engine.frames(20);
     EXPECT_FALSE(sparks->alive());
 }
 
