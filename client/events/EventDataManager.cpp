@@ -4,14 +4,15 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "messages/events/EventDataList.h"
 
 namespace game {
 
 Routine EventDataManager::DoInit(TaskToken) {
     events_.clear();
     requested_ = false;
-    if (GameClient* client = GameClient::Instance) client->addReceiveFilter(this);
+    if (GameClient* client = GameClient::Instance) {
+        client->SubscribePacket(this, &EventDataManager::onEvents, true);
+    }
     co_return;
 }
 
@@ -44,13 +45,11 @@ void EventDataManager::reqEventDataList() {
                              });
 }
 
-void EventDataManager::OnMsg(const NetMsgResult& message) {
-    const auto* part = dynamic_cast<const NetMsg::GetEventDataList::Result_EventData*>(&message);
-    if (!part) return;
-    if (part->isStart()) coming_.clear();
-    std::ranges::copy_if(part->eventInfolist, std::back_inserter(coming_),
+void EventDataManager::onEvents(const NetMsg::GetEventDataList::Result_EventData& part) {
+    if (part.isStart()) coming_.clear();
+    std::ranges::copy_if(part.eventInfolist, std::back_inserter(coming_),
                          [](const auto& event) { return event && !event->isServerOnly(); });
-    if (part->isEnd()) events_ = std::move(coming_);
+    if (part.isEnd()) events_ = std::move(coming_);
 }
 
 } // namespace game

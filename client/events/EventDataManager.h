@@ -5,13 +5,12 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/net/Network.h"
-#include "data/events/EventDataInfo.h"
+#include "messages/events/EventDataList.h"
 
 namespace game {
 
 // The events that run on the server, without those that are its own business.
-class EventDataManager : public ModuleBase<EventDataManager>, public Network::IReceiveFilter {
+class EventDataManager : public ModuleBase<EventDataManager> {
 public:
     using Events = std::vector<std::shared_ptr<EventDataInfo>>;
 
@@ -27,9 +26,10 @@ public:
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
     void OnBattleStageInit(const FieldData& fieldData) override;
-    void OnMsg(const NetMsgResult& message) override;
 
 private:
+    void onEvents(const NetMsg::GetEventDataList::Result_EventData& part);
+
     Events events_;
     Events coming_; // of a list whose end has not come yet
     bool requested_ = false;

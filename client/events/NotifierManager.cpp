@@ -1,10 +1,10 @@
 #include "client/events/NotifierManager.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/net/session/Session.h"
 #include "client/ui/windows/WidgetBase.h"
-#include "core/containers/Dictionary.h"
 
 namespace game {
 

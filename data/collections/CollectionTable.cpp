@@ -23,14 +23,6 @@ bool isOpen(const CollectionData* collection) {
     return !collection->IsContentLocked();
 }
 
-template <class Kind>
-CollectionTable::Rows openRows(const std::map<Kind, CollectionTable::Rows>& rowsByKind, Kind kind) {
-    CollectionTable::Rows open;
-    const auto found = rowsByKind.find(kind);
-    if (found != rowsByKind.end()) std::ranges::copy_if(found->second, std::back_inserter(open), isOpen);
-    return open;
-}
-
 } // namespace
 
 const CollectionMaterial* CollectionData::getMaterial(int32_t matIdx) const {
@@ -55,10 +47,12 @@ bool CollectionData::IsInEventTime(const DateTimeOffset& now) const {
 
 std::vector<uint64_t> CollectionData::ConvertBuffsToBitmask(const CollectionData& data,
                                                             std::vector<uint64_t> start) {
+    static const auto last =
+        static_cast<std::size_t>(std::ranges::max(EnumUtil<MonsterAbilityType>::GetValues()));
     if (start.empty()) start.push_back(0);
     for (const SkillBuffUnit& buff : data.buffs) {
-        if (buff.empty()) continue;
         const auto bit = static_cast<std::size_t>(buff.abilityType);
+        if (bit > last) continue; // none, or a number that a damaged table made up
         if (bit / 64 >= start.size()) start.resize(bit / 64 + 1);
         start[bit / 64] |= uint64_t{1} << bit % 64;
     }
@@ -121,6 +115,17 @@ void CollectionData::sync(ISynchronizer& s) {
     syncPeriod(s);
 }
 
+template <class Kind>
+CollectionTable::Rows CollectionTable::openRows(const std::map<Kind, Rows>& rowsByKind, Kind kind) const {
+    Rows open;
+    const auto found = rowsByKind.find(kind);
+    if (found != rowsByKind.end()) std::ranges::copy_if(found->second, std::back_inserter(open), isOpen);
+    std::ranges::stable_sort(open, {}, [this](const CollectionData* collection) {
+        return std::max(collection->lastUnlocking(), unlockingsBefore_);
+    });
+    return open;
+}
+
 CollectionTable::Rows CollectionTable::get(CollectionType type) const {
     return openRows(datasByType_, type);
 }
@@ -163,6 +168,7 @@ void CollectionTable::OnPostLoadData(bool) {
     datasByType_.clear();
     datasBySource_.clear();
     usingAbilities_.clear();
+    unlockingsBefore_ = ILockableData::countUnlockings();
     for (CollectionData* collection : datas) {
         const CollectionSourceType source = collection->sourceType();
         datasByType_[ConvertCollectionType(*collection)].push_back(collection);

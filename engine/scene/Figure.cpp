@@ -8,7 +8,20 @@ namespace game {
 AUTHORED(Figure, Component, model, bone, clip, optional(made))
 
 void Figure::onCreate() {
-    if (!model || made) return;
+    if (made) {
+        shown_ = model;
+    } else {
+        show();
+    }
+}
+void Figure::onFrame() {
+    if (model != shown_) show();
+}
+
+void Figure::show() {
+    if (made) made->destroy();
+    shown_ = model;
+    if (!model) return;
     if (SceneObject* holder = bone.empty() ? nullptr : object()->parent()) {
         if (SceneObject* hand = holder->find(bone)) object()->setParent(hand, false);
     }

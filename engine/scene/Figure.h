@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Puts a model below its object: in templates a hero, a tree, the sword in his hand.
+// Puts a model below its object: in templates a hero, a tree, the sword in his hand. One that is set later is
+// there from the next frame on, in place of an earlier one.
 class Figure : public Component {
 public:
     Ref<Model> model;
@@ -13,7 +14,13 @@ public:
     Ref<SceneObject> made; // what it has put there; a copy brings it along
 
     void onCreate() override;
+    void onFrame() override;
     COMPONENT
+
+private:
+    void show();
+
+    Ref<Model> shown_;
 };
 
 } // namespace game

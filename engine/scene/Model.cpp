@@ -1,8 +1,5 @@
 #include "engine/scene/Model.h"
 
-#include <set>
-
-#include "core/log/Logger.h"
 #include "engine/animation/Animation.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/ModelReader.h"
@@ -33,8 +30,6 @@ Model* Model::at(std::string_view path) {
     if (path.empty()) return nullptr;
     if (auto* found = Assets::find<Model>(path)) return found;
     static Model standIn(makeStandIn());
-    static std::set<std::string, std::less<>> missing;
-    if (missing.emplace(path).second) Logger::Error("No model " + std::string(path));
     return &standIn;
 }
 

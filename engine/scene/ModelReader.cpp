@@ -172,9 +172,12 @@ void ModelReader::addMaterial(const Gltf::Material& from) {
     if (texture.absent()) return;
     const Gltf::Image& image =
         partOf(document_.images, placeOf(partOf(document_.textures, placeOf(texture)).source));
-    const auto bytes = viewOf(placeOf(image.bufferView));
-    take(bytes.size());
-    material.values[Material::mainTexture] = Picture::read(bytes);
+    const int32_t view = placeOf(image.bufferView);
+    material.values[Material::mainTexture] = pictures_.load(std::to_string(view), [&] {
+        const auto bytes = viewOf(view);
+        take(bytes.size());
+        return Picture::read(bytes);
+    });
 }
 
 void ModelReader::addPart(const Gltf::Mesh& from) {

@@ -46,6 +46,7 @@ private:
     Gltf document_;
     std::span<const uint8_t> data_;
     uint64_t allowance_; // bytes that may still be taken from it: a file may refer to the same ones again
+    FilePictures pictures_;
     ModelContent model_;
     std::vector<int32_t> places_; // of the file's nodes among those of the model; -1 for none
     std::vector<int32_t> skins_;  // of the parts; -1 for none

@@ -13,6 +13,7 @@ namespace game {
 
 class Canvas;
 class Label;
+class Particles;
 
 // Draws the interface as it is now: canvases by their order, later siblings over earlier ones, children over
 // parents. So what is seen on top is what the pointer hits.
@@ -33,6 +34,7 @@ private:
     };
     struct Element {
         const Graphic* graphic;
+        const Particles* particles; // in its place
         Place place;
     };
 
@@ -49,8 +51,12 @@ private:
     void draw(const Element& element);
     void drawImage(const Image& image, const Place& place);
     void drawStyle(const Style& style, Vector2 low, Vector2 high, const Color& tint, const Place& place);
+    void drawSign(const Sign& sign, Vector2 low, Vector2 high, const Place& place);
+    void drawIcon(const std::string& picture, Vector2 center, float size, const Color& color, bool painted,
+                  const Place& place);
     void drawRawImage(const RawImage& image, const Place& place);
     void drawLine(const Polyline& line, const Place& place);
+    void drawParticles(const Particles& particles, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
 
     void drawLabel(const Label& label, const Place& place);

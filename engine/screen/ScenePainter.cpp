@@ -5,13 +5,17 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Lighting.h"
+#include "engine/screen/Sparks.h"
 
 namespace game {
 
 void ScenePainter::collect() {
     models_.tidy();
     all_ = Scenes::all<Renderer>();
-    std::erase_if(all_, [](const Renderer* each) { return !each->running(); });
+    std::erase_if(all_, [](const Renderer* each) {
+        const auto* particles = dynamic_cast<const Particles*>(each);
+        return !each->running() || (particles && Sparks::isOnScreen(*particles));
+    });
 }
 
 // False when all of it lies beyond one side of the picture.

@@ -73,6 +73,17 @@ const Typeface* Typefaces::first(const Font* font) {
     return standard_.empty() ? nullptr : standard_[0].get();
 }
 
+Typefaces::Icon Typefaces::icon(const std::string& sign) {
+    const auto [at, isNew] = icons_.try_emplace(sign);
+    if (isNew) {
+        const auto runs = split(nullptr, sign);
+        const auto letters =
+            runs.empty() ? std::vector<Typeface::Letter>() : runs[0].face->shape(runs[0].text);
+        if (!letters.empty()) at->second = {runs[0].face, letters[0].glyph};
+    }
+    return at->second;
+}
+
 // What no font has is shown as the first one shows it.
 Typeface* Typefaces::find(const Font* font, char32_t character) {
     Typeface* face = own(font);

@@ -3,6 +3,7 @@
 #include "core/math/Vector2.h"
 #include "core/values/Color.h"
 #include "engine/assets/Texture.h"
+#include "engine/look/Sign.h"
 #include "engine/look/Style.h"
 #include "engine/scene/Material.h"
 #include "engine/ui/LayoutElement.h"
@@ -28,6 +29,7 @@ class Image : public Graphic {
 public:
     WatchedRef<Texture> picture{this};
     Style style;
+    Sign sign;      // shown while there is no picture
     float fill = 1; // how much of it is shown, from the left
 
     void setNativeSize(); // that of the picture

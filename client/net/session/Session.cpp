@@ -42,6 +42,9 @@
 
 namespace game {
 
+constinit Event<const RewardInfo&> Session::onApplyReward;
+constinit Event<> Session::onModifiedInventory;
+constinit Event<> Session::onDungeonWaitingRoomChanged;
 constinit Event<> Session::pkDeathStateChanged;
 
 // --- The session ---
@@ -266,9 +269,9 @@ void Session::expireTempInventory() {
 
 void Session::tire() {
     const auto* parameters = Data::GameParameters();
+    if (!parameters) return;
     const auto grow = [&](float& fatigue, float speed) {
-        if (parameters)
-            fatigue = std::clamp(fatigue + FrameLoop::deltaTime() * speed, 0.0f, parameters->fatigueMax);
+        fatigue = std::clamp(fatigue + FrameLoop::deltaTime() * speed, 0.0f, parameters->fatigueMax);
     };
     grow(teamInfo->team.battleFatigue, battleFatigueSpeed);
     grow(teamInfo->team.resrcFatigue, resrcFatigueSpeed);

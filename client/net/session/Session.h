@@ -119,9 +119,9 @@ public:
 
     // --- Who hears of it ---
 
-    Event<const RewardInfo&> onApplyReward;
-    Event<> onModifiedInventory;
-    Event<> onDungeonWaitingRoomChanged;
+    static Event<const RewardInfo&> onApplyReward; // when the character has it
+    static Event<> onModifiedInventory;
+    static Event<> onDungeonWaitingRoomChanged;
     static Event<> pkDeathStateChanged;
 
     // --- The application ---

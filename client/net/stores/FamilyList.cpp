@@ -15,6 +15,14 @@ bool isBetween(const FamilySchema& request, uint64_t charNid, uint64_t familyNid
     return request.char_nid == charNid && request.family_nid == familyNid;
 }
 
+// The child has to answer it, or before that a parent in the player's own family.
+bool isOpenAdoption(const FamilySchema& request, uint64_t myFamilyId) {
+    using enum FamilyState;
+    if (request.memberType != FamilyMemberType::CHILD) return false;
+    const bool waitsForParent = request.state == ADOPTREQUEST_HEAD || request.state == ADOPTREQUEST_SPOUSE;
+    return request.state == REQUESTED || (waitsForParent && request.char_nid == myFamilyId);
+}
+
 } // namespace
 
 // --- The families ---
@@ -183,13 +191,7 @@ void FamilyList::changed() {
     adoptions_.clear();
     for (const auto& request : requests_) {
         if (request->IsPropose()) proposals_.push_back(request);
-        const bool isOfMyFamily = request->char_nid == MyFamilyId();
-        if (request->memberType == FamilyMemberType::CHILD &&
-            (request->state == FamilyState::REQUESTED ||
-             (isOfMyFamily && (request->state == FamilyState::ADOPTREQUEST_HEAD ||
-                               request->state == FamilyState::ADOPTREQUEST_SPOUSE)))) {
-            adoptions_.push_back(request);
-        }
+        if (isOpenAdoption(*request, MyFamilyId())) adoptions_.push_back(request);
     }
     changed_(*this);
 }

@@ -16,19 +16,19 @@ namespace game {
 constinit Event<> MailStock::onMailListChanged;
 constinit Event<> MailStock::onNewMail;
 
-class MailStock::NetHandler final : public Object, public Network::IReceiveFilter {
+class MailStock::NetHandler final : public Object {
 public:
-    void OnMsg(const NetMsgResult& message) override {
-        const auto* newMail = dynamic_cast<const NetMsg::Mail_NewMail::Result*>(&message);
-        if (!newMail) return;
+    void OnMsg(const NetMsg::Mail_NewMail::Result& newMail) {
         Toast::ShowMsg(Toast::Key("mail.newmail"));
-        OnNewMail(newMail->mailTimeSec, totalCount_ + 1);
+        OnNewMail(newMail.mailTimeSec, totalCount_ + 1);
     }
 };
 
 void MailStock::init() {
     static NetHandler netHandler;
-    if (GameClient* client = GameClient::Instance) client->addReceiveFilter(&netHandler);
+    if (GameClient* client = GameClient::Instance) {
+        client->SubscribePacket(&netHandler, &NetHandler::OnMsg, true);
+    }
     waitServerNotify = false;
 }
 

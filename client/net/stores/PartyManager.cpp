@@ -11,7 +11,6 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/party/Party.h"
 #include "messages/travel/FieldChannels.h"
 
 namespace game {
@@ -41,7 +40,16 @@ PartyManager& PartyManager::instance() {
 }
 
 void PartyManager::init() {
-    if (GameClient* client = GameClient::Instance) client->addReceiveFilter(&instance());
+    GameClient* client = GameClient::Instance;
+    if (!client) return;
+    PartyManager* party = &instance();
+    client->addReceiveFilter(party); // it ends with the connection
+    client->SubscribePacket(party, &PartyManager::onParty, true);
+    client->SubscribePacket(party, &PartyManager::onMemberState, true);
+    client->SubscribePacket(party, &PartyManager::onMemberLeft, true);
+    client->SubscribePacket(party, &PartyManager::onInvited, true);
+    client->SubscribePacket(party, &PartyManager::onInviteCanceled, true);
+    client->SubscribePacket(party, &PartyManager::onInviteRefused, true);
 }
 
 // --- The parties ---
@@ -185,24 +193,18 @@ void PartyManager::OnDisconnected(GameClient&, Network&) {
     SetMembers(0, PartyType::Field, nobody);
 }
 
-void PartyManager::OnMsg(const NetMsgResult& message) {
-    if (const auto* party = dynamic_cast<const NetMsg::PartyStateNotify*>(&message)) {
-        SetMembers(party->partyId, party->partyType, party->members);
-    } else if (const auto* member = dynamic_cast<const NetMsg::PartyMemberStateNotify*>(&message)) {
-        SetMemberState(member->partyType, member->teamId, member->state);
-        refreshChatWindow();
-    } else if (const auto* left = dynamic_cast<const NetMsg::PartyMemberLeaveNotify*>(&message)) {
-        RemovePartyMember(left->partyType, left->teamId);
-        refreshChatWindow();
-    } else if (const auto* invited = dynamic_cast<const NetMsg::PartyInvite::Notify*>(&message)) {
-        onInvited(*invited);
-    } else if (const auto* canceled = dynamic_cast<const NetMsg::PartyInviteCancel::Notify*>(&message)) {
-        LeaveParty(canceled->partyId);
-        if (IPartyWidget::instance) IPartyWidget::instance->RemoveInvitationNotify(canceled->partyId);
-    } else if (const auto* refused = dynamic_cast<const NetMsg::PartyInviteRejectUser::Notify*>(&message)) {
-        const char* key = refused->byOption ? "partyinvite.rejectnotify" : "partyinvite.rejectbyuser";
-        Toast::ShowMsg(Toast::KeyWithParam2("messagewindow", key, {refused->targetName}));
-    }
+void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
+    SetMembers(party.partyId, party.partyType, party.members);
+}
+
+void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
+    SetMemberState(member.partyType, member.teamId, member.state);
+    refreshChatWindow();
+}
+
+void PartyManager::onMemberLeft(const NetMsg::PartyMemberLeaveNotify& left) {
+    RemovePartyMember(left.partyType, left.teamId);
+    refreshChatWindow();
 }
 
 void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {
@@ -211,6 +213,16 @@ void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {
         answer == MessageWindowResultType::Yes ? JoinParty(partyId) : LeaveParty(partyId);
     };
     MessageWindow::ShowYesNo("partyinvite.confirm", answered, {notify.invitorName});
+}
+
+void PartyManager::onInviteCanceled(const NetMsg::PartyInviteCancel::Notify& canceled) {
+    LeaveParty(canceled.partyId);
+    if (IPartyWidget::instance) IPartyWidget::instance->RemoveInvitationNotify(canceled.partyId);
+}
+
+void PartyManager::onInviteRefused(const NetMsg::PartyInviteRejectUser::Notify& refused) {
+    const char* key = refused.byOption ? "partyinvite.rejectnotify" : "partyinvite.rejectbyuser";
+    Toast::ShowMsg(Toast::KeyWithParam2("messagewindow", key, {refused.targetName}));
 }
 
 void PartyManager::DoInvalidate() {

@@ -5,6 +5,7 @@
 #include "client/net/Network.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/net/stores/Subscribers.h"
+#include "messages/party/Party.h"
 
 namespace game {
 
@@ -47,7 +48,6 @@ public:
     void ClearFieldPartyMember() { fieldPartyMembers_ = {}; } // another character plays
 
     void OnDisconnected(GameClient& client, Network& network) override;
-    void OnMsg(const NetMsgResult& message) override;
 
     // Calls the handler at once and after every change, with the members of the fields and of the dungeon.
     using Changed = Subscribers<const Members&, const Members&>;
@@ -59,7 +59,13 @@ private:
     void follow(const Members& members) const;
     void leftFieldParty();
     void DoInvalidate();
-    static void onInvited(const NetMsg::PartyInvite::Notify& notify);
+
+    void onParty(const NetMsg::PartyStateNotify& party);
+    void onMemberState(const NetMsg::PartyMemberStateNotify& member);
+    void onMemberLeft(const NetMsg::PartyMemberLeaveNotify& left);
+    void onInvited(const NetMsg::PartyInvite::Notify& notify);
+    void onInviteCanceled(const NetMsg::PartyInviteCancel::Notify& canceled);
+    void onInviteRefused(const NetMsg::PartyInviteRejectUser::Notify& refused);
 
     uint64_t fieldPartyId_ = 0; // 0 for none
     Members fieldPartyMembers_;

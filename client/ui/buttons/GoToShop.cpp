@@ -90,9 +90,8 @@ static bool openGuildStore(const StoreData* entry) {
     const Maybe<IStore::MyGuild> guild = store.myGuild();
     const bool locked = ContentLocks::get().isLock(ContentLockType::Guild, true);
     if (locked || !guild.present()) return refuse("gotoshop.notguildmember");
-    const int32_t wanted = entry ? entry->guildLevel : 0;
-    if (wanted == -1 && !guild->ownsCastle) return refuse("gotoshop.notcastleowner");
-    if (wanted > guild->level) return refuse("gotoshop.guildlevel");
+    if (entry && entry->guildLevel == -1 && !guild->ownsCastle) return refuse("gotoshop.notcastleowner");
+    if (entry && entry->guildLevel > guild->level) return refuse("gotoshop.guildlevel");
     return store.openGuild(entry);
 }
 

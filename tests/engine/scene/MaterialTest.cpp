@@ -48,6 +48,20 @@ TEST_F(MaterialTest, IsReadWithItsShaderAndPictures) {
         << "it has a life of its own";
 }
 
+TEST_F(MaterialTest, APictureThatIsNamedOftenIsReadOnce) {
+    const std::vector<uint8_t> png = Picture(2, 2).toPng();
+    write("Shine.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+    write("Twice.mat", "_MainTex picture Shine.png\n_Mask picture Shine.png\n");
+    const auto* twice = Assets::load<Material>("twice");
+    EXPECT_TRUE(twice->texture().texture);
+    EXPECT_EQ(twice->texture().texture, twice->texture("_Mask").texture);
+
+    FilePictures pictures;
+    const Picture largest(Picture::maxSide, Picture::maxSide);
+    EXPECT_TRUE(pictures.load("a", [&] { return largest; }));
+    EXPECT_THROW(pictures.load("./a", [] { return Picture(1, 1); }), FormatException);
+}
+
 TEST_F(MaterialTest, IsNoneForAFileThatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {{"word", "_Alpha half"},
                                                          {"none", "_Alpha"},

@@ -187,6 +187,23 @@ TEST_F(ModelTest, AFileCannotTakeMoreMemoryThanItsSizeExplains) {
     EXPECT_THROW(ModelReader(glb(json, 60000)).read(), FormatException);
 }
 
+TEST_F(ModelTest, MaterialsShareTheirPicture) {
+    const Bytes png = Picture(2, 2).toPng();
+    const std::string size = std::to_string(png.size());
+    const std::string material = R"({"pbrMetallicRoughness":{"baseColorTexture":{"index":0}}})";
+    Bytes file =
+        glb(R"({"buffers":[{"byteLength":)" + size + R"(}],"bufferViews":[{"buffer":0,"byteLength":)" + size +
+                R"(}],"images":[{"bufferView":0}],"textures":[{"source":0}],"materials":[)" +
+                repeated(material, 500) + "]}",
+            png.size());
+    std::ranges::copy(png, file.end() - std::ssize(png));
+    ModelContent content = ModelReader(file).read();
+    ASSERT_EQ(content.materials.size(), 500u);
+    const Material first(content.materials.front()), last(content.materials.back());
+    EXPECT_EQ(first.texture().texture->width(), 2);
+    EXPECT_EQ(first.texture().texture, last.texture().texture);
+}
+
 TEST_F(ModelTest, ADamagedFileDoesNoHarm) {
     for (std::size_t size = 0; size < file.size(); size += 97) {
         EXPECT_NE(problemOf(std::span(file).first(size)), "");

@@ -83,6 +83,8 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
         return Scenes::find<Toast>()->textUILabel->text;
     };
     EXPECT_EQ(go(nullptr), "gotoshop.notguildmember");
+    store.guild = IStore::MyGuild();
+    EXPECT_EQ(go(nullptr), "guild") << "its level is not known yet";
     store.guild = IStore::MyGuild{false, 4};
     EXPECT_EQ(go(nullptr), "guild");
     EXPECT_EQ(go(&castle), "gotoshop.notcastleowner");

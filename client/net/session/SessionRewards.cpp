@@ -91,7 +91,7 @@ private:
         if (reward_.items.empty()) return;
         SoundPlayer::PlaySfx("getitem");
         tellCollectors();
-        Session::instance()->onModifiedInventory();
+        Session::onModifiedInventory();
     }
 
     // These may complete something.
@@ -137,8 +137,8 @@ void expand(TeamTable& team, const SystemSupport& support) {
 
 const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDisplay& display) {
     if (!reward || !teamInfo) return reward;
-    const std::shared_ptr<TeamInfo> team = teamInfo; // whoever hears of it may log out
-    const BattlePowerUpHelper powerUp(!reward->exp->isLevelUp);
+    const std::shared_ptr<TeamInfo> team = teamInfo;            // whoever hears of it may log out
+    const BattlePowerUpHelper powerUp(!reward->exp->isLevelUp); // nothing else makes stronger by itself
 
     const bool isFirstToExpire = team->tempInventory.belongs.empty() && willExpire(*reward);
     team->applyReward(reward);

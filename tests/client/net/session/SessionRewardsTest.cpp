@@ -4,6 +4,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/IngamePushManager.h"
+#include "client/net/GameClient.h"
 #include "client/social/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -40,9 +41,9 @@ public:
     void OnTempInventoryActivated() override { log += "waits "; }
 };
 
-class RewardApplicationTest : public testing::Test {
+class SessionRewardsTest : public testing::Test {
 protected:
-    RewardApplicationTest() {
+    SessionRewardsTest() {
         IMainUI::instance = SceneObject::create("MainUI")->add<NotedUI>();
         Component* listener = SceneObject::create("listener")->add<Component>();
         listener->listen(SoundPlayer::sfxWanted, [](const std::string& sound) { log += sound + " "; });
@@ -75,7 +76,7 @@ protected:
     Session& session = *Session::instance();
 };
 
-TEST_F(RewardApplicationTest, ThePlayerHearsOfEachThing) {
+TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
     RewardInfo loot;
     loot.exp.edit().expRate = 0.5f;
     loot.items = {{item("WornSword_C"), item("SmallHealingPotion")}};
@@ -96,7 +97,7 @@ TEST_F(RewardApplicationTest, ThePlayerHearsOfEachThing) {
     EXPECT_EQ(session.applyReward(nullptr), nullptr);
 }
 
-TEST_F(RewardApplicationTest, ALevelBringsItsOwnNews) {
+TEST_F(SessionRewardsTest, ALevelBringsItsOwnNews) {
     RewardInfo reward;
     reward.exp = GainExpInfo{1, 150, 2, 150, true, 1};
     EXPECT_EQ(apply(reward),
@@ -104,7 +105,7 @@ TEST_F(RewardApplicationTest, ALevelBringsItsOwnNews) {
     EXPECT_EQ(session.getHeroLevel(), 2);
 }
 
-TEST_F(RewardApplicationTest, TheFirstThingThatExpiresIsAnnounced) {
+TEST_F(SessionRewardsTest, TheFirstThingThatExpiresIsAnnounced) {
     RewardInfo reward;
     reward.materials = {{stack("WolfPelt", 2)}};
     reward.materials[0]->expiredTick = 4'000'000'000;
@@ -112,7 +113,7 @@ TEST_F(RewardApplicationTest, TheFirstThingThatExpiresIsAnnounced) {
     EXPECT_FALSE(apply(reward).starts_with("waits "));
 }
 
-TEST_F(RewardApplicationTest, RoomRecipesAndEventsAreTheCharacters) {
+TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
     RewardInfo reward;
     using Support = SystemSupport;
     reward.systemSupports = {Support{Support::SupportType::ExpandInventory, 5, {}, Support::SrcType::ItemBuy},
@@ -124,16 +125,17 @@ TEST_F(RewardApplicationTest, RoomRecipesAndEventsAreTheCharacters) {
     unknown->subId = 10;
     reward.contentOpen.edit().eventSchemas = {progress, nullptr, unknown};
 
+    GameClient& server = GameClient::CreateTestGameClient();
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
     NetMsg::GetEventDataList::Result_EventData list;
     list.eventInfolist = {std::make_shared<EventDataInfo>(), nullptr};
     list.eventInfolist[0]->eventId = 9;
     list.eventInfolist[0]->restrictType = EventRestrictType::Character;
-    EventDataManager::Instance->OnMsg(list);
+    server.OnMsg(list);
     EXPECT_EQ(EventDataManager::Instance->getEventData(9), nullptr) << "more of the list follows";
     list.listState = 2;
     list.eventInfolist = {};
-    EventDataManager::Instance->OnMsg(list);
+    server.OnMsg(list);
 
     apply(reward);
     const TeamInfo& team = *session.teamInfo;
