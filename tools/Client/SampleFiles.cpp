@@ -2,10 +2,12 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
+#include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "data/loading/ILoader.h"
 #include "data/loading/PackReader.h"
 #include "engine/device/Folders.h"
 #include "sync/packets/SerializerHelper.h"
@@ -14,23 +16,62 @@ namespace game {
 
 namespace fs = std::filesystem;
 
-// Of the sources of a pack; empty for none.
-static std::string hashOf(const fs::path& file) {
-    if (!fs::exists(file)) return {};
-    const std::vector<uint8_t> pack = FileUtil::readBytes(file);
-    return pack.empty() ? std::string() : std::string(PackReader(pack, file.string(), false, {}).result());
+namespace {
+
+// Whether the pack is that of the sources as they are now, and not cut short.
+bool isCurrent(const fs::path& file) {
+    if (!fs::exists(file)) return false;
+    try {
+        const std::vector<uint8_t> bytes = FileUtil::readBytes(file);
+        PackReader pack(bytes, file.string(), false, {});
+        for (std::size_t i = 0; i < pack.loaders.size(); ++i) pack.nextSegment();
+        return pack.result() == Data::calcHash();
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
-// Made anew when a source has changed.
-static void makePack(const fs::path& file) {
-    if (hashOf(file) == Data::calcHash()) return;
+// Collects what is wrong with the sources.
+class Faults : public Logger::IOutput {
+public:
+    int32_t level() const override { return Logger::levelError; }
+    void printLine(std::string_view, std::string_view str, int32_t, uint32_t) override {
+        (text += str) += '\n';
+    }
+    std::string text;
+};
+
+// Gives its faults. What cannot be read at all is a table without rows.
+std::string loadSources() {
+    const auto faults = std::make_shared<Faults>();
+    Logger::Add(faults);
     SerializerHelper::init(SerializerList());
     Data::loadAll();
+    for (const auto& each : Data::loaders) {
+        if (!Data::GetTable(each->tableType())) Data::SetTable(each->tableType(), each->newTable());
+    }
+    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
+    return faults->text;
+}
+
+// Made anew when a source has changed. Its faults are kept beside it: whoever changes a table reads them at
+// every start, until they are mended.
+void makePack(const fs::path& file) {
+    const fs::path faultsFile = file.string() + ".faults";
+    if (isCurrent(file)) {
+        if (fs::exists(faultsFile)) Logger::Error(FileUtil::readText(faultsFile));
+        return;
+    }
+    const std::string faults = loadSources();
     const std::vector<uint8_t> pack = Data::saveBinary(false);
     Data::Clear();
     fs::create_directories(file.parent_path());
+    fs::remove(faultsFile);
+    if (!faults.empty()) FileUtil::writeText(faultsFile, faults);
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
 }
+
+} // namespace
 
 void useSampleFiles() {
     const fs::path source = Folders::program / "sampledata";

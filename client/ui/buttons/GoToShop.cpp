@@ -96,10 +96,9 @@ static bool openGuildStore(const StoreData* entry) {
     if (locked || !isMember) return refuse("gotoshop.notguildmember");
     const DataStore& guilds = DataStore::instance();
     const auto guild = guilds.getMyGuild();
-    const int32_t wanted = entry ? entry->guildLevel : 0;
-    if (wanted == -1) {
+    if (entry && entry->guildLevel == -1) {
         if (!guilds.isOwnerOfCastle(guilds.myGuildId())) return refuse("gotoshop.notcastleowner");
-    } else if (wanted > (guild ? guild->Level() : -1)) {
+    } else if (entry && entry->guildLevel > (guild ? guild->Level() : -1)) {
         return refuse("gotoshop.guildlevel");
     }
     return IStore::get().openGuild(entry);

@@ -92,7 +92,7 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
     GuildSchema row;
     row.Id = 3;
     Session::init().guildJoinState = std::make_shared<GuildJoinStateSchema>(row, 1, GuildMemberType::Member);
-    EXPECT_EQ(go(nullptr), "gotoshop.guildlevel") << "nothing is known of the guild yet";
+    EXPECT_EQ(go(nullptr), "guild") << "its level is not known yet";
     NetMsg::GuildGetBasicInfo::Result info;
     info.guildInfo = std::make_shared<GuildSchema>(row);
     DataStore::instance().onGuildInfo(info);
