@@ -4,6 +4,7 @@
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/SystemDescTool.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 

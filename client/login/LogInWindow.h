@@ -13,7 +13,7 @@ class LogInWindow : public Component {
 public:
     inline static Ref<LogInWindow> instance; // none while no title is shown
 
-    Ref<Label> tmp_msg; // what goes on: whoever connects writes here
+    Ref<Label> tmp_msg;                   // what goes on: whoever connects writes here
     std::vector<SoundPath> bgms, bgms_19; // music, the second for editions for adults
     ResourcePath loginAnimationTemplate{"LoginAnimation/Title/Title"};
     ResourcePath loginTemplate19{"LoginAnimation/Title/Title"}; // for editions for adults

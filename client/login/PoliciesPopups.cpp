@@ -31,9 +31,11 @@ void PoliciesPopups::onCreate() {
 }
 
 Routine PoliciesPopups::judgeRefresh() {
-    const bool applies = std::ranges::find(ApplyBuildStages, BuildSetting::runtimeStage()) != ApplyBuildStages.end();
+    const bool applies =
+        std::ranges::find(ApplyBuildStages, BuildSetting::runtimeStage()) != ApplyBuildStages.end();
     Btn_Policies->object()->setActive(applies);
-    co_await until([] { return VersionCheckModule::Instance && VersionCheckModule::Instance->Initialized(); });
+    co_await until(
+        [] { return VersionCheckModule::Instance && VersionCheckModule::Instance->Initialized(); });
     Btn_Eulas->object()->setActive(!eulaPage().empty());
     Btn_Private->object()->setActive(!privacyPage().empty());
 }

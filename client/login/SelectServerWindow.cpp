@@ -7,6 +7,7 @@
 #include "client/widgets/SystemDescTool.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
@@ -51,9 +52,8 @@ void SelectServerWindow::Show(const Servers& gameServerList, Selected callback) 
     Show(true);
     auto servers = *gameServerList;
     std::erase(servers, nullptr);
-    grid->SetData2<SelectServerItem>(servers, [](const auto& server, SelectServerItem& row, bool) {
-        row.Set(*server);
-    });
+    grid->SetData2<SelectServerItem>(
+        servers, [](const auto& server, SelectServerItem& row, bool) { row.Set(*server); });
 }
 
 void SelectServerWindow::OnSelected(int32_t serverIdx) {

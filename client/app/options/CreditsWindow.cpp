@@ -4,6 +4,7 @@
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 

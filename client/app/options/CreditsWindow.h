@@ -31,8 +31,8 @@ public:
     Ref<SmartGrid> grid;
     Ref<Button> closeButton;
 
-    // From the lines of a CSV file: a job and a name below a heading. With the line ends of Windows each blank
-    // line gives an empty one.
+    // From the lines of a CSV file: a job and a name below a heading. With the line ends of Windows each
+    // blank line gives an empty one.
     static CreditsDatas GetDatas(std::string_view csvList);
 
     void onClose() { object()->setActive(false); } // it is a part of the window that shows it

@@ -8,6 +8,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Desktop.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 

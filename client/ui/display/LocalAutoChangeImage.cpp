@@ -6,8 +6,8 @@
 
 namespace game {
 
-AUTHORED(LocalAutoChangeImage, Component, targetImg, defSprite, thai, korean, philippine, singapore, malaysian,
-         taiwanese, indonesian, indian, japanese, chinese)
+AUTHORED(LocalAutoChangeImage, Component, targetImg, defSprite, thai, korean, philippine, singapore,
+         malaysian, taiwanese, indonesian, indian, japanese, chinese)
 
 // None for editions of no region.
 static Texture* ofRegion(const LocalAutoChangeImage& images, BuildStage stage) {

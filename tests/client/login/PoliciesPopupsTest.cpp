@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "core/settings/BuildSetting.h"
+#include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Desktop.h"
 #include "tests/support/TestEngine.h"
