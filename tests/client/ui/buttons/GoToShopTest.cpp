@@ -93,6 +93,7 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
     row.Id = 3;
     Session::init().guildJoinState = std::make_shared<GuildJoinStateSchema>(row, 1, GuildMemberType::Member);
     EXPECT_EQ(go(nullptr), "guild") << "its level is not known yet";
+    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
     NetMsg::GuildGetBasicInfo::Result info;
     info.guildInfo = std::make_shared<GuildSchema>(row);
     DataStore::instance().onGuildInfo(info);
