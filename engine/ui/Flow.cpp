@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(Flow, Layout, spacing, width)
+AUTHORED(Flow, Layout, spacing, notNegative(width))
 
 void Flow::addTo(SceneObject& object, const Style& style) {
     if (object.get<Layout>()) return;
