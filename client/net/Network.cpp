@@ -5,6 +5,7 @@
 #include <span>
 #include <typeinfo>
 
+#include "client/app/log/LogWriter.h"
 #include "client/net/GameClient.h"
 #include "client/net/PacketLog.h"
 #include "core/log/Logger.h"
@@ -25,7 +26,9 @@ constexpr int maxReadsInFrame = 16; // a server that never ends talking must not
 void logFailure(const std::exception& e) {
     const std::string stack = stackTraceOf(e);
     const std::string first = stack.substr(0, stack.find_first_of("\r\n"));
-    Logger::Error(std::string("[DONTSEND]") + e.what() + " AT " + (first.empty() ? "NO STACKTRACE" : first));
+    const std::string text = std::string(e.what()) + " AT " + (first.empty() ? "NO STACKTRACE" : first);
+    LogWriter::report(text, stack);
+    Logger::Error("[DONTSEND]" + text);
     Logger::Error("[DONTSEND]" + stack);
 }
 

@@ -1,3 +1,4 @@
+#include "client/app/log/LogWriter.h"
 #include "client/app/modules/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
@@ -30,7 +31,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SoundPlayer)
         LATER(BattleResourcePool)
         LATER(RendererEffectManager)
-        LATER(LogWriter)
+        &typeOf<LogWriter>(),
         LATER(ChatClient)
         LATER(CameraObstacleManager)
         LATER(LockRotate)
