@@ -3,6 +3,7 @@
 #include <map>
 
 #include "client/app/options/OptionManager.h"
+#include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
@@ -82,6 +83,7 @@ Routine StartPanel::startModules() {
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();
     if (failed()) co_return; // nothing else is sure
+    co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<WebPlatformClient>();
     co_await ModuleManager::AddModule<LoginModule>();
     co_await ModuleManager::AddDefaultModules(TaskToken());

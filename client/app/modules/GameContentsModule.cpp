@@ -1,9 +1,11 @@
 #include "client/app/modules/GameContentsModule.h"
 
+#include "client/app/reports/ErrorReportModule.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/PartyManager.h"
+#include "data/paths/PathFinder.h"
 #include "engine/loop/FrameLoop.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -18,11 +20,18 @@ Routine GameContentsModule::DoInit(TaskToken) {
     PartyManager::init();
     MailStock::init();
     StoreRewardInfoCreator::Init({}, findEvent);
+    pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
+        FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
+    });
     co_return;
 }
 
 void GameContentsModule::OnLogIn(TeamInfo&) {
     NotifierManager::CheckAll();
+}
+
+void GameContentsModule::onDestroy() {
+    JPSPlus::PathFinder::RemoveErrorHandler(pathErrors_);
 }
 
 void GameContentsModule::onFrame() {

@@ -15,9 +15,11 @@ public:
     void DoRelease() override {}
     void OnLogIn(TeamInfo& teamInfo) override;
     void onFrame() override;
+    void onDestroy() override;
 
 private:
     float refreshMailRemainTime_ = MailStock::RefreshMailStocksPeriod; // seconds
+    int pathErrors_ = -1;                                              // who hears of them
 };
 
 } // namespace game
