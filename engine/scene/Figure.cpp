@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(Figure, Component, model, clip, optional(made))
+AUTHORED(Figure, Component, model, bone, clip, optional(made))
 
 void Figure::onCreate() {
     if (made) {
@@ -22,6 +22,9 @@ void Figure::show() {
     if (made) made->destroy();
     shown_ = model;
     if (!model) return;
+    if (SceneObject* holder = bone.empty() ? nullptr : object()->parent()) {
+        if (SceneObject* hand = holder->find(bone)) object()->setParent(hand, false);
+    }
     made = model->make(object());
     auto* animation = made->get<Animation>();
     if (!animation || clip.empty()) return;

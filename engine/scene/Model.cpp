@@ -1,8 +1,13 @@
 #include "engine/scene/Model.h"
 
+#include <set>
+
+#include "core/log/Logger.h"
 #include "engine/animation/Animation.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/ModelReader.h"
 #include "engine/scene/Renderer.h"
+#include "engine/sculpt/StandIn.h"
 
 namespace game {
 
@@ -21,6 +26,16 @@ Model::Model(ModelContent content) : content_(std::move(content)) {
         clips_.push_back(std::make_unique<AnimationClip>(std::move(each.motion)));
         clips_.back()->setName(std::move(each.name));
     }
+}
+
+Model* Model::at(std::string_view path) {
+    path = path.substr(0, path.find('.', path.rfind('/') + 1));
+    if (path.empty()) return nullptr;
+    if (auto* found = Assets::find<Model>(path)) return found;
+    static Model standIn(makeStandIn());
+    static std::set<std::string, std::less<>> missing;
+    if (missing.emplace(path).second) Logger::Error("No model " + std::string(path));
+    return &standIn;
 }
 
 SceneObject* Model::make(SceneObject* parent) const {

@@ -83,11 +83,11 @@ GLuint Textures::frameOf(const Texture& target) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR); // it has no smaller copies from now on
     glGenRenderbuffers(1, &sent.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, sent.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.width(), target.height());
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target.width(), target.height());
     glGenFramebuffers(1, &sent.frame);
     glBindFramebuffer(GL_FRAMEBUFFER, sent.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, sent.depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, sent.depth);
     return sent.frame;
 }
 

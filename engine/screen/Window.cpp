@@ -89,6 +89,7 @@ OpenWindow::OpenWindow(const std::string& title) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8); // for shadows
     const WindowSize size = WindowSize::first();
     const uint32_t state = size.maximized ? SDL_WINDOW_MAXIMIZED : 0;
     window_.reset(SDL_CreateWindow(

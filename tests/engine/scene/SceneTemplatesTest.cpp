@@ -8,6 +8,7 @@
 #include "engine/scene/Line.h"
 #include "engine/scene/Particles.h"
 #include "engine/templates/Templates.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
@@ -58,7 +59,7 @@ Duel: Timeline
     EXPECT_EQ(stage->child("hero")->children().size(), 1u);
     auto* body = hero->getInTree<SkinnedRenderer>();
     EXPECT_EQ(body->bones[0], hero->find("Bip01"));
-    EXPECT_EQ(body->material()->name(), "Clothes");
+    EXPECT_EQ(body->material()->name(), "Paint");
     EXPECT_EQ(hero->position(), Vector3(1, 0, 0));
     auto* animation = hero->get<Animation>();
     animation->play("Die", WrapMode::ClampForever);
@@ -75,6 +76,14 @@ Duel: Timeline
     EXPECT_TRUE(eye->effects.depthOfField && !eye->effects.bloom);
     EXPECT_EQ(eye->effects.kernelSize, PostEffects::Kernel::Large);
     EXPECT_EQ(stage->child("spark")->get<Line>()->colors.at(1), (Color{0, 0, 1, 0}));
+}
+
+TEST_F(SceneTemplatesTest, LogAMissingModelOrSoundOnce) {
+    Templates::addFile("Stage/Empty",
+                       "Empty: Figure, AudioSource\n  model heroes/Nobody\n  AudioSource.clip sounds/None\n");
+    const LogCapture log;
+    for (int i = 0; i < 2; ++i) Templates::make("Stage/Empty", nullptr);
+    EXPECT_EQ(log.lines(), (std::vector<std::string>{"No model: heroes/Nobody", "No sound: sounds/None"}));
 }
 
 TEST_F(SceneTemplatesTest, TheSampleEffectGoesWhenItHasEnded) {
