@@ -1,8 +1,5 @@
 #include "engine/scene/Model.h"
 
-#include <set>
-
-#include "core/log/Logger.h"
 #include "engine/animation/Animation.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/ModelReader.h"
@@ -31,10 +28,8 @@ Model::Model(ModelContent content) : content_(std::move(content)) {
 Model* Model::at(std::string_view path) {
     path = path.substr(0, path.find('.', path.rfind('/') + 1));
     if (path.empty()) return nullptr;
-    if (auto* found = Assets::find<Model>(path)) return found;
+    if (auto* found = Assets::find<Model>(path)) return found; // or logs once that it is missing
     static Model standIn(makeStandIn());
-    static std::set<std::string, std::less<>> missing;
-    if (missing.emplace(path).second) Logger::Error("No model " + std::string(path));
     return &standIn;
 }
 

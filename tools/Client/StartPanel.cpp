@@ -1,5 +1,6 @@
 #include "tools/Client/StartPanel.h"
 
+#include <algorithm>
 #include <map>
 
 #include "client/app/options/OptionManager.h"
@@ -19,6 +20,8 @@
 namespace game {
 
 namespace {
+
+constexpr std::size_t shownLines = 12; // the last ones: the buttons below them stay on the screen
 
 // What players read. The game's own texts come with its data, which may be what is missing.
 std::string textOf(const std::string& error) {
@@ -126,7 +129,8 @@ void StartPanel::onPanel(QuickPanel& panel) {
             if (panel.button(each->name)) each->open();
         }
     } else {
-        for (const std::string& line : lines_) panel.label(line);
+        const std::size_t first = lines_.size() - std::min(lines_.size(), shownLines);
+        for (std::size_t i = first; i < lines_.size(); ++i) panel.label(lines_[i]);
     }
     panel.row([&] {
         if (failed() && panel.button("Try again")) begin();

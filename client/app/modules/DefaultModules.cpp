@@ -6,7 +6,10 @@
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
@@ -37,10 +40,10 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(RendererEffectManager)
         &typeOf<LogWriter>(),
         LATER(ChatClient)
-        LATER(CameraObstacleManager)
+        &typeOf<CameraObstacleManager>(),
         LATER(LockRotate)
-        LATER(StayOnGround)
-        LATER(UIFollowTarget)
+        &typeOf<StayOnGround>(),
+        &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)

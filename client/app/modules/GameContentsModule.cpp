@@ -4,7 +4,9 @@
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
+#include "data/field/FieldData.h"
 #include "data/paths/PathFinder.h"
 #include "engine/loop/FrameLoop.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -19,6 +21,7 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
 Routine GameContentsModule::DoInit(TaskToken) {
     PartyManager::init();
     MailStock::init();
+    DataStore::init();
     StoreRewardInfoCreator::Init({}, findEvent);
     pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
         FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
@@ -26,12 +29,21 @@ Routine GameContentsModule::DoInit(TaskToken) {
     co_return;
 }
 
-void GameContentsModule::OnLogIn(TeamInfo&) {
+void GameContentsModule::OnBattleStageInit(const FieldData& fieldData) {
+    DataStore::instance().sceneChangeCastleBattle(fieldData.type);
+}
+
+void GameContentsModule::OnLogIn(TeamInfo& teamInfo) {
+    DataStore::Clear(teamInfo.Id());
     NotifierManager::CheckAll();
 }
 
 void GameContentsModule::onDestroy() {
     JPSPlus::PathFinder::RemoveErrorHandler(pathErrors_);
+}
+
+void GameContentsModule::OnLogOut() {
+    DataStore::Clear(0);
 }
 
 void GameContentsModule::onFrame() {

@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(SampleModels, AreThereForEveryPathInTheTables) {
-    const LogCapture log(Logger::levelError);
+    const LogCapture log(Logger::levelWarning);
     for (const ChrModelData* race : Data::ChrModelTable()->GetAll()) {
         SceneObject* figure = Model::at(race->defaultbody.path())->make(nullptr);
         EXPECT_TRUE(race->centerBone.empty() || figure->find(race->centerBone.get())) << race->id.ToString();
@@ -78,7 +78,7 @@ TEST_F(SampleModels, AStandInTakesThePlaceOfAMissingOne) {
     Model* standIn = Model::at("monsters/dragon/Dragon");
     ASSERT_TRUE(standIn);
     EXPECT_EQ(Model::at("monsters/dragon/Dragon"), standIn);
-    EXPECT_EQ(log.lines(), std::vector<std::string>{"No model monsters/dragon/Dragon"}) << "once";
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"No model: monsters/dragon/Dragon"}) << "once";
     SceneObject* figure = standIn->make(nullptr);
     EXPECT_GT(figure->getInTree<SkinnedRenderer>()->bounds().max().y, 1);
     EXPECT_GT(figure->get<Animation>()->length("Run"), 0);
