@@ -77,7 +77,7 @@ std::string ErrorReportModule::ZipBuffer(const std::string& content, const std::
 // --- Who reports ---
 
 static void tell(bool sent) {
-    Toast::ShowMsg(Toast::Key(sent ? "bugreported" : "bugreportfailed"));
+    Toast::ShowMsg(sent ? Toast::Key("bugreported") : Toast::Key("bugreportfailed"));
 }
 
 void ErrorReportModule::ShowReportUI() {
