@@ -2,12 +2,16 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
+#include "client/assets/text/LocalData.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
 #include "data/loading/PackReader.h"
+#include "data/texts/LocalStringTable.h"
+#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Preferences.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -32,6 +36,50 @@ static void makePack(const fs::path& file) {
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
 }
 
+// The sample game speaks English and Korean. Whoever chooses another language reads English.
+static void addMissing(LocalStringTable& texts, const LocalStringTable& english) {
+    for (const LocalStringCategory* each : english.GetAll()) {
+        LocalStringCategory& category = *texts.GetCategory(each->categoryName);
+        for (const auto& [key, text] : each->values) {
+            if (category.GetString(key)->empty()) category.Add(key, text);
+        }
+    }
+}
+
+// A file for each table of texts and each language, made anew when a source has changed.
+static void makeTexts(const fs::path& folder) {
+    std::string hash;
+    for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
+    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return;
+    fs::create_directories(folder);
+    for (const auto& loader : LocalData::loaders()) {
+        const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);
+        const auto* english = dynamic_cast<const LocalStringTable*>(tables.at(LanguageType::English).get());
+        for (const auto& [language, table] : tables) {
+            if (english) addMissing(dynamic_cast<LocalStringTable&>(*table), *english);
+            const std::vector<uint8_t> file = Data::saveBinary(*loader, *table, false);
+            FileUtil::writeText(folder / loader->MakeBinFileName(language),
+                                {reinterpret_cast<const char*>(file.data()), file.size()});
+        }
+    }
+    FileUtil::writeText(folder / "hash", hash);
+}
+
+static void useSampleTexts(const fs::path& source) {
+    for (const char* bundle : {"localstring", "localdata"}) {
+        FileSystemDataProvider::addAssetBundleFolder(std::string("CustomAssetBundles/") + bundle,
+                                                     source / bundle);
+    }
+    const fs::path texts = Folders::data / "sampletexts";
+    makeTexts(texts);
+    for (const char* bundle : {"cab_binlocalstring", "cab_binlocaldata"}) {
+        FileSystemDataProvider::addAssetBundleFolder(bundle, texts);
+    }
+    if (Preferences::has("language")) return;
+    LocalData::setCurLanguage(Device::culture.starts_with("ko") ? LanguageType::Korean
+                                                                : LanguageType::English);
+}
+
 void useSampleFiles() {
     const fs::path source = Folders::program / "sampledata";
     const fs::path status = Folders::data / "ServerStatus.json";
@@ -40,6 +88,7 @@ void useSampleFiles() {
     for (const char* bundle : {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
+    useSampleTexts(source);
     loadItemTypes(FileUtil::readText(source / "ItemTypes.csv"));
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
     fs::path tables = Folders::data / "tables";

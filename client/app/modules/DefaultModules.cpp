@@ -2,6 +2,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/text/LocalData.h"
 #include "client/net/SyncedTickProvider.h"
 #include "core/log/StepTime.h"
 
@@ -15,7 +16,7 @@ static const std::vector<const Type*>& defaultModules() {
     static const std::vector<const Type*> modules{
         LATER(DeviceOrientationModule)
         &typeOf<DataModule>(),
-        LATER(LocalData)
+        &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
         LATER(MiscModule)
         LATER(AssetLoader)

@@ -14,6 +14,7 @@ TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
     for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
         if (!each.is_regular_file()) continue;
         const std::string path = each.path().lexically_relative(folder).generic_string();
+        if (path.starts_with("Data/")) continue; // settings, no objects
         EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
         ++count;
     }

@@ -9,6 +9,7 @@
 #include "data/store/StoreData.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -17,6 +18,7 @@ using Menu = StoreMenuCategory;
 
 struct GoToShop : testing::Test {
     TestEngine engine;
+    TestTexts texts;
     struct Store : IStore {
         std::string opened;
         Menu found = Menu::None;
@@ -39,6 +41,12 @@ struct GoToShop : testing::Test {
         }
     } store;
 
+    GoToShop() {
+        for (const char* key : {"gotoshop_gold", "gotoshop_crystal", "gotoshop_topaz",
+                                "gotoshop_consumption_2", "gotoshop_material", "more"}) {
+            texts.set("messagewindow", key, key);
+        }
+    }
     std::string opens(const std::function<bool()>& offer) {
         store.opened.clear();
         MessageWindow::CloseWnd();
@@ -68,7 +76,7 @@ TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
 
     store.sellsGold = false;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "no_menucategory");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The store does not have that.");
     store.found = Menu::Package;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "gotoshop_gold Package");
 }
@@ -82,11 +90,11 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
         if (ButtonHandler::DoGoToShop(Menu::Guild, entry)) return store.opened;
         return Scenes::find<Toast>()->textUILabel->text;
     };
-    EXPECT_EQ(go(nullptr), "gotoshop.notguildmember");
+    EXPECT_EQ(go(nullptr), "Only members of a guild may buy here.");
     store.guild = IStore::MyGuild{false, 4};
     EXPECT_EQ(go(nullptr), "guild");
-    EXPECT_EQ(go(&castle), "gotoshop.notcastleowner");
-    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
+    EXPECT_EQ(go(&castle), "Only the guild that holds a castle may buy here.");
+    EXPECT_EQ(go(&high), "Your guild needs a higher level.");
     store.guild = IStore::MyGuild{true, 5};
     EXPECT_EQ(go(&castle), "guild");
     EXPECT_EQ(go(&high), "guild");
