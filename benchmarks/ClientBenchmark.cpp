@@ -8,7 +8,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
-#include "tests/support/LoopbackServer.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 #include "tools/Client/SampleFiles.h"

@@ -4,7 +4,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "messages/character/Gathering.h"
-#include "tests/support/LoopbackServer.h"
+#include "server/LoopbackServer.h"
 
 namespace game {
 namespace {

@@ -111,7 +111,7 @@ function(add_folder_tests library)
       # It comes with the client.
       set_property(TARGET ${folder}_tests PROPERTY LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE)
     endif()
-    if(folder MATCHES "^(client|engine|screen)$")
+    if(folder MATCHES "^(client|engine|screen|server)$")
       precompile(${folder}_tests ${TEST_HEADERS} <tests/support/TestClient.h>)
     elseif(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)
@@ -127,7 +127,7 @@ function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
-    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp tests/support/LoopbackServer.cpp
+    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp
     tests/support/TestDisplay.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
   precompile(benchmarks ${CLIENT_HEADERS})

@@ -61,8 +61,6 @@ TeamInfo::TeamInfo(TeamRows rows)
       shortcuts(std::move(rows.shortcuts)),
       itemSkillBuffs(std::move(rows.itemSkillBuffs)),
       blockUserInfo(rows.blockUsers),
-      inventory(team.Id),
-      tempInventory(team.Id),
       vehicleList(std::move(rows.vehicles)),
       petList(std::move(rows.pets)),
       tickets(std::move(rows.tickets)),
@@ -84,6 +82,7 @@ TeamInfo::TeamInfo(TeamRows rows)
     } else {
         showDownSingle.teamId = team.Id;
     }
+    setOwner();
     share(rows.items, tempInventory, [&](const auto& item) { inventory.addItem(item); });
     share(rows.materials, tempInventory, [&](const auto& material) { inventory.addMaterial(material); });
 }
@@ -121,6 +120,14 @@ void TeamInfo::sync(ISynchronizer& s) {
     s.sync("fieldGuideInfo", fieldGuideInfo);
     s.sync("skillPresetChangeTime", skillPresetChangeTime);
     s.sync("dating", dating);
+    if (s.reading()) setOwner();
+}
+
+void TeamInfo::setOwner() {
+    for (uint64_t* const owner : {&inventory.teamId, &tempInventory.teamId, &warehouse.teamId,
+                                  &achievement.teamId, &dailymission.teamId, &scrollQuest.teamId}) {
+        *owner = team.Id;
+    }
 }
 
 // --- Who it is ---

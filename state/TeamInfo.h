@@ -237,8 +237,8 @@ public:
 
     // --- Pets and vehicles ---
 
-    void addVehicle(std::shared_ptr<VehicleSchema> info) { vehicleList.push_back(std::move(info)); }
-    void addPet(std::shared_ptr<PetSchema> pet) { petList.push_back(std::move(pet)); }
+    void addVehicle(const std::shared_ptr<VehicleSchema>& info);
+    void addPet(const std::shared_ptr<PetSchema>& pet);
     bool hasVehicle() const { return !vehicleList.empty(); }
     bool hasPet() const { return !petList.empty(); }
     std::shared_ptr<VehicleSchema> findVehicle(uint64_t id) const;
@@ -364,6 +364,7 @@ public:
     void setInfTowerScore(int32_t highScore);
 
 private:
+    void setOwner(); // of all that makes rows
     std::shared_ptr<TicketSchema> findOrAddTicket(ContentType contentType, int32_t currentDay);
 
     CachedData<RaceType, ChrData> chrData_;

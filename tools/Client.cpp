@@ -17,6 +17,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/screen/Window.h"
+#include "server/GameServer.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/StartPanel.h"
 
@@ -26,7 +27,8 @@ namespace {
 constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOLDER]
     Starts the game.
     --no-window  Tells in the log what happens, until it is interrupted or fails.
-    --server     Signs in there, whatever login server the settings name.
+    --server     Signs in there, whatever login server the settings name. When neither names one, the player
+                 has a server of the sample game to himself.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
 )";
@@ -54,7 +56,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
-void runFrames(const StartPanel& start) {
+void runFrames(const StartPanel& start, GameServer* own) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
@@ -64,6 +66,7 @@ void runFrames(const StartPanel& start) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
+        if (own) own->wire.received.clear();
         const auto length =
             std::chrono::milliseconds(start.ready() ? 16 : 1); // the start needs no steady pace
         if (!Window::isOpen()) std::this_thread::sleep_until(now + length);
@@ -92,10 +95,12 @@ bool run(const Choices& choices) {
     }
     useSampleFiles();
     VersionCheckModule::testLoginServer = choices.server;
+    const auto own = choices.server.empty() ? std::make_unique<GameServer>() : nullptr;
+    if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     const auto* start = object->add<StartPanel>();
-    runFrames(*start);
+    runFrames(*start, own.get());
     Window::close();
     return choices.withWindow || !start->failed();
 }

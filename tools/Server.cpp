@@ -1,4 +1,4 @@
-// The server that tests talk to, for a client on this machine: it signs in whoever comes and keeps the clock.
+// The sample game's server, for clients on this machine.
 
 #include <atomic>
 #include <chrono>
@@ -9,7 +9,8 @@
 #include "core/generic/Type.h"
 #include "core/text/NumberText.h"
 #include "engine/loop/FrameLoop.h"
-#include "tests/support/LoopbackServer.h"
+#include "server/GameServer.h"
+#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
@@ -18,19 +19,25 @@ constexpr auto usage = R"(Server [PORT]
     Waits at this port of 127.0.0.1, 7700 unless given, and prints what clients ask, until it is interrupted.
 )";
 
+constexpr std::chrono::milliseconds frameLength(33);
+
 std::atomic<bool> interrupted = false;
 
 void serve(uint16_t port) {
+    using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
-    LoopbackServer server(port);
-    std::cout << "Waiting at " << server.address() << std::endl;
-    while (!interrupted) {
-        FrameLoop::step(0.002f);
-        for (const auto& request : server.received) {
+    const SampleData data;
+    GameServer server(port);
+    std::cout << "Waiting at " << server.wire.address() << std::endl;
+    for (auto last = Clock::now(); !interrupted;) {
+        const auto now = Clock::now();
+        FrameLoop::step(std::chrono::duration<float>(now - last).count());
+        last = now;
+        for (const auto& request : server.wire.received) {
             std::cout << Type::named(typeid(*request)).name << std::endl;
         }
-        server.received.clear();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        server.wire.received.clear();
+        std::this_thread::sleep_until(now + frameLength);
     }
 }
 

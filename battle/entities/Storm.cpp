@@ -39,7 +39,8 @@ void Storm::Damage() {
 
 void Storm::update(float /*deltaTimeOri*/, int64_t /*now*/) {
     if (!(damageInterval_ > 0)) return;
-    const auto count = toInteger<int32_t>(GetElapsedTime() / damageInterval_);
+    // It may begin later.
+    const auto count = std::max(toInteger<int32_t>(GetElapsedTime() / damageInterval_), 0);
     if (count == count_) return;
     count_ = count;
     Damage();

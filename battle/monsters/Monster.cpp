@@ -83,6 +83,7 @@ void Monster::resetInfo(std::shared_ptr<MonsterInfo> info) {
     buildSkills();
     setCurHp(std::min(hp, maxHp_));
     setCurMp(std::min(mp, maxMp_));
+    dieWithoutHp();
 }
 
 void Monster::reset(const Vector3& pos) {
@@ -104,8 +105,18 @@ void Monster::buildSkills() {
     if (!skillMgr->resetInfo(info_->skillInfos)) {
         Logger::Error(format("{0} has skills that are unknown here", ToString()));
     }
-    skillMgr->executeStaticPassiveSkill();
+    startStaticPassives();
     refreshParameter();
+}
+
+void Monster::startStaticPassives() {
+    struct Immortal {
+        explicit Immortal(bool& flag) : flag(flag), before(std::exchange(flag, true)) {}
+        ~Immortal() { flag = before; }
+        bool& flag;
+        const bool before;
+    } const meanwhile(immortal);
+    skillMgr->executeStaticPassiveSkill();
 }
 
 void Monster::refreshParameter() {

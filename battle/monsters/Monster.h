@@ -413,6 +413,9 @@ public:
 private:
     void setInfo(std::shared_ptr<MonsterInfo> info);
     void buildSkills();
+    // Starts the skills that run from the beginning. The unit does not die of them: its HP are set
+    // afterwards.
+    void startStaticPassives();
     const ChrData& chrData() const; // an empty row for a race that the tables lack
     Monster* livingTarget(uint64_t& uid) const;
     void putCooltime(int32_t type, int64_t remainTick, int64_t totalTick);
@@ -433,6 +436,7 @@ private:
 
     void doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReaction, bool byServer);
     void onDead(Monster* killer);
+    void dieWithoutHp(); // which went with their maximum
     void invalidateSkillChecker();
 
     float radius_ = 0; // of its race

@@ -84,7 +84,7 @@ bool Monster::IsOperating(OperateType type) const {
 }
 void Monster::operate(OperateType operateType, uint64_t target, float duration, int32_t questId,
                       int32_t taskIdx) {
-    operateAction->start(operateType, target, duration, questId, taskIdx);
+    if (!IsDead()) operateAction->start(operateType, target, duration, questId, taskIdx);
 }
 void Monster::stopOperateAction() {
     operateAction->stop();
@@ -137,16 +137,17 @@ void Monster::reviveEndOnClient() {
 }
 
 void Monster::doRevive(float hpRate, float mpRate) {
-    if (onRevive) onRevive();
+    if (const auto listener = onRevive) listener(); // which may replace itself
     isServerDead = false;
-    didDead_ = false;
     stopAll();
     removeAllDotDmg();
     stateManager->removeAllAbnormalState(RemoveStateReason::Revive);
-    skillMgr->executeStaticPassiveSkill();
+    setCurHp(maxHp_ * hpRate); // skills only find the living
+    startStaticPassives();
     refreshParameter();
     setCurHp(maxHp_ * hpRate);
     setCurMp(maxMp_ * mpRate);
+    didDead_ = IsDead();
     if (const auto proxy = getProxy<IMonsterProxy>()) proxy->onMonsterReviveEnd();
 }
 
@@ -168,6 +169,7 @@ bool Monster::updateActions(float step) {
 }
 
 void Monster::retreat(const Vector3& tarPos) {
+    if (IsDead()) return;
     operateAction->stop();
     skillAction->stop();
     moveByPadAction->stop();

@@ -202,14 +202,16 @@ void Monster::removeShieldAll() {
 float Monster::increaseHp(float amount) {
     if (IsDead()) return 0; // only a revival helps
     hpChanged_ = true;
-    const float applied = std::min(amount, std::max(maxHp_ - curHp_, 0.0f));
-    setCurHp(std::min(curHp_ + amount, maxHp_));
+    const float most = std::max(maxHp_, curHp_); // a state may have lowered the maximum
+    const float applied = std::min(amount, most - curHp_);
+    setCurHp(std::min(curHp_ + amount, most));
     return applied;
 }
 
 float Monster::increaseMp(float amount) {
-    const float applied = std::min(amount, std::max(maxMp_ - curMp_, 0.0f));
-    setCurMp(std::min(curMp_ + amount, maxMp_));
+    const float most = std::max(maxMp_, curMp_);
+    const float applied = std::min(amount, most - curMp_);
+    setCurMp(std::min(curMp_ + amount, most));
     return applied;
 }
 
@@ -283,9 +285,8 @@ void Monster::removeAllDotDmg() {
 void Monster::dead(DamageInfo& dmgInfo, Monster* attacker) {
     const auto section = world.pf().Enter("monster.dead");
     curHp_ = 0;
-    if (didDead_) return;
+    if (std::exchange(didDead_, true)) return;
     onDead(attacker);
-    didDead_ = true;
     events().onMonsterDie(*this, dmgInfo, attacker);
 
     const bool byPlayer = attacker && attacker->isPlayer();
@@ -307,6 +308,13 @@ void Monster::onDead(Monster* killer) {
     unselectSkill();
     world.onDead(*this);
     cmds_.clear();
+}
+
+void Monster::dieWithoutHp() {
+    if (!IsDead() || didDead_) return;
+    DamageInfo none(AttributeType::None, 0, false, false);
+    none.targetIsDead = true;
+    dead(none, nullptr);
 }
 
 void Monster::setServerDead() {

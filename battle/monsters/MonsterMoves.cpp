@@ -14,7 +14,7 @@
 namespace game {
 
 bool Monster::canMove() const {
-    return moveDelay_ <= 0 && chrData().moveSpeed2 > 0 && !operateAction->IsActive() &&
+    return !IsDead() && moveDelay_ <= 0 && chrData().moveSpeed2 > 0 && !operateAction->IsActive() &&
            !warpAction->IsActive() &&
            std::ranges::none_of(getAllState(), [](const auto& state) { return state->stopMove(); });
 }
@@ -26,7 +26,7 @@ bool Monster::isTargetInDist(const Vector3& basePos, const SkillTarget& target, 
 }
 
 void Monster::selectMoveToTarget(const SkillTarget& target, float moveToDist, const NavPath* path) {
-    moveToTargetAction->start(moveToDist, target, path);
+    if (!IsDead()) moveToTargetAction->start(moveToDist, target, path);
 }
 
 bool Monster::advanceMove(float remainDist, float deltaTime, const NavPath& path, int32_t& pathIdx) {

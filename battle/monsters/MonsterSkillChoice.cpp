@@ -55,7 +55,7 @@ void Monster::doSelectSkill(Skill& chosen, const SkillTarget& target, int32_t sk
     Skill* skill = &chosen;
     const auto useStep = [&](int32_t step) {
         Skill* const found = findSkill(step);
-        if (!found) return;
+        if (!found || !found->isDefault()) return;
         usedCombo = step;
         skill = found;
     };

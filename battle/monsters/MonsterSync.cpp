@@ -94,10 +94,11 @@ void Monster::sync(ISynchronizer& s) {
 
     updateTimeScale();
     rideOn(vehicleId);
-    skillMgr->executeStaticPassiveSkill();
+    startStaticPassives();
     refreshParameter();
     setCurHp(hp);
     setCurMp(mp);
+    didDead_ = didDead_ && IsDead();
 }
 
 void Monster::syncInfo(ISynchronizer& s) {

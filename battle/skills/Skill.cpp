@@ -181,18 +181,23 @@ void Skill::updateTrigger(float deltaTimeOri, float) {
     trigger->update(body_, deltaTimeOri);
 }
 
+bool Skill::announce(const SkillTarget& aim, Monster* invoker, bool on) {
+    return world().reactions.react(
+        *this, [&] { world().events.firePassiveTriggered(body_, *this, aim, invoker, on); });
+}
+
+// The run is over before anybody hears of it: they may use the skill again.
 void Skill::deactivate(bool terminated) {
     if (!isActivated()) return;
+    const int32_t ended = lastSkillRunId = std::exchange(skillRunId, 0);
+    elapsedTime = 0;
     const auto& projectile = skillData_->projectile;
     if (projectile && projectile->createAtStart &&
         std::find(proj_fireds->begin(), proj_fireds->end(), false) != proj_fireds->end()) {
-        skillMgr().destroyProjectilesUnfired(*this, skillRunId);
+        skillMgr().destroyProjectilesUnfired(*this, ended);
     }
     if (isPassive()) body_.removeState(skillData_->raceType, skillData_->skillType);
-    world().events.fireSkillDeactivated(body_, *this, skillRunId, terminated);
-    lastSkillRunId = skillRunId;
-    skillRunId = 0;
-    elapsedTime = 0;
+    world().events.fireSkillDeactivated(body_, *this, ended, terminated);
 }
 
 void Skill::sync(ISynchronizer& s) {

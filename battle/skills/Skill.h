@@ -86,6 +86,9 @@ public:
     // Unscaled seconds, and those of the unit's pace.
     void update(float deltaTimeOri, float deltaTime);
     void updateTrigger(float deltaTimeOri, float deltaTime);
+    // Tells the world that a reaction is due, or no longer with `on` false. The invoker may be null. False
+    // when it is part of the chain that caused this, and nobody hears of it.
+    bool announce(const SkillTarget& target, Monster* invoker, bool on);
     void deactivate(bool terminated);
 
     void sync(ISynchronizer& s);

@@ -132,8 +132,7 @@ bool SkillManager::selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger
         const SkillTarget target = skill->findSkillTarget(body_, row.maxDist, Vector3::zero);
         if (target.IsNone()) continue;
         startCooltime(*skill);
-        body_.events().firePassiveTriggered(body_, *skill, target, invoker, true);
-        return true;
+        if (skill->announce(target, invoker, true)) return true;
     }
     return false;
 }

@@ -2,7 +2,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
-#include "battle/world/BattleWorld.h"
 #include "data/skills/SkillData.h"
 
 namespace game {
@@ -17,7 +16,7 @@ float SkillTrigger::subInfo(std::size_t idx, float defaultValue) const {
 }
 
 void SkillTrigger::announce(Monster* invoker, bool on) const {
-    skill_.world().events.firePassiveTriggered(skill_.body(), skill_, SkillTarget(invoker), invoker, on);
+    skill_.announce(SkillTarget(invoker), invoker, on);
 }
 
 } // namespace game

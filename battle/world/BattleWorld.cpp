@@ -1,5 +1,7 @@
 #include "battle/world/BattleWorld.h"
 
+#include <algorithm>
+
 #include "battle/entities/Npc.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
@@ -53,10 +55,14 @@ std::shared_ptr<Entity> BattleWorld::removeEntity(uint64_t uid) {
     return entity ? remove(*entity, logFailure) : nullptr;
 }
 
+// Who hears of it may remove the entity once more, or put another in its place: then it is out at once.
 std::shared_ptr<Entity> BattleWorld::remove(Entity& entity, const OnFailure& onFailure) {
+    if (std::ranges::find(leaving_, &entity) != leaving_.end()) return entities_.remove(entity);
+    leaving_.push_back(&entity);
     removeDynamicCollider(entity.getUid());
     events.onEntityRemoved.callAll(onFailure, entity);
     tellRemoved(entity, onFailure);
+    std::erase(leaving_, &entity);
     return entities_.remove(entity);
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "battle/events/BattleWorldEvents.h"
+#include "battle/skills/ReactionChain.h"
 #include "battle/world/BattleGrid.h"
 #include "battle/world/EntityList.h"
 #include "battle/world/IMonsterListHandler.h"
@@ -93,6 +94,8 @@ public:
     bool isField() const;
     static Vector3 getForward(int32_t team) { return team == 1 ? Vector3::right : Vector3::left; }
 
+    ReactionChain reactions; // that run now
+
     // Kept for the host.
     int32_t accumTick = 0;
     int32_t limitTick = 0;
@@ -112,7 +115,8 @@ private:
     MersenneTwister random_;
     PerfCounter* pf_ = &PerfCounter::Null;
     int32_t winTeamFlag_ = -1;
-    EntityList entities_; // last, so that entities go while the world is still there
+    std::vector<const Entity*> leaving_; // of which listeners hear now
+    EntityList entities_;                // last, so that entities go while the world is still there
 };
 
 } // namespace game

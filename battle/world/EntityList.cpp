@@ -32,12 +32,14 @@ void EntityList::add(std::shared_ptr<Entity> entity) {
 
 std::shared_ptr<Entity> EntityList::remove(const Entity& entity) {
     const uint64_t uid = entity.getUid();
-    if (find(uid) != &entity) return nullptr;
-    const auto entry = entries_.begin() + static_cast<std::ptrdiff_t>(findFrom(uid));
-    removed_.push_back(std::move(entry->entity));
-    entries_.erase(entry);
-    ++version_;
-    return removed_.back();
+    if (find(uid) == &entity) {
+        const auto entry = entries_.begin() + static_cast<std::ptrdiff_t>(findFrom(uid));
+        removed_.push_back(std::move(entry->entity));
+        entries_.erase(entry);
+        ++version_;
+    }
+    const auto removed = std::ranges::find(removed_, &entity, &std::shared_ptr<Entity>::get);
+    return removed == removed_.end() ? nullptr : *removed;
 }
 
 void EntityList::clear() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/app/modules/ModuleBase.h"
+#include "client/login/LoginStep.h"
 #include "client/net/GameClient.h"
 
 namespace game {
@@ -13,6 +14,10 @@ class LoginModule : public ModuleBase<LoginModule> {
 public:
     Ref<GameClient> loginClient;
     Ref<GameClient> gameClient; // GameClient::Instance, unless a tool has made its own
+
+    // None before the sign-in has come so far.
+    std::shared_ptr<LoginStep::User> user;
+    std::shared_ptr<LoginStep::TeamList> teamList;
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}

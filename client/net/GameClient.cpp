@@ -13,13 +13,8 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
 #include "messages/base/ServerError.h"
-#include "messages/character/Gathering.h"
-#include "messages/inventory/ItemCheats.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
-#include "messages/rooms/DungeonQueue.h"
-#include "state/TeamInfo.h"
-#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 
@@ -34,12 +29,6 @@ void reportError(const NetMsg::ServerError& error) {
     Logger::Warning("[DONTSEND][ServerError]" + std::string(error.packet) + "\n" + std::string(error.msg) +
                     "\n" + std::string(error.log) + "\n" + std::string(error.stack) + "\n" +
                     std::string(error.dump));
-}
-
-// What developers gave themselves.
-void giveRewards(TeamInfo& team, const NetMsg::CheatReward::Result& cheat) {
-    for (const auto& reward : cheat.rewards) team.applyReward(reward.get());
-    if (!cheat.rewards.empty()) RewardInfoUtil::WriteRewardStatistic(cheat.rewards.get());
 }
 
 } // namespace
@@ -223,8 +212,6 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         [&](IReceiveFilter& filter) { FrameLoop::guarded("OnMsg", [&] { filter.OnMsg(message); }); });
     FrameLoop::guarded("OnMsg", [&] { packetHandler_.OnMsg(message); });
 
-    Session* session = Session::instance();
-    TeamInfo* team = Session::getTeamInfo();
     if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
         TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
         WindowManager::Invalidate();
@@ -233,19 +220,7 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         FrameLoop::guarded("onError", [&] { isKnown = onError(error->msg); });
         if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
-    } else if (const auto* fatigue = dynamic_cast<const NetMsg::FatigueNotify*>(&message); fatigue && team) {
-        team->team.battleFatigue = fatigue->battleFatigue;
-        team->team.resrcFatigue = fatigue->resrcFatigue;
-        session->battleFatigueSpeed = fatigue->battleFatigueSpeed;
-        session->resrcFatigueSpeed = fatigue->resrcFatigueSpeed;
-        WindowManager::Invalidate();
-    } else if (const auto* used = dynamic_cast<const NetMsg::DungeonTicketUsedNotify*>(&message);
-               used && team) {
-        team->inventory.removeMaterial(static_cast<int32_t>(used->itemType), 1);
     } else {
-        if (const auto* cheat = dynamic_cast<const NetMsg::CheatReward::Result*>(&message); cheat && team) {
-            FrameLoop::guarded("CheatReward", [&] { giveRewards(*team, *cheat); });
-        }
         pendingRequests_.end(message);
     }
 }

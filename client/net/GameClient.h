@@ -21,7 +21,8 @@ public:
     // One that needs no sign-in and stays when scenes change, for tools.
     static GameClient& CreateTestGameClient();
 
-    // A connection ended that neither the client nor a pause of the application ended.
+    // A connection ended that the client did not end. After a pause the Session tells it, once the player is
+    // back.
     static Event<> connectionLost;
 
     void Init(); // before anything else

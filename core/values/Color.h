@@ -9,6 +9,10 @@ struct Color {
     float b = 0;
     float a = 1;
 
+    // One tinted by the other.
+    friend constexpr Color operator*(const Color& a, const Color& b) {
+        return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+    }
     bool operator==(const Color&) const = default;
 };
 

@@ -23,14 +23,6 @@ bool isOpen(const CollectionData* collection) {
     return !collection->IsContentLocked();
 }
 
-template <class Kind>
-CollectionTable::Rows openRows(const std::map<Kind, CollectionTable::Rows>& rowsByKind, Kind kind) {
-    CollectionTable::Rows open;
-    const auto found = rowsByKind.find(kind);
-    if (found != rowsByKind.end()) std::ranges::copy_if(found->second, std::back_inserter(open), isOpen);
-    return open;
-}
-
 } // namespace
 
 const CollectionMaterial* CollectionData::getMaterial(int32_t matIdx) const {
@@ -121,6 +113,17 @@ void CollectionData::sync(ISynchronizer& s) {
     syncPeriod(s);
 }
 
+template <class Kind>
+CollectionTable::Rows CollectionTable::openRows(const std::map<Kind, Rows>& rowsByKind, Kind kind) const {
+    Rows open;
+    const auto found = rowsByKind.find(kind);
+    if (found != rowsByKind.end()) std::ranges::copy_if(found->second, std::back_inserter(open), isOpen);
+    std::ranges::stable_sort(open, {}, [this](const CollectionData* collection) {
+        return std::max(collection->lastUnlocking(), unlockingsBefore_);
+    });
+    return open;
+}
+
 CollectionTable::Rows CollectionTable::get(CollectionType type) const {
     return openRows(datasByType_, type);
 }
@@ -163,6 +166,7 @@ void CollectionTable::OnPostLoadData(bool) {
     datasByType_.clear();
     datasBySource_.clear();
     usingAbilities_.clear();
+    unlockingsBefore_ = ILockableData::countUnlockings();
     for (CollectionData* collection : datas) {
         const CollectionSourceType source = collection->sourceType();
         datasByType_[ConvertCollectionType(*collection)].push_back(collection);

@@ -68,7 +68,8 @@ class CollectionTable : public DataTable<CollectionData, int32_t> {
 public:
     using Rows = std::vector<const CollectionData*>;
 
-    // Without those that are locked now. The first goes by the kind under which a collection is listed.
+    // Without those that are locked now, and with those behind all others that were unlocked since the table
+    // was loaded. The first goes by the kind under which a collection is listed.
     Rows get(CollectionType type) const;
     Rows getListBySourceType(CollectionSourceType sourceType) const;
     int32_t GetTotalCount() const;
@@ -88,9 +89,13 @@ public:
     void OnPostLoadData(bool loadFromTable) override;
 
 private:
+    template <class Kind>
+    Rows openRows(const std::map<Kind, Rows>& rowsByKind, Kind kind) const;
+
     // Locked ones too.
     std::map<CollectionType, Rows> datasByType_;
     std::map<CollectionSourceType, Rows> datasBySource_;
+    int64_t unlockingsBefore_ = 0;
     std::vector<MonsterAbilityType> usingAbilities_;
 };
 

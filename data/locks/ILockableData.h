@@ -17,12 +17,22 @@ public:
         const LockedValue locked = locked_;
         return locked == LockedValue::None ? disabled : locked == LockedValue::Lock;
     }
-    void SetContentLock(LockedValue value) const { locked_ = value; }
+    void SetContentLock(LockedValue value) const {
+        const bool wasLocked = IsContentLocked();
+        locked_ = value;
+        if (wasLocked && !IsContentLocked()) unlocking_ = ++unlockings;
+    }
+
+    // The number of the unlocking that opened it last, of all rows; 0 for none.
+    int64_t lastUnlocking() const { return unlocking_; }
+    static int64_t countUnlockings() { return unlockings; }
 
 protected:
     ~ILockableData() = default;
 
 private:
+    static inline constinit std::atomic<int64_t> unlockings = 0;
+    mutable std::atomic<int64_t> unlocking_ = 0;
     mutable std::atomic<LockedValue> locked_ = LockedValue::None;
 };
 

@@ -14,21 +14,18 @@ GlyphAtlas::~GlyphAtlas() {
 }
 
 std::size_t GlyphAtlas::Hash::operator()(const Key& key) const {
-    const auto number = uint64_t{key.glyph} << 32 | static_cast<uint32_t>(key.pixels);
-    return std::hash<uint64_t>()(number * 0x9E3779B97F4A7C15) ^ std::hash<const void*>()(key.face);
+    uint64_t number = 0;
+    for (const uint16_t each : key.numbers) number = number << 16 | each;
+    return std::hash<uint64_t>()(number * 0x9E3779B97F4A7C15) ^ std::hash<const void*>()(key.of);
 }
 
-// The texture has only one part, which is read as the opacity of white.
 void GlyphAtlas::clear() {
     glyphs_.clear();
-    const std::vector<uint8_t> empty(std::size_t{side} * side);
-    constexpr uint8_t white[] = {255, 255, 255, 255};
-    constexpr GLint parts[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+    const std::vector<uint8_t> empty(std::size_t{side} * side * 4);
+    const std::vector<uint8_t> white(std::size_t{2} * 2 * 4, 255);
     glBindTexture(GL_TEXTURE_2D, texture_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, side, side, 0, GL_RED, GL_UNSIGNED_BYTE, empty.data());
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 2, 2, GL_RED, GL_UNSIGNED_BYTE, white);
-    glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, parts);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, side, side, 0, GL_RGBA, GL_UNSIGNED_BYTE, empty.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 2, 2, GL_RGBA, GL_UNSIGNED_BYTE, white.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     x_ = 3;
     y_ = 0;
@@ -45,23 +42,20 @@ bool GlyphAtlas::place(int32_t width, int32_t height) {
     return x_ + width <= side && y_ + height <= side;
 }
 
-const GlyphAtlas::Glyph& GlyphAtlas::find(Typeface& face, uint32_t glyph, int32_t pixels) {
-    const Key key{&face, glyph, pixels};
-    if (const auto known = glyphs_.find(key); known != glyphs_.end()) return known->second;
-    Typeface::Drawing drawing = face.draw(glyph, pixels);
+const GlyphAtlas::Glyph& GlyphAtlas::add(const Key& key, const Drawing& drawing) {
     // A free pixel around each keeps the others out when it is turned or stretched.
     const int32_t width = drawing.width + 2, height = drawing.height + 2;
-    if (!place(width, height)) {
+    bool fits = !drawing.pixels.empty() && place(width, height);
+    if (!fits && !drawing.pixels.empty()) {
         beforeClearing_();
         clear();
-        if (!place(width, height)) drawing = {}; // larger than all of it
+        fits = place(width, height); // unless it is larger than all of it
     }
     Glyph& made = glyphs_[key];
-    if (drawing.coverage.empty()) return made;
+    if (!fits) return made;
     glBindTexture(GL_TEXTURE_2D, texture_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x_ + 1, y_ + 1, drawing.width, drawing.height, GL_RED, GL_UNSIGNED_BYTE,
-                    drawing.coverage.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x_ + 1, y_ + 1, drawing.width, drawing.height, GL_RGBA,
+                    GL_UNSIGNED_BYTE, drawing.pixels.data());
     // With half of the free pixels, so that turned letters have soft edges.
     const auto at = [](float x, float y) { return Vector2(x, y) / float{side}; };
     const float x = static_cast<float>(x_), y = static_cast<float>(y_);

@@ -2,24 +2,31 @@
 
 #include <epoxy/gl.h>
 
+#include <array>
 #include <functional>
 #include <unordered_map>
 
 #include "core/math/Vector2.h"
-#include "engine/screen/Typeface.h"
+#include "engine/screen/Drawing.h"
 
 namespace game {
 
-// One texture with all letters that were drawn lately, and a white place for plain rectangles, so that most
-// of the interface is drawn in one go.
+// One texture with all letters, icons and corners of boxes that were drawn lately, and a white place for
+// plain rectangles, so that most of the interface is drawn in one go.
 class GlyphAtlas {
 public:
+    // What it is a drawing of, and all that this depends on.
+    struct Key {
+        const void* of;
+        std::array<uint16_t, 4> numbers;
+        bool operator==(const Key&) const = default;
+    };
     struct Glyph {
         Vector2 low, high; // its corners in pixels, from the place where the letter stands, y upwards
         Vector2 from, to;  // the same corners in the texture, 0 to 1
     };
 
-    // When it is full, all letters go and it begins anew. Before that it says so: whoever has not drawn yet
+    // When it is full, all of it goes and it begins anew. Before that it says so: whoever has not drawn yet
     // what he got from it does so then.
     explicit GlyphAtlas(std::function<void()> beforeClearing);
     ~GlyphAtlas();
@@ -27,20 +34,20 @@ public:
     GlyphAtlas& operator=(const GlyphAtlas&) = delete;
 
     GLuint texture() const { return texture_; }
+    static constexpr int32_t side = 2048; // in pixels
     Vector2 white() const { return {1.0f / side, 1.0f / side}; }
-    const Glyph& find(Typeface& face, uint32_t glyph, int32_t pixels);
+    // Drawn when it is not there.
+    template <class Draw>
+    const Glyph& find(const Key& key, const Draw& draw) {
+        const auto known = glyphs_.find(key);
+        return known != glyphs_.end() ? known->second : add(key, draw());
+    }
 
 private:
-    static constexpr int32_t side = 2048;
-    struct Key {
-        const Typeface* face;
-        uint32_t glyph;
-        int32_t pixels;
-        bool operator==(const Key&) const = default;
-    };
     struct Hash {
         std::size_t operator()(const Key& key) const;
     };
+    const Glyph& add(const Key& key, const Drawing& drawing);
     void clear();
     bool place(int32_t width, int32_t height);
 

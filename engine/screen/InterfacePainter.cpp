@@ -6,9 +6,11 @@
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Poses.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/TextInput.h"
 
 namespace game {
 
@@ -45,9 +47,12 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;
     }
+    enterControl(object, place);
     if (object.get<Rect>()) {
         const auto* graphic = object.get<Graphic>();
-        if (graphic && graphic->enabled()) elements_.push_back({graphic, place});
+        if (graphic && graphic->enabled() && graphic->color.a > 0) elements_.push_back({graphic, place});
+        const auto* image = dynamic_cast<const Image*>(graphic);
+        if (image && image->style && image->style->text.a > 0) place.ground = image->style;
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
     }
@@ -70,6 +75,20 @@ bool InterfacePainter::enterCanvas(const Canvas& canvas, Place& place) const {
     return eye->layers.has(canvas.object()->layer);
 }
 
+// What a player can press is lighter under the pointer, sinks while it is pressed and fades when it is off.
+void InterfacePainter::enterControl(const SceneObject& object, Place& place) {
+    const auto* control = object.get<Control>();
+    if (!control) return;
+    if (!control->interactable) {
+        place.opacity *= 0.45f;
+    } else if (Pointer::isPressed(object)) {
+        place.light = 0.82f;
+        place.at = place.at * Matrix4{{{{1, 0, 0, 0}, {0, 1, 0, -1.5f}, {0, 0, 1, 0}, {0, 0, 0, 1}}}};
+    } else if (Pointer::isOver(object)) {
+        place.light = 1.18f;
+    }
+}
+
 // By the upright box around the rectangle, also when that is turned.
 void InterfacePainter::cutOff(const SceneObject& object, Place& place) const {
     const Rect& rect = *object.get<Rect>();
@@ -88,6 +107,25 @@ Vector2 InterfacePainter::toPixels(const Matrix4& at, Vector2 point) const {
     return (Vector2(at.project(point)) + Vector2::one) * 0.5f * size_;
 }
 
+// So many are as long as a unit of the element; 0 behind the camera.
+float InterfacePainter::pixelsOf(const Place& place) const {
+    const auto& rows = place.at.rows;
+    return rows[3][3] > 0 ? (Vector2(rows[0][0], rows[1][0]) * size_ * (0.5f / rows[3][3])).magnitude() : 0;
+}
+
+// To a whole pixel, where the element stands straight.
+Vector2 InterfacePainter::settle(Vector2 point, const Place& place) const {
+    const auto& rows = place.at.rows;
+    if (rows[1][0] != 0 || rows[0][1] != 0 || rows[3][0] != 0 || rows[3][1] != 0) return point;
+    const Vector2 seen = toPixels(place.at, point);
+    return point + (Vector2(std::round(seen.x), std::round(seen.y)) - seen) / pixelsOf(place);
+}
+
+Color InterfacePainter::lit(const Color& color, const Place& place) {
+    const float light = place.light;
+    return {color.r * light, color.g * light, color.b * light, color.a * place.opacity};
+}
+
 // --- Pictures and lines ---
 
 void InterfacePainter::draw(const Element& element) {
@@ -104,37 +142,51 @@ void InterfacePainter::draw(const Element& element) {
 }
 
 static Color tinted(const Graphic& graphic) {
-    const Color& own = graphic.color;
-    if (!graphic.material) return own;
-    const Color other = graphic.material->color();
-    return {own.r * other.r, own.g * other.g, own.b * other.b, own.a * other.a};
+    return graphic.material ? graphic.color * graphic.material->color() : graphic.color;
 }
 
 static bool isGrey(const Graphic& graphic) {
     return graphic.material && graphic.material->keywords.contains(Material::grey);
 }
 
+// A picture lies within the edge of its box.
 void InterfacePainter::drawImage(const Image& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
     const float fill = std::clamp(image.fill, 0.0f, 1.0f);
-    const Vector2 high{rect.low().x + rect.size().x * fill, rect.high().y};
-    if (!image.picture) return drawBox(rect.low(), high, tinted(image), place);
-    batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
-               QuadBatch::box(rect.low(), high), QuadBatch::box({0, 0}, {fill, 1}), tinted(image),
-               place.clip);
+    const Vector2 low = rect.low(), high{low.x + rect.size().x * fill, rect.high().y};
+    if (image.style) {
+        const TextInput* input = TextInput::focused();
+        const bool written = input && input->object() == image.object();
+        drawStyle(written ? "field-on" : image.style, low, high, tinted(image), place);
+    }
+    const float edge =
+        image.style && image.style->edge.a > 0 ? std::min(rect.size().x, rect.size().y) * 0.1f : 0;
+    const Vector2 from = low + Vector2::one * edge, to = high - Vector2::one * edge;
+    if (image.picture) {
+        batch_.add({.texture = textures_.of(image.picture), .grey = isGrey(image)}, place.at,
+                   QuadBatch::box(from, to), QuadBatch::box({0, 0}, {fill, 1}), lit(tinted(image), place),
+                   place.clip);
+    } else if (!image.sign.picture.empty()) {
+        Sign sign = image.sign;
+        sign.painted |= isGrey(image);
+        sign.color = isGrey(image) ? tinted(image) : sign.color * tinted(image);
+        drawSign(sign, from, to, place);
+    } else if (!image.style) {
+        drawBox(low, high, tinted(image), place);
+    }
 }
 
 void InterfacePainter::drawRawImage(const RawImage& image, const Place& place) {
     const Rect& rect = Rect::of(*image.object());
     batch_.add({.texture = textures_.of(image.texture), .grey = isGrey(image)}, place.at,
-               QuadBatch::box(rect.low(), rect.high()), QuadBatch::box(image.from, image.to), tinted(image),
-               place.clip);
+               QuadBatch::box(rect.low(), rect.high()), QuadBatch::box(image.from, image.to),
+               lit(tinted(image), place), place.clip);
 }
 
 void InterfacePainter::drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place) {
     const Vector2 white = atlas_.white();
-    batch_.add({atlas_.texture()}, place.at, QuadBatch::box(low, high), {white, white, white, white}, color,
-               place.clip);
+    batch_.add({atlas_.texture()}, place.at, QuadBatch::box(low, high), {white, white, white, white},
+               lit(color, place), place.clip);
 }
 
 // Each part is longer by half of the width, so that there are no gaps at the corners.

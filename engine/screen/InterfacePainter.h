@@ -28,6 +28,8 @@ private:
         Matrix4 at; // from an object's own space to -1 to 1 on the picture
         int32_t order = 0;
         QuadBatch::Clip clip{};
+        float light = 1, opacity = 1; // of the control that it belongs to
+        Style ground{};               // that texts stand on
     };
     struct Element {
         const Graphic* graphic;
@@ -37,19 +39,28 @@ private:
     void findInterface(const SceneObject& object);
     void collect(const SceneObject& object, Place place);
     bool enterCanvas(const Canvas& canvas, Place& place) const;
+    static void enterControl(const SceneObject& object, Place& place);
     void cutOff(const SceneObject& object, Place& place) const;
     Vector2 toPixels(const Matrix4& at, Vector2 point) const;
+    float pixelsOf(const Place& place) const;
+    Vector2 settle(Vector2 point, const Place& place) const;
+    static Color lit(const Color& color, const Place& place);
 
     void draw(const Element& element);
     void drawImage(const Image& image, const Place& place);
+    void drawStyle(const Style& style, Vector2 low, Vector2 high, const Color& tint, const Place& place);
+    void drawSign(const Sign& sign, Vector2 low, Vector2 high, const Place& place);
+    void drawIcon(const std::string& picture, Vector2 center, float size, const Color& color, bool painted,
+                  const Place& place);
     void drawRawImage(const RawImage& image, const Place& place);
     void drawLine(const Polyline& line, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
 
     void drawLabel(const Label& label, const Place& place);
     void drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner, const Place& place);
+    static const Style& lettersOf(const Label& label, const Place& place);
     void drawText(const Label& label, const RichText::Piece& piece, Vector2 foot, const Color& color,
-                  const Place& place);
+                  const Place& place, Vector2 way);
     void drawCaret(const Label& label, const Place& place);
 
     Textures& textures_;

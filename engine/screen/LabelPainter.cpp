@@ -22,9 +22,16 @@ void InterfacePainter::drawLabel(const Label& label, const Place& place) {
     if (input && input->label == &label) drawCaret(label, place);
 }
 
+// The style that says how they look: their own, else that of the box they stand on.
+const Style& InterfacePainter::lettersOf(const Label& label, const Place& place) {
+    const Style& own = label.style;
+    return own && own->text.a > 0 ? own : place.ground;
+}
+
 void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner,
                                  const Place& place) {
-    Color color = label.color;
+    const Style& letters = lettersOf(label, place);
+    Color color = letters ? letters->text * label.color : label.color;
     if (piece.color.present()) {
         color = *piece.color;
         color.a *= label.color.a;
@@ -36,13 +43,19 @@ void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piec
         const Vector2 low{left, top - (piece.height + piece.width) / 2};
         batch_.add({textures_.of(sprite)}, place.at,
                    QuadBatch::box(low, low + Vector2(piece.width, piece.width)),
-                   QuadBatch::box({0, 0}, {1, 1}), {1, 1, 1, label.color.a}, place.clip);
+                   QuadBatch::box({0, 0}, {1, 1}), {1, 1, 1, label.color.a * place.opacity}, place.clip);
         return;
     }
     const Typeface* face = faces_.first(label.font);
     if (!face) return;
     const Vector2 foot{left, top - face->baseline() * piece.size};
-    drawText(label, piece, foot, color, place);
+    if (const Style& own = label.style; own && own->outlined) {
+        constexpr Vector2 rim[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1.6f}};
+        for (const Vector2 way : rim) {
+            drawText(label, piece, foot, {0.03f, 0.04f, 0.06f, color.a * 0.9f}, place, way);
+        }
+    }
+    drawText(label, piece, foot, color, place, {});
     const auto line = [&](float above) {
         const float y = foot.y + above * piece.size;
         drawBox({left, y}, {left + piece.width, y + piece.size * 0.06f}, color, place);
@@ -51,40 +64,31 @@ void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piec
     if (piece.struck) line(0.25f);
 }
 
+// Letters are drawn as large as they are seen, all moved by so many pixels.
 void InterfacePainter::drawText(const Label& label, const RichText::Piece& piece, Vector2 foot,
-                                const Color& color, const Place& place) {
-    // Letters are drawn as large as they are seen. Where they stand straight, each begins at a whole pixel.
-    const auto& rows = place.at.rows;
-    const float distance = rows[3][3];
-    if (distance <= 0) return; // behind the camera
-    const Vector2 unit = Vector2(rows[0][0], rows[1][0]) * size_ * (0.5f / distance);
-    const float scale = unit.magnitude();
-    const auto pixels = static_cast<int32_t>(std::lround(std::min(piece.size * scale, 400.0f)));
-    if (pixels <= 0) return;
+                                const Color& color, const Place& place, Vector2 way) {
+    const float scale = pixelsOf(place);
+    const auto pixels = static_cast<uint16_t>(std::lround(std::min(piece.size * scale, 400.0f)));
+    if (pixels == 0) return;
     const float pixel = piece.size / static_cast<float>(pixels);
-    const bool straight = rows[1][0] == 0 && rows[0][1] == 0 && rows[3][0] == 0 && rows[3][1] == 0;
-    const auto settle = [&](Vector2 at) {
-        if (!straight) return at;
-        const Vector2 seen = toPixels(place.at, at);
-        return at + (Vector2(std::round(seen.x), std::round(seen.y)) - seen) / scale;
-    };
-
+    const Style& letters = lettersOf(label, place);
+    const bool bold = piece.bold || (letters && letters->bold);
     Vector2 pen = foot;
     for (const auto& [face, text] : faces_.split(label.font, piece.text)) {
+        const bool colored = face->colored();
+        const Color tint = colored ? Color{1, 1, 1, color.a} : color;
         for (const Typeface::Letter& letter : face->shape(text)) {
-            const GlyphAtlas::Glyph& glyph = atlas_.find(*face, letter.glyph, pixels);
-            const Vector2 at = settle(pen + Vector2(letter.x, letter.y) * piece.size);
+            const GlyphAtlas::Key key{face, {static_cast<uint16_t>(letter.glyph), pixels, bold, 0}};
+            const auto& glyph = atlas_.find(key, [&] { return face->draw(letter.glyph, pixels, bold); });
+            const Vector2 at = settle(pen + Vector2(letter.x, letter.y) * piece.size, place) + way * pixel;
             pen.x += letter.advance * piece.size;
-            if (glyph.high.x <= glyph.low.x) continue;
+            if (glyph.high.x <= glyph.low.x || (colored && way.magnitude() > 0)) continue;
             QuadBatch::Corners corners = QuadBatch::box(at + glyph.low * pixel, at + glyph.high * pixel);
             if (piece.italic) {
                 for (Vector2& each : corners) each.x += (each.y - at.y) * 0.2f;
             }
-            const QuadBatch::Corners inTexture = QuadBatch::box(glyph.from, glyph.to);
-            batch_.add({atlas_.texture()}, place.at, corners, inTexture, color, place.clip);
-            if (!piece.bold) continue;
-            for (Vector2& each : corners) each.x += piece.size * 0.05f;
-            batch_.add({atlas_.texture()}, place.at, corners, inTexture, color, place.clip);
+            batch_.add({atlas_.texture()}, place.at, corners, QuadBatch::box(glyph.from, glyph.to),
+                       lit(tint, place), place.clip);
         }
     }
 }
@@ -104,9 +108,9 @@ void InterfacePainter::drawCaret(const Label& label, const Place& place) {
         if (caret <= end || last) {
             Vector2 at = label.cornerOf(line);
             for (std::size_t i = begin; i < std::min(caret, text.size()); ++i) {
-                at.x += Font::width(label.font, text[i], label.fontSize);
+                at.x += Font::width(label.font, text[i], label.letterSize());
             }
-            const float height = Font::lineHeight(label.fontSize);
+            const float height = Font::lineHeight(label.letterSize());
             at.y -= static_cast<float>(line) * height;
             return drawBox({at.x, at.y - height}, {at.x + 2, at.y}, label.color, place);
         }

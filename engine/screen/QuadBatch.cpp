@@ -1,5 +1,7 @@
 #include "engine/screen/QuadBatch.h"
 
+#include <algorithm>
+
 #include "engine/screen/Gl.h"
 
 namespace game {
@@ -8,16 +10,11 @@ static constexpr auto vertexShader = R"(#version 330 core
 layout(location = 0) in vec4 place;
 layout(location = 1) in vec2 inTexture;
 layout(location = 2) in vec4 color;
-layout(location = 3) in vec4 clip;
 out vec2 at;
 out vec4 tint;
-out vec3 seen;
-flat out vec4 inside;
 void main() {
     at = inTexture;
     tint = color;
-    inside = clip;
-    seen = place.xyw;
     gl_Position = place;
 })";
 
@@ -26,12 +23,8 @@ uniform sampler2D picture;
 uniform bool grey;
 in vec2 at;
 in vec4 tint;
-in vec3 seen;
-flat in vec4 inside;
 out vec4 color;
 void main() {
-    vec2 place = seen.xy / seen.z;
-    if (any(lessThan(place, inside.xy)) || any(greaterThan(place, inside.zw))) discard;
     color = tint * texture(picture, at);
     if (grey) color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
 })";
@@ -44,10 +37,8 @@ QuadBatch::QuadBatch(Use use) : use_(use), program_(Gl::compile(vertexShader, pi
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, buffer_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, orderBuffer_);
-    constexpr std::pair<GLint, std::size_t> parts[] = {{4, offsetof(Vertex, place)},
-                                                       {2, offsetof(Vertex, inTexture)},
-                                                       {4, offsetof(Vertex, color)},
-                                                       {4, offsetof(Vertex, clip)}};
+    constexpr std::pair<GLint, std::size_t> parts[] = {
+        {4, offsetof(Vertex, place)}, {2, offsetof(Vertex, inTexture)}, {4, offsetof(Vertex, color)}};
     for (GLuint i = 0; i < std::size(parts); ++i) {
         glEnableVertexAttribArray(i);
         glVertexAttribPointer(i, parts[i].first, GL_FLOAT, GL_FALSE, sizeof(Vertex),
@@ -62,35 +53,77 @@ QuadBatch::~QuadBatch() {
     glDeleteVertexArrays(1, &vertexArray_);
 }
 
-void QuadBatch::begin(const Look& look) {
+void QuadBatch::add(const Look& look, std::span<const Vertex> corners) {
     if (look != look_) flush();
     look_ = look;
     const auto first = static_cast<uint32_t>(vertices_.size());
-    for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) order_.push_back(first + corner);
+    vertices_.insert(vertices_.end(), corners.begin(), corners.end());
+    for (uint32_t i = 2; i < corners.size(); ++i)
+        order_.insert(order_.end(), {first, first + i - 1, first + i});
+}
+
+// Whatever lies beyond an edge of the clip has a negative distance from it.
+static std::array<float, 4> distances(const std::array<float, 4>& place, const QuadBatch::Clip& clip) {
+    const auto [x, y, z, w] = place;
+    return {x - clip.left * w, clip.right * w - x, y - clip.bottom * w, clip.top * w - y};
 }
 
 void QuadBatch::add(const Look& look, const Matrix4& at, const Corners& corners, const Corners& inTexture,
-                    const Color& color, const Clip& clip) {
-    begin(look);
+                    const Color& bottom, const Color& top, const Clip& clip) {
+    std::array<Vertex, 4> vertices;
+    std::array<int, 4> beyond{}; // so many corners, for each edge
     for (std::size_t i = 0; i < corners.size(); ++i) {
-        Vertex& vertex = vertices_.emplace_back(Vertex{{}, inTexture[i], color, clip});
+        Vertex& vertex = vertices[i];
         for (int row = 0; row < 4; ++row) {
             const auto& r = at.rows[row];
             vertex.place[row] = r[0] * corners[i].x + r[1] * corners[i].y + r[3];
         }
+        vertex.inTexture = inTexture[i];
+        vertex.color = i == 0 || i == 3 ? bottom : top;
+        const auto away = distances(vertex.place, clip);
+        for (std::size_t edge = 0; edge < beyond.size(); ++edge) beyond[edge] += away[edge] < 0;
     }
+    if (std::ranges::count(beyond, 4) > 0) return;
+    if (std::ranges::count(beyond, 0) == 4) return add(look, vertices);
+    addCut(look, {vertices.begin(), vertices.end()}, clip);
+}
+
+QuadBatch::Vertex QuadBatch::Vertex::between(const Vertex& from, const Vertex& to, float share) {
+    const auto mix = [=](float a, float b) { return a + (b - a) * share; };
+    Vertex vertex;
+    for (std::size_t i = 0; i < 4; ++i) vertex.place[i] = mix(from.place[i], to.place[i]);
+    vertex.inTexture = from.inTexture + (to.inTexture - from.inTexture) * share;
+    vertex.color = {mix(from.color.r, to.color.r), mix(from.color.g, to.color.g),
+                    mix(from.color.b, to.color.b), mix(from.color.a, to.color.a)};
+    return vertex;
+}
+
+// One edge after the other takes away what lies beyond it.
+void QuadBatch::addCut(const Look& look, std::vector<Vertex> corners, const Clip& clip) {
+    for (std::size_t edge = 0; edge < 4; ++edge) {
+        std::vector<Vertex> left;
+        for (std::size_t i = 0; i < corners.size(); ++i) {
+            const Vertex &from = corners[i], &to = corners[(i + 1) % corners.size()];
+            const float begin = distances(from.place, clip)[edge], end = distances(to.place, clip)[edge];
+            if (begin >= 0) left.push_back(from);
+            if ((begin < 0) != (end < 0)) left.push_back(Vertex::between(from, to, begin / (begin - end)));
+        }
+        corners = std::move(left);
+    }
+    if (corners.size() > 2) add(look, corners);
 }
 
 void QuadBatch::add(const Look& look, const Matrix4& at, const std::array<Vector3, 4>& corners,
                     const Corners& inTexture, const Color& left, const Color& right) {
-    begin(look);
+    std::array<Vertex, 4> vertices;
     for (std::size_t i = 0; i < corners.size(); ++i) {
-        Vertex& vertex = vertices_.emplace_back(Vertex{{}, inTexture[i], i < 2 ? left : right, {}});
+        vertices[i] = {{}, inTexture[i], i < 2 ? left : right};
         for (int row = 0; row < 4; ++row) {
             const auto& r = at.rows[row];
-            vertex.place[row] = r[0] * corners[i].x + r[1] * corners[i].y + r[2] * corners[i].z + r[3];
+            vertices[i].place[row] = r[0] * corners[i].x + r[1] * corners[i].y + r[2] * corners[i].z + r[3];
         }
     }
+    add(look, vertices);
 }
 
 void QuadBatch::flush() {

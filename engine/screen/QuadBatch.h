@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <array>
+#include <span>
 #include <vector>
 
 #include "core/math/Vector2.h"
@@ -41,7 +42,11 @@ public:
 
     // `at` maps the corners to -1 to 1 on the picture.
     void add(const Look& look, const Matrix4& at, const Corners& corners, const Corners& inTexture,
-             const Color& color, const Clip& clip);
+             const Color& color, const Clip& clip) {
+        add(look, at, corners, inTexture, color, color, clip);
+    }
+    void add(const Look& look, const Matrix4& at, const Corners& corners, const Corners& inTexture,
+             const Color& bottom, const Color& top, const Clip& clip);
     // The same with a place in space for each corner, and colours from its left to its right side.
     void add(const Look& look, const Matrix4& at, const std::array<Vector3, 4>& corners,
              const Corners& inTexture, const Color& left, const Color& right);
@@ -52,13 +57,14 @@ private:
         std::array<float, 4> place;
         Vector2 inTexture;
         Color color;
-        Clip clip;
+        static Vertex between(const Vertex& from, const Vertex& to, float share);
     };
-    void begin(const Look& look);
+    void add(const Look& look, std::span<const Vertex> corners);
+    void addCut(const Look& look, std::vector<Vertex> corners, const Clip& clip);
 
     const Use use_;
     std::vector<Vertex> vertices_;
-    std::vector<uint32_t> order_; // of the corners of each piece, in two triangles
+    std::vector<uint32_t> order_; // of the corners of each piece, in triangles
     Look look_{};
     GLint grey_ = 0; // the shader's switch
     GLuint program_, vertexArray_ = 0, buffer_ = 0, orderBuffer_ = 0;

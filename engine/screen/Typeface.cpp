@@ -1,6 +1,10 @@
 #include "engine/screen/Typeface.h"
 
 #include <hb-ot.h>
+#include FT_OUTLINE_H
+
+#include <algorithm>
+#include <cmath>
 
 #include "core/generic/Exception.h"
 #include "engine/ui/Font.h"
@@ -33,7 +37,7 @@ Typeface::Typeface(hb_blob_t* file) : file_(file) {
     const char* bytes = hb_blob_get_data(file, &size);
     if (FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(bytes), static_cast<FT_Long>(size), 0,
                            &face_) != 0 ||
-        !FT_IS_SCALABLE(face_)) {
+        (!FT_IS_SCALABLE(face_) && !colored())) {
         if (face_) FT_Done_Face(face_);
         hb_blob_destroy(file);
         throw FormatException("no font, or one without outlines");
@@ -88,11 +92,78 @@ std::vector<Typeface::Letter> Typeface::shape(std::string_view text) const {
     return letters;
 }
 
-Typeface::Drawing Typeface::draw(uint32_t glyph, int32_t pixels) {
-    FT_Set_Pixel_Sizes(face_, 0, static_cast<FT_UInt>(pixels));
-    if (FT_Load_Glyph(face_, glyph, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
-        return {};
+// --- Pictures of letters ---
+
+bool Typeface::colored() const {
+    return FT_HAS_COLOR(face_) && FT_HAS_FIXED_SIZES(face_);
+}
+
+namespace {
+
+// The pixels of a line that one of another size covers, and how much of each.
+struct Cover {
+    int32_t first;
+    std::vector<float> parts;
+};
+
+std::vector<Cover> coverOf(unsigned length, int32_t pixels) {
+    std::vector<Cover> covers;
+    const float step = static_cast<float>(length) / static_cast<float>(pixels);
+    for (int32_t i = 0; i < pixels; ++i) {
+        const float begin = static_cast<float>(i) * step,
+                    end = std::min(begin + step, static_cast<float>(length));
+        Cover& cover = covers.emplace_back(Cover{static_cast<int32_t>(begin), {}});
+        for (auto at = static_cast<float>(cover.first); at < end; ++at) {
+            cover.parts.push_back((std::min(at + 1, end) - std::max(at, begin)) / step);
+        }
+    }
+    return covers;
+}
+
+// Each pixel is the mean of those that it covers in the font's picture.
+Drawing shrink(const FT_GlyphSlot slot, float scale) {
+    const FT_Bitmap& from = slot->bitmap;
+    const auto scaled = [=](auto length) {
+        return static_cast<int32_t>(std::lround(static_cast<float>(length) * scale));
+    };
+    Drawing drawing{
+        scaled(slot->bitmap_left), scaled(slot->bitmap_top), scaled(from.width), scaled(from.rows), {}};
+    const auto rows = coverOf(from.rows, drawing.height), columns = coverOf(from.width, drawing.width);
+    for (const Cover& row : rows) {
+        for (const Cover& column : columns) {
+            float sum[4] = {}; // blue, green, red, opacity; the colours are multiplied by it
+            for (std::size_t y = 0; y < row.parts.size(); ++y) {
+                const uint8_t* pixel =
+                    from.buffer + (row.first + std::ptrdiff_t(y)) * from.pitch + column.first * 4;
+                for (const float part : column.parts) {
+                    for (float& each : sum) each += row.parts[y] * part * *pixel++;
+                }
+            }
+            const float whole = 255 / std::max(sum[3], 0.001f);
+            for (const int i : {2, 1, 0}) {
+                drawing.pixels.push_back(static_cast<uint8_t>(std::min(255.0f, sum[i] * whole)));
+            }
+            drawing.pixels.push_back(static_cast<uint8_t>(std::min(255.0f, sum[3])));
+        }
+    }
+    return drawing;
+}
+
+} // namespace
+
+Drawing Typeface::draw(uint32_t glyph, int32_t pixels, bool bold) {
     const FT_GlyphSlot slot = face_->glyph;
+    if (colored()) {
+        FT_Select_Size(face_, 0);
+        if (FT_Load_Glyph(face_, glyph, FT_LOAD_COLOR) != 0) return {};
+        if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+        return shrink(slot, static_cast<float>(pixels) / static_cast<float>(face_->size->metrics.y_ppem));
+    }
+    FT_Set_Pixel_Sizes(face_, 0, static_cast<FT_UInt>(pixels));
+    if (FT_Load_Glyph(face_, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
+    if (bold)
+        FT_Outline_EmboldenXY(&slot->outline, pixels * 64 / 22, pixels * 64 / 60); // in 64ths of a pixel
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_LIGHT) != 0) return {};
     const FT_Bitmap& from = slot->bitmap;
     Drawing drawing{slot->bitmap_left,
                     slot->bitmap_top,
@@ -101,7 +172,9 @@ Typeface::Drawing Typeface::draw(uint32_t glyph, int32_t pixels) {
                     {}};
     for (unsigned row = 0; row < from.rows; ++row) {
         const uint8_t* begin = from.buffer + static_cast<std::ptrdiff_t>(row) * from.pitch;
-        drawing.coverage.insert(drawing.coverage.end(), begin, begin + from.width);
+        for (unsigned i = 0; i < from.width; ++i) {
+            drawing.pixels.insert(drawing.pixels.end(), {255, 255, 255, begin[i]});
+        }
     }
     return drawing;
 }

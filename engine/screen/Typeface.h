@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/screen/Drawing.h"
+
 namespace game {
 
 // The letters of one font file. Measures are in parts of the size of the text.
@@ -20,13 +22,6 @@ public:
     struct Letter {
         uint32_t glyph;
         float x, y, advance;
-    };
-    // What covers a letter's pixels, from 0 to 255, from the top row down. It begins so many pixels to the
-    // right of the letter's place and above it.
-    struct Drawing {
-        int32_t left = 0, top = 0;
-        int32_t width = 0, height = 0;
-        std::vector<uint8_t> coverage;
     };
 
     // Both throw for what is no font.
@@ -43,7 +38,9 @@ public:
     // Signs stand where their language wants them. Neighbours do not change how far a letter leads on, so
     // texts are as wide as Font says.
     std::vector<Letter> shape(std::string_view text) const;
-    Drawing draw(uint32_t glyph, int32_t pixels);
+    // White, but for those that have colours.
+    Drawing draw(uint32_t glyph, int32_t pixels, bool bold);
+    bool colored() const; // it has pictures in place of outlines, as for emoji
 
 private:
     explicit Typeface(hb_blob_t* file); // takes it

@@ -8,18 +8,23 @@
 
 namespace game {
 
+// Behind a sign: that it shall be shown in colours.
+static constexpr char32_t asPicture = 0xFE0F;
+
 Typefaces::Typefaces() {
     for (const Font* font : Assets::store().loadAll<Font>("fonts")) {
         if (own(font)) standard_.push_back(std::move(own_[font->id()].face));
     }
     own_.clear();
     addSystemFonts();
+    const auto colored = std::ranges::find_if(standard_, [](const auto& each) { return each->colored(); });
+    if (colored != standard_.end()) colored_ = colored->get();
     if (standard_.empty()) {
         Logger::Error("There is no font, so no text will be seen");
         return;
     }
     Font::advance = [this](const Font* font, char32_t character, float size) {
-        return find(font, character)->advance(character) * size;
+        return character == asPicture ? 0 : find(font, character)->advance(character) * size;
     };
 }
 
@@ -27,10 +32,12 @@ Typefaces::~Typefaces() {
     Font::advance = nullptr;
 }
 
-// Those for western letters first: the others have them too, but wider.
+// Those for western letters first: the others have them too, but wider. The last one has many signs, also
+// those of emoji, but without colours.
 void Typefaces::addSystemFonts() {
-    constexpr std::string_view wanted[] = {"NotoSans-Regular.ttf", "DejaVuSans.ttf",
-                                           "NotoSansCJK-Regular.ttc", "NotoSansThai-Regular.ttf"};
+    constexpr std::string_view wanted[] = {"Inter-Regular.otf",       "NotoSans-Regular.ttf",
+                                           "NotoSansCJK-Regular.ttc", "NotoSansThai-Regular.ttf",
+                                           "NotoColorEmoji.ttf",      "DejaVuSans.ttf"};
     std::map<std::string, std::filesystem::path> files;
     std::error_code error; // a system may have no such folder
     for (const auto& entry : std::filesystem::recursive_directory_iterator("/usr/share/fonts", error)) {
@@ -66,6 +73,17 @@ const Typeface* Typefaces::first(const Font* font) {
     return standard_.empty() ? nullptr : standard_[0].get();
 }
 
+Typefaces::Icon Typefaces::icon(const std::string& sign) {
+    const auto [at, isNew] = icons_.try_emplace(sign);
+    if (isNew) {
+        const auto runs = split(nullptr, sign);
+        const auto letters =
+            runs.empty() ? std::vector<Typeface::Letter>() : runs[0].face->shape(runs[0].text);
+        if (!letters.empty()) at->second = {runs[0].face, letters[0].glyph};
+    }
+    return at->second;
+}
+
 // What no font has is shown as the first one shows it.
 Typeface* Typefaces::find(const Font* font, char32_t character) {
     Typeface* face = own(font);
@@ -93,7 +111,10 @@ std::vector<Typefaces::Run> Typefaces::split(const Font* font, std::string_view 
     for (std::size_t at = 0; at < text.size();) {
         const std::size_t begin = at;
         const char32_t character = takeCharacter(text, at);
-        Typeface* face = find(font, character);
+        std::size_t next = at;
+        const bool picture = at < text.size() && takeCharacter(text, next) == asPicture;
+        Typeface* face = picture && colored_ && colored_->has(character) ? colored_ : find(font, character);
+        if (picture) at = next;
         if (!face) return {};
         if (runs.empty() || runs.back().face != face) runs.push_back({face, text.substr(begin, 0)});
         const char* const start = runs.back().text.data();

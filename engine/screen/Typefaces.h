@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
@@ -24,6 +25,12 @@ public:
     };
     // Empty when there is no font at all.
     std::vector<Run> split(const Font* font, std::string_view text);
+    // The letter that shows a sign, in colours if there are any; no face when there is no font at all.
+    struct Icon {
+        Typeface* face = nullptr;
+        uint32_t letter = 0;
+    };
+    Icon icon(const std::string& sign);
     // That most of a text stands on; none when there is no font at all.
     const Typeface* first(const Font* font);
 
@@ -38,6 +45,8 @@ private:
     };
     std::unordered_map<int32_t, Own> own_; // by the fonts' ids
     std::vector<std::unique_ptr<Typeface>> standard_;
+    std::unordered_map<std::string, Icon> icons_;
+    Typeface* colored_ = nullptr;                   // the one with emoji, if there is one
     std::unordered_map<char32_t, Typeface*> found_; // in the standard ones
 };
 

@@ -62,8 +62,10 @@ void Canvas::onEnable() {
 }
 
 void Canvas::fit() {
-    const float scale = std::min(static_cast<float>(Screen::width()) / reference.x,
-                                 static_cast<float>(Screen::height()) / reference.y);
+    const Vector2 screen(static_cast<float>(Screen::width()), static_cast<float>(Screen::height()));
+    const bool turned = (screen.x > screen.y) != (reference.x > reference.y);
+    const Vector2 made = turned ? Vector2(reference.y, reference.x) : reference;
+    const float scale = std::min(screen.x / made.x, screen.y / made.y);
     object()->setLocalScale({scale, scale, 1});
     object()->touch(true);
 }

@@ -21,7 +21,9 @@ public:
     Mode mode = Mode::Screen;
     Ref<Camera> camera; // that draws it before itself, or sees it in the world; none for the current one
     int32_t sortingOrder = 0;
-    Vector2 reference; // the screen that it was made for: it grows so that this always fits. 0: it does not
+    // The screen that it was made for: it grows so that this always fits, and turns as a phone does. 0: it
+    // keeps its size.
+    Vector2 reference;
 
     // The nearest one at or above an element, or none; the topmost one.
     static Canvas* of(const SceneObject& element);

@@ -8,10 +8,10 @@ namespace game {
 
 AUTHORED(Control, Component, interactable)
 
-bool Control::makeField(const Color& color, Vector2 size) {
+bool Control::makeField(const Style& style, Vector2 size) {
     if (object()->getInTree<Graphic>(true)) return false;
     Rect::of(*object()).setSizeDelta(size);
-    object()->add<Image>()->color = color;
+    object()->add<Image>()->style = style;
     return true;
 }
 

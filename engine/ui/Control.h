@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/values/Color.h"
+#include "engine/look/Style.h"
 #include "engine/ui/Pointer.h"
 
 namespace game {
@@ -15,8 +15,8 @@ public:
     COMPONENT
 
 protected:
-    // For a bare one: a field of that colour and size. False when it looks like something already.
-    bool makeField(const Color& color, Vector2 size);
+    // For a bare one: a box of that style and size. False when it looks like something already.
+    bool makeField(const Style& style, Vector2 size);
     // A part of its own look, below it and spanning it.
     SceneObject& makePart(const char* name);
 };

@@ -106,30 +106,36 @@ void DropdownItem::onPointerClick(PointerEvent&) {
 
 // --- Looks ---
 
+static Label& addLine(SceneObject& object) {
+    auto* label = object.add<Label>();
+    label->style = "text";
+    label->alignment = {0, 0.5f};
+    label->catchesPointer = false;
+    return *label;
+}
+
 void DropdownItem::bare() {
     if (object()->getInTree<Graphic>(true)) return;
-    object()->add<Image>()->color = {0.16f, 0.20f, 0.28f, 1};
+    object()->add<Image>()->style = "row";
     SceneObject* text = SceneObject::create("label", object());
     Rect::of(*text).place("left 8 right 8 top 4 bottom 4");
-    text->add<Label>()->catchesPointer = false;
+    addLine(*text);
 }
 
 void Dropdown::bare() {
-    if (!makeField({0.16f, 0.20f, 0.28f, 1}, {200, 32})) return;
+    if (!makeField("button", {200, 38})) return;
     SceneObject& shown = makePart("label");
     Rect::of(shown).place("left 8 right 8 top 4 bottom 4");
-    shown.add<Label>()->catchesPointer = false;
+    addLine(shown);
     SceneObject& sign = makePart("sign"); // that there is more
     Rect::of(sign).place("right 8 width 16 top 4 bottom 4");
-    auto* arrow = sign.add<Label>();
-    arrow->setText("▾");
-    arrow->catchesPointer = false;
+    addLine(sign).setText("▾");
     SceneObject& model = makePart("list");
     Rect& below = Rect::of(model);
-    below.place("left 0 right 0 bottom 0 height 32");
+    below.place("left 0 right 0 bottom 0 height 38");
     below.pivot.y = 1;
     SceneObject* item = SceneObject::create("item", &model);
-    Rect::of(*item).place("left 0 right 0 top 0 height 32");
+    Rect::of(*item).place("left 0 right 0 top 0 height 38");
     item->need<DropdownItem>();
 }
 

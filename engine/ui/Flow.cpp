@@ -13,7 +13,7 @@ AUTHORED(Flow, Layout, spacing, width)
 
 void Flow::addTo(SceneObject& object) {
     if (object.get<Layout>()) return;
-    if (!object.get<Graphic>()) object.add<Image>()->color = {0.13f, 0.15f, 0.20f, 1};
+    if (!object.get<Graphic>()) object.add<Image>()->style = "window";
     object.add<Flow>();
 }
 

@@ -8,7 +8,7 @@
 namespace game {
 
 AUTHORED(Graphic, Component, color, material, catchesPointer)
-AUTHORED(Image, Graphic, picture, fill)
+AUTHORED(Image, Graphic, picture, style, sign, fill)
 AUTHORED(RawImage, Graphic, texture, from, to)
 AUTHORED(Polyline, Graphic, points, width, closed)
 

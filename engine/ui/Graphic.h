@@ -3,6 +3,8 @@
 #include "core/math/Vector2.h"
 #include "core/values/Color.h"
 #include "engine/assets/Texture.h"
+#include "engine/look/Sign.h"
+#include "engine/look/Style.h"
 #include "engine/scene/Material.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Watched.h"
@@ -21,10 +23,13 @@ public:
     COMPONENT
 };
 
-// A picture, or a plain rectangle. In a group it would like to be as large as its picture.
+// A picture, the box of a style, a picture in that, or a plain rectangle. In a group it would like to be as
+// large as its picture.
 class Image : public Graphic {
 public:
     WatchedRef<Texture> picture{this};
+    Style style;
+    Sign sign;      // shown while there is no picture
     float fill = 1; // how much of it is shown, from the left
 
     void setNativeSize(); // that of the picture

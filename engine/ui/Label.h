@@ -3,12 +3,17 @@
 #include <limits>
 #include <string>
 
+#include "core/generic/Enum.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RichText.h"
 #include "engine/ui/Watched.h"
 
 namespace game {
+
+// What becomes of a text that is larger than its rectangle. Free: it goes on. Dots: it ends in "…". Smaller:
+// it shrinks as far as it can be read, then it ends in "…".
+GAME_ENUM(LabelFit, Free, Dots, Smaller);
 
 // A text, with the tags of RichText. Its measures follow from text and width whenever they are asked for,
 // also without a screen.
@@ -21,13 +26,16 @@ class Label : public Graphic {
 
 public:
     const std::string& text = kept_.text;
-    WatchedRef<Font> font{this}; // none for the standard one
-    Watched<float> fontSize{this, 20};
+    WatchedRef<Font> font{this};     // none for the standard one
+    Watched<Style> style{this};      // of its letters; none for that of the box it stands on
+    Watched<float> fontSize{this};   // 0 for that of its style, else 20
     Watched<bool> tags{this, true};  // or they are shown as they stand
     Watched<bool> wraps{this, true}; // or each line goes on beyond its rectangle
-    Vector2 alignment{0, 1};         // x 0 left, y 1 top
+    Watched<LabelFit> fit{this, LabelFit::Free};
+    Vector2 alignment{0, 1}; // x 0 left, y 1 top
 
     void setText(std::string newText);
+    float letterSize() const;
 
     // Of the text without line breaks of its own, whatever width the label has.
     float preferredWidth() const { return measured(false).width; }
@@ -40,7 +48,7 @@ public:
     int32_t linkAt(Vector2 screenPoint) const; // its place among them, or -1
 
     // What is drawn.
-    const RichText& lines() const { return measured(wraps); }
+    const RichText& lines() const;
     // The upper left corner of a line, as its object sees it.
     Vector2 cornerOf(std::size_t line) const;
 
@@ -48,17 +56,22 @@ public:
     COMPONENT
 
 private:
-    // The last result, and what it was made from.
+    // A result, and what it was made from.
     struct Measured {
         std::string text;
         const Font* font = nullptr;
-        float size = 0, room = 0;
+        float size = 0;
+        Vector2 room;
         bool tags = false;
         RichText result;
+        bool isOf(const Label& label, float size, Vector2 room) const;
     };
     const RichText& measured(bool broken) const;
+    RichText read(float size, float room) const;
+    RichText fitted(const RichText& all, Vector2 room) const;
 
     mutable Measured measured_[2];
+    mutable Measured fitted_; // where that is less, or smaller
 };
 
 } // namespace game

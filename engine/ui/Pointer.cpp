@@ -93,19 +93,24 @@ struct Finger {
     PointerEvent event;
     Ref<SceneObject> up, click, drag; // who takes them, since the press
     Ref<SceneObject> enter, exit;     // who takes them where it is
+    Ref<SceneObject> over;            // whose click it would be there
     bool held = false;
     bool away = true; // nowhere on the screen
 };
 
 // A place of its own for each one that is held: whoever keeps its event may do so beyond the end.
-Finger& fingerOf(int64_t id) {
+std::deque<Finger>& allFingers() {
     static auto* fingers = new std::deque<Finger>(1);
-    if (id == 0) return fingers->front();
-    const auto others = std::ranges::subrange(fingers->begin() + 1, fingers->end());
+    return *fingers;
+}
+Finger& fingerOf(int64_t id) {
+    std::deque<Finger>& fingers = allFingers();
+    if (id == 0) return fingers.front();
+    const auto others = std::ranges::subrange(fingers.begin() + 1, fingers.end());
     auto at = std::ranges::find_if(others, [id](const Finger& each) { return each.event.finger == id; });
     if (at == others.end()) at = std::ranges::find_if(others, &Finger::away);
     if (at != others.end()) return *at;
-    return fingers->emplace_back();
+    return fingers.emplace_back();
 }
 
 template <class Taker>
@@ -154,6 +159,7 @@ void hover(Finger& finger, SceneObject* hit) {
     const bool enters = enter != finger.enter;
     finger.exit = exit;
     finger.enter = enter;
+    finger.over = takerAt<IPointerClick>(hit);
     if (left != exit) send(left, &IPointerExit::onPointerExit, finger);
     if (enters) send(finger.enter, &IPointerEnter::onPointerEnter, finger);
 }
@@ -216,6 +222,16 @@ void Pointer::turnWheel(float notches) {
     Finger& mouse = fingerOf(0);
     send<IPointerWheel>(takerAt<IPointerWheel>(hitAt(mouse.event.position)),
                         [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
+}
+
+bool Pointer::isOver(const SceneObject& object) {
+    return std::ranges::any_of(allFingers(), [&](const Finger& each) { return each.over == &object; });
+}
+bool Pointer::isPressed(const SceneObject& object) {
+    const auto presses = [&](const Finger& each) {
+        return each.held && each.click == &object && each.over == &object;
+    };
+    return std::ranges::any_of(allFingers(), presses);
 }
 
 // --- Selection ---

@@ -28,7 +28,7 @@ void QuickPanel::draw(const std::function<void()>& draw) {
         root_->need<Canvas>().sortingOrder = std::numeric_limits<int32_t>::max() - 1;
         SceneObject* column = SceneObject::create("column", root_);
         Rect::of(*column).setSizeDelta({});
-        column->add<Image>()->color = {0.08f, 0.10f, 0.14f, 0.9f};
+        column->add<Image>()->style = "window";
         column->need<VerticalGroup>().padding = Padding::all(8);
     }
     fontSize = 20;
@@ -92,7 +92,7 @@ void QuickPanel::label(const std::string& text) {
 
 bool QuickPanel::button(const std::string& text) {
     Item& item = next(text, 1, [](SceneObject& object) {
-        object.add<Image>()->color = {0.20f, 0.42f, 0.70f, 1};
+        object.add<Image>()->style = "button";
         auto* group = object.add<HorizontalGroup>();
         group->padding = Padding::all(6);
         group->alignment = {0.5f, 0.5f};

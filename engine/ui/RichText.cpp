@@ -46,6 +46,17 @@ float readSize(std::string_view text, float usual) {
     return std::max(0.0f, adds ? usual + number : number);
 }
 
+std::u32string codesOf(std::string_view text) {
+    const std::u16string units = toUtf16(text);
+    std::u32string codes;
+    for (std::size_t i = 0; i < units.size(); ++i) {
+        char32_t code = units[i];
+        if (code >= 0xD800 && code < 0xDC00) code = 0x10000 + ((code - 0xD800) << 10) + (units[++i] - 0xDC00);
+        codes += code;
+    }
+    return codes;
+}
+
 // Splits the text into characters and the looks that its tags give them.
 class Reader {
 public:
@@ -80,11 +91,7 @@ private:
     };
 
     void add(std::string_view text) {
-        const std::u16string units = toUtf16(text);
-        for (std::size_t i = 0; i < units.size(); ++i) {
-            char32_t code = units[i];
-            if (code >= 0xD800 && code < 0xDC00)
-                code = 0x10000 + ((code - 0xD800) << 10) + (units[++i] - 0xDC00);
+        for (const char32_t code : codesOf(text)) {
             if (code != '\r') push(code);
         }
         const int32_t link = looks.back().piece.link;
@@ -234,6 +241,48 @@ RichText RichText::read(std::string_view text, const Measure& measure) {
         result.height += height;
     }
     return result;
+}
+
+void RichText::shorten(Vector2 room, const WidthOf& widthOf) {
+    const std::size_t before = lines.size();
+    const float lineHeight = height / static_cast<float>(before);
+    while (lines.size() > 1 && static_cast<float>(lines.size()) * lineHeight > room.y) {
+        pieces.resize(lines.back().firstPiece);
+        lines.pop_back();
+    }
+    height = lineHeight * static_cast<float>(lines.size());
+    width = 0;
+    for (std::size_t line = 0; line < lines.size(); ++line) {
+        const bool goesOn = line + 1 == lines.size() && lines.size() < before;
+        if (goesOn || lines[line].width > room.x) shortenLine(line, room.x, widthOf);
+        width = std::max(width, lines[line].width);
+    }
+}
+
+// From its last piece on, until something is left before the dots.
+void RichText::shortenLine(std::size_t line, float room, const WidthOf& widthOf) {
+    shortened = true;
+    const std::size_t first = lines[line].firstPiece;
+    for (std::size_t i = line + 1 < lines.size() ? lines[line + 1].firstPiece : pieces.size(); i-- > first;) {
+        Piece& piece = pieces[i];
+        constexpr char32_t dots = U'…';
+        const float free = room - piece.x - widthOf(dots, piece.size);
+        std::string left;
+        float width = 0, end = 0; // with and without blanks
+        for (const char32_t each : codesOf(piece.text)) {
+            width += widthOf(each, piece.size);
+            if (width > free) break;
+            if (each != ' ') end = width;
+            left += toUtf8(each);
+        }
+        left.resize(left.find_last_not_of(' ') + 1);
+        const bool ends = !left.empty() || i == first;
+        piece.text = ends ? left + toUtf8(dots) : "";
+        piece.width = ends ? end + widthOf(dots, piece.size) : 0;
+        piece.sprite = "";
+        lines[line].width = piece.x + piece.width;
+        if (ends) return;
+    }
 }
 
 std::string RichText::plain() const {

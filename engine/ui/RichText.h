@@ -1,10 +1,12 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/containers/Maybe.h"
+#include "core/math/Vector2.h"
 #include "core/values/Color.h"
 
 namespace game {
@@ -50,9 +52,16 @@ public:
     std::vector<Line> lines;
     std::vector<Link> links;
     float width = 0, height = 0;
+    bool shortened = false;
 
     static RichText read(std::string_view text, const Measure& measure);
+    // Takes away what lies beyond that room. A line that loses something ends in "…".
+    using WidthOf = std::function<float(char32_t character, float size)>;
+    void shorten(Vector2 room, const WidthOf& widthOf);
     std::string plain() const; // without tags and sprites
+
+private:
+    void shortenLine(std::size_t line, float room, const WidthOf& widthOf);
 };
 
 } // namespace game

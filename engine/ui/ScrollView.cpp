@@ -160,7 +160,7 @@ void ScrollView::onLateFrame() {
 void ScrollView::bare() {
     if (object()->getInTree<Graphic>(true)) return;
     Rect::of(*object()).setSizeDelta({400, 300});
-    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    object()->add<Image>()->style = "well";
     SceneObject* list = SceneObject::create("content", object());
     Rect::of(*list).place("left 0 right 0 top 0 height 0");
     auto* group = list->add<VerticalGroup>();

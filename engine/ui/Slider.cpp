@@ -46,10 +46,10 @@ void Slider::follow(const PointerEvent& event) {
 }
 
 void Slider::bare() {
-    if (!makeField({0.08f, 0.10f, 0.14f, 1}, {200, 24})) return;
+    if (!makeField("bar", {200, 24})) return;
     SceneObject& bar = makePart("fill");
     Image* color = bar.add<Image>();
-    color->color = {0.25f, 0.60f, 0.90f, 1};
+    color->style = "fill";
     color->catchesPointer = false;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/text/Utf16.h"
+#include "engine/look/PartName.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
@@ -66,7 +67,7 @@ void TextInput::showCaret() {
     if (editing_ && label->preferredWidth() > room) {
         float caret = label->cornerOf(0).x - line.low().x;
         for (const char16_t unit : toUtf16(label->text).substr(0, caret_)) {
-            caret += Font::width(label->font, unit, label->fontSize);
+            caret += Font::width(label->font, unit, label->letterSize());
         }
         move = std::clamp(moved_, caret - room, caret);
     }
@@ -176,20 +177,22 @@ void TextInput::onKeys() {
 }
 
 void TextInput::bare() {
-    if (!makeField({0.08f, 0.10f, 0.14f, 1}, {200, 32})) return;
+    if (!makeField("field", {200, 38})) return;
     SceneObject& view = makePart("view"); // a long text ends at its edges
-    Rect::of(view).place("left 8 right 8 top 4 bottom 4");
+    Rect::of(view).place("left 12 right 12 top 4 bottom 4");
     view.add<RectMask>();
-    const auto makeLine = [&view](const char* name) {
+    const auto makeLine = [&](const char* name) {
         SceneObject* line = SceneObject::create(name, &view);
         Rect::of(*line).place("left 0 right 0 top 0 bottom 0");
         auto* text = line->add<Label>();
         text->catchesPointer = false;
+        text->style = "text";
+        text->alignment = {0, multiLine ? 1.0f : 0.5f};
         return text;
     };
     makeLine("label");
     Label* name = makeLine("placeholder"); // its name, while it is empty
-    name->setText(object()->name);
+    name->setText(PartName::caption(object()->name));
     name->color.a = 0.4f;
 }
 

@@ -27,17 +27,17 @@ void Toggle::onPointerClick(PointerEvent&) {
 
 // A box beside its name.
 void Toggle::bare() {
-    if (!makeField({0, 0, 0, 0}, {32, 32})) return;
+    if (!makeField("none", {32, 32})) return;
     auto* line = object()->add<HorizontalGroup>();
     line->spacing = 8;
     line->alignment = {0, 0.5f};
     line->fitWidth = line->fitHeight = true;
     SceneObject* box = SceneObject::create("box", object());
     Rect::of(*box).setSizeDelta({32, 32});
-    box->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    box->add<Image>()->style = "field";
     SceneObject* inner = SceneObject::create("mark", box);
     Rect::of(*inner).place("left 6 right 6 top 6 bottom 6");
-    inner->add<Image>()->color = {0.25f, 0.60f, 0.90f, 1};
+    inner->add<Image>()->style = "fill";
     SceneObject::create(object()->name, object())->need<Label>();
 }
 

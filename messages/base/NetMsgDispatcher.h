@@ -45,29 +45,25 @@ private:
 // Brings received messages to the one handler of their class. For one thread.
 class NetMsgDispatcher {
 public:
-    // Takes the place of the class's earlier handler, if any, which is logged. A handler may replace itself
-    // while it runs.
+    // Takes the place of the class's earlier handler, if any, which is logged. While a handler runs it may
+    // replace itself, and destroy the dispatcher.
     template <std::derived_from<NetMsgResult> T>
     void SetHandler(std::function<void(const T&)> callback) {
-        set(typeid(T), std::make_unique<MsgHandlerAction<T>>(std::move(callback)));
+        set(typeid(T), std::make_shared<MsgHandlerAction<T>>(std::move(callback)));
     }
 
     // Does nothing for a class without a handler. Handlers of its base classes are not asked.
     void HandleMsg(const ISyncObjectNullable& msg);
 
 private:
-    class Running;
     // By the place of the class's name, which the program has once, not by its text.
     struct PlaceHash {
         std::size_t operator()(std::type_index type) const { return std::hash<const void*>()(type.name()); }
     };
 
-    void set(const std::type_info& type, std::unique_ptr<IMsgHandler> handler);
+    void set(const std::type_info& type, std::shared_ptr<IMsgHandler> handler);
 
-    std::unordered_map<std::type_index, std::unique_ptr<IMsgHandler>, PlaceHash> handlers_;
-    // Handlers that were replaced while some handler ran: they may be running themselves.
-    std::vector<std::unique_ptr<IMsgHandler>> replaced_;
-    int running_ = 0;
+    std::unordered_map<std::type_index, std::shared_ptr<IMsgHandler>, PlaceHash> handlers_;
 };
 
 } // namespace game

@@ -36,7 +36,7 @@ void SocialGroupInfo::onEnter(const std::shared_ptr<SocialMember>& member) {
     } else {
         members.edit().push_back(member);
     }
-    if (onMemberEvent) onMemberEvent(*known, SocialMemberState::Enter);
+    tell(*known, SocialMemberState::Enter);
 }
 
 void SocialGroupInfo::onLeave(uint64_t teamId) {
@@ -47,7 +47,11 @@ void SocialGroupInfo::onLeave(uint64_t teamId) {
     gone.teamName = (*found)->teamName;
     const auto index = found - members->begin();
     members.edit().erase(members.edit().begin() + index);
-    if (onMemberEvent) onMemberEvent(gone, SocialMemberState::Leave);
+    tell(gone, SocialMemberState::Leave);
+}
+
+void SocialGroupInfo::tell(const SocialMember& member, SocialMemberState state) const {
+    if (const auto listener = onMemberEvent) listener(member, state);
 }
 
 Maybe<SocialGroupInfo::Members> SocialGroupInfo::select(const Text& fieldId, uint64_t battleStateId,

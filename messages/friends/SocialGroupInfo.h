@@ -45,7 +45,7 @@ public:
     using Members = std::vector<std::shared_ptr<SocialMember>>;
 
     List<std::shared_ptr<SocialMember>> members = Members();
-    // Hears of those who come, go and move. May be empty. It does not travel.
+    // Hears of those who come, go and move. May be empty, and replaced while it runs. It does not travel.
     std::function<void(const SocialMember& member, SocialMemberState state)> onMemberEvent;
 
     // Adds a member or replaces the one of that character, without an event.
@@ -62,6 +62,7 @@ public:
 
 private:
     Members::const_iterator find(uint64_t teamId) const;
+    void tell(const SocialMember& member, SocialMemberState state) const;
     Maybe<Members> select(const Text& fieldId, uint64_t battleStateId, bool same) const;
 };
 

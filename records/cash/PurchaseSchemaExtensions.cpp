@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/math/CappedSum.h"
 #include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "records/cash/IPurchaseSchema.h"
@@ -62,7 +63,7 @@ void AddPurchase(IPurchaseSchema& pre, uint32_t curTime, int32_t addCount, const
     const bool expired = IsExpired(&pre, curTime, storeData, expireTime);
     // Further units prolong a running subscription from its start.
     if (expired || !isSubscribeItem(storeData)) pre.time = curTime;
-    pre.count = expired ? addCount : pre.count + addCount;
+    pre.count = expired ? addCount : cappedSum(pre.count, addCount);
 }
 
 } // namespace game::PurchaseSchemaExtensions

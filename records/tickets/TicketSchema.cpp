@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/CappedSum.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -38,7 +39,7 @@ int32_t TicketSchema::getRechargeableTime(ContentType contentType) {
 }
 
 int32_t TicketSchema::getRemain(int32_t currentDay) const {
-    return (currentDay == changedDay ? remainFree : getDefault(contentType())) + remainPaid;
+    return cappedSum(currentDay == changedDay ? remainFree : getDefault(contentType()), remainPaid);
 }
 
 void TicketSchema::ResetIfDayChanged(int32_t currentDay) {
@@ -56,7 +57,7 @@ void TicketSchema::useSimple(int32_t used, int32_t currentDay) {
 void TicketSchema::AddPaid(int32_t tickets, int32_t currentDay) {
     ResetIfDayChanged(currentDay);
     ++paidCount;
-    remainPaid += tickets;
+    remainPaid = cappedSum(remainPaid, tickets);
 }
 
 int32_t TicketSchema::useTimedTicket(uint32_t startTime, uint32_t endTime) {
@@ -81,6 +82,7 @@ int32_t TicketSchema::CalcUsedTicket(uint32_t from, uint32_t to) {
 }
 
 int32_t TicketSchema::take(int32_t tickets) {
+    if (tickets < 0) return 0;
     const int32_t free = std::min(tickets, remainFree);
     const int32_t paid = std::min(tickets - free, remainPaid);
     remainFree -= free;

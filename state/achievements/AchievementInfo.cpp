@@ -1,6 +1,7 @@
 #include "state/achievements/AchievementInfo.h"
 
 #include "core/generic/Exception.h"
+#include "core/math/CappedSum.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 #include "records/quests/AchievementSchema.h"
@@ -52,7 +53,7 @@ std::shared_ptr<T> AchievementInfo<T>::setProgress(int32_t achievementId, int32_
 template <class T>
 std::shared_ptr<T> AchievementInfo<T>::addProgress(int32_t achievementId, int32_t val) {
     const std::shared_ptr<T> row = rowOf(achievementId);
-    row->progress += val;
+    row->progress = cappedSum(row->progress, val);
     return row;
 }
 

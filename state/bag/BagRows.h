@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/generic/Exception.h"
+#include "core/math/CappedSum.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -38,20 +39,20 @@ inline std::shared_ptr<MaterialSchema> find(const Materials& stacks, int32_t typ
 
 inline int32_t count(const Materials& stacks, int32_t type) {
     int32_t sum = 0;
-    for (const auto& stack : stacks) sum += stack->subId == type ? stack->num : 0;
+    for (const auto& stack : stacks) sum = cappedSum(sum, stack->subId == type ? stack->num : 0);
     return sum;
 }
 
 inline int32_t countAll(const Materials& stacks) {
     int32_t sum = 0;
-    for (const auto& stack : stacks) sum += stack->num;
+    for (const auto& stack : stacks) sum = cappedSum(sum, stack->num);
     return sum;
 }
 
 // Adds to the stack of the type, or makes one, and gives it.
 inline std::shared_ptr<MaterialSchema> add(Materials& stacks, uint64_t teamId, int32_t type, int32_t num) {
     if (const auto stack = find(stacks, type)) {
-        stack->num += num;
+        stack->num = cappedSum(stack->num, num);
         return stack;
     }
     return stacks.emplace_back(std::make_shared<MaterialSchema>(teamId, type, num));

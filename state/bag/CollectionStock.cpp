@@ -1,5 +1,6 @@
 #include "state/bag/CollectionStock.h"
 
+#include "core/math/CappedSum.h"
 #include "data/collections/CollectionTable.h"
 #include "data/items/ItemType.h"
 #include "records/team/items/ItemSchema.h"
@@ -14,7 +15,10 @@ CollectionStock::CollectionStock(const Inventory& bag) {
             if (CollectionMaterial::canGive(*item)) items_[item->type].push_back(item.get());
         }
     }
-    bag.foreachAllMaterials([this](const auto& stack) { materials_[stack->subId] += stack->num; });
+    bag.foreachAllMaterials([this](const auto& stack) {
+        int32_t& sum = materials_[stack->subId];
+        sum = cappedSum(sum, stack->num);
+    });
 }
 
 int32_t CollectionStock::count(const CollectionData& data, const CollectionMaterial& mat) const {
@@ -23,7 +27,7 @@ int32_t CollectionStock::count(const CollectionData& data, const CollectionMater
     for (const ItemType type : mat.getServingTypes()) {
         const auto items = items_.find(static_cast<int32_t>(type));
         if (items == items_.end()) continue;
-        for (const ItemSchema* const item : items->second) sum += data.isGoodEnough(*item);
+        for (const ItemSchema* const item : items->second) sum = cappedSum(sum, data.isGoodEnough(*item));
     }
     return sum;
 }

@@ -1,5 +1,6 @@
 #include "state/bag/Inventory.h"
 
+#include "core/math/CappedSum.h"
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
@@ -119,7 +120,7 @@ void Inventory::takeOff(const std::shared_ptr<ItemSchema>& item) {
     if (std::erase(*equips, item) == 0) return;
     item->equipedSlot = static_cast<int32_t>(ItemSlotType::None);
     unwornListOf(*item).push_back(item);
-    if (OnUnEquipItem) OnUnEquipItem(item->Id);
+    if (const auto listener = OnUnEquipItem) listener(item->Id); // which may replace itself
 }
 
 bool Inventory::isBetterThanEquipped(ItemSchema& item, int32_t chrLevel) const {
@@ -153,17 +154,17 @@ std::shared_ptr<MaterialSchema> Inventory::findMaterial(int32_t type) const {
 }
 
 int32_t Inventory::countMaterial(int32_t type) const {
-    return BagRows::count(stackables, type) + BagRows::count(craftMaterials, type);
+    return cappedSum(BagRows::count(stackables, type), BagRows::count(craftMaterials, type));
 }
 
 int32_t Inventory::countMaterial(const std::vector<int32_t>& types) const {
     int32_t sum = 0;
-    for (const int32_t type : types) sum += countMaterial(type);
+    for (const int32_t type : types) sum = cappedSum(sum, countMaterial(type));
     return sum;
 }
 
 int32_t Inventory::countAllNumMaterials() const {
-    return BagRows::countAll(stackables) + BagRows::countAll(craftMaterials);
+    return cappedSum(BagRows::countAll(stackables), BagRows::countAll(craftMaterials));
 }
 
 bool Inventory::hasMaterial(int32_t type, int32_t amt) const {
@@ -216,7 +217,7 @@ int32_t Inventory::countCollectionMaterialItem(const CollectionData& data,
                                                const CollectionMaterial& mat) const {
     const auto serves = [&](const auto& item) { return mat.CheckItem(*item, data); };
     const auto found = std::ranges::count_if(items, serves) + std::ranges::count_if(costumes, serves);
-    return static_cast<int32_t>(found) + countMaterial(static_cast<int32_t>(mat.getItemType()));
+    return cappedSum(countMaterial(static_cast<int32_t>(mat.getItemType())), static_cast<int32_t>(found));
 }
 
 Inventory::NeededPlaces Inventory::calcNeedEmptyInventory(

@@ -8,6 +8,14 @@
 // A character's bags and its storage: the room in them and the ways between them.
 namespace game {
 
+namespace {
+
+bool fits(int32_t held, int32_t added, int32_t size) {
+    return int64_t{held} + added <= size;
+}
+
+} // namespace
+
 void TeamInfo::moveItems(const std::vector<uint64_t>& items) {
     for (const uint64_t id : items) {
         for (const auto& belong : TempInventory::Belongs(tempInventory.belongs)) {
@@ -58,15 +66,15 @@ int32_t TeamInfo::getEmptyInventoryCount() const {
 }
 
 bool TeamInfo::hasEmptyInventory(int32_t cnt) const {
-    return team.CurrentInventorySize() >= getTotalInventoryCount() + cnt;
+    return fits(getTotalInventoryCount(), cnt, team.CurrentInventorySize());
 }
 
 bool TeamInfo::hasEmptyCraftInventory(int32_t cnt) const {
-    return team.CurrentCraftInventorySize() >= getTotalCraftInventoryCount() + cnt;
+    return fits(getTotalCraftInventoryCount(), cnt, team.CurrentCraftInventorySize());
 }
 
 bool TeamInfo::hasEmptyWarehouse(int32_t cnt) const {
-    return team.CurrentWarehouseSize() >= getTotalWarehouseCount() + cnt;
+    return fits(getTotalWarehouseCount(), cnt, team.CurrentWarehouseSize());
 }
 
 bool TeamInfo::hasEmptyInventory(const ItemData& item, int32_t cnt) const {

@@ -1,5 +1,6 @@
 #include "state/bag/TempInventory.h"
 
+#include "core/math/CappedSum.h"
 #include "core/time/TimeUtil.h"
 #include "records/base/SyncRows.h"
 #include "state/bag/BagRows.h"
@@ -30,6 +31,7 @@ void TempInventory::add(const std::shared_ptr<IBelongItem>& belongItem) {
 
 void TempInventory::addItem(const std::shared_ptr<ItemSchema>& newItem) {
     if (BagRows::find(items, newItem->Id)) return;
+    newItem->teamId = teamId;
     newItem->expiredTick = getExpiredTick();
     add(newItem);
 }
@@ -38,7 +40,7 @@ std::shared_ptr<MaterialSchema> TempInventory::addMaterial(int32_t type, int32_t
     const auto same = std::ranges::find(belongs, type, &IBelongItem::itemType);
     if (same != belongs.end()) {
         auto stack = BagRows::as<MaterialSchema>(*same);
-        stack->num += num;
+        stack->num = cappedSum(stack->num, num);
         return stack;
     }
     auto stack = std::make_shared<MaterialSchema>(teamId, type, num);
@@ -83,7 +85,11 @@ bool TempInventory::remove(const IBelongItem& belongItem) {
 
 void TempInventory::removeItems(const std::vector<uint64_t>& ids) {
     for (const uint64_t id : ids) {
-        if (const auto first = findItem(id)) remove(*first);
+        BagRows::remove(items, id);
+        const auto stack = std::ranges::find_if(
+            belongs, [&](const auto& belong) { return belong->isStackable() && belong->ID() == id; });
+        if (stack != belongs.end()) std::erase(materials, *stack);
+        refreshBelongs();
     }
 }
 

@@ -51,8 +51,8 @@ public:
     bool removeItem(uint64_t id);
     // That one entry.
     bool remove(const IBelongItem& belongItem);
-    // An entry for each id, of several stacks of a type the one that expires first. So what getExpiredAll of
-    // one side lists leaves the other side too, whatever its clock says.
+    // For each id the item and a stack, of several the one that expires first. So what getExpiredAll of one
+    // side lists leaves the other side too, whatever its clock says.
     void removeItems(const std::vector<uint64_t>& ids);
     void Clear();
     void CopyFrom(const TempInventory& inven); // shares its entries

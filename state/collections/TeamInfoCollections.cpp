@@ -3,6 +3,7 @@
 
 #include "core/containers/ContainerExtention.h"
 #include "core/log/Logger.h"
+#include "core/math/CappedSum.h"
 #include "core/text/Format.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
@@ -73,7 +74,7 @@ std::vector<int32_t> TeamInfo::addCollectionImprint(int32_t collectionId, int32_
         Logger::Error(format("Invalid material {0} of collection {1}", matIdx, collectionId));
         return counts;
     }
-    ContainerExtention::Set(counts, matIdx, ContainerExtention::Get(counts, matIdx) + count);
+    ContainerExtention::Set(counts, matIdx, cappedSum(ContainerExtention::Get(counts, matIdx), count));
     setCollectionImprinteds(collectionId, counts);
     return counts;
 }

@@ -18,6 +18,12 @@ std::shared_ptr<Row> find(const TeamInfo::Rows<Row>& rows, uint64_t id) {
 }
 
 template <class Row>
+void add(TeamInfo::Rows<Row>& rows, const std::shared_ptr<Row>& row, uint64_t owner) {
+    row->teamId = owner;
+    rows.push_back(row);
+}
+
+template <class Row>
 void update(const TeamInfo::Rows<Row>& rows, const Row& values) {
     for (const auto& row : rows) {
         if (row->Id == values.Id) row->CopyFrom(values);
@@ -48,6 +54,14 @@ bool isBetter(const Row& row, const Row* selected) {
 }
 
 } // namespace
+
+void TeamInfo::addVehicle(const std::shared_ptr<VehicleSchema>& info) {
+    add(vehicleList, info, Id());
+}
+
+void TeamInfo::addPet(const std::shared_ptr<PetSchema>& pet) {
+    add(petList, pet, Id());
+}
 
 std::shared_ptr<VehicleSchema> TeamInfo::findVehicle(uint64_t id) const {
     return find(vehicleList, id);

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/log/Logger.h"
+#include "core/math/CappedSum.h"
 #include "core/settings/Platform.h"
 #include "core/text/Format.h"
 #include "core/values/CashUseInfo.h"
@@ -52,14 +53,14 @@ bool canSpend(const Bucket& bucket, Platform platform) {
 int64_t CashInfo::GetTotalCash(Platform platform) const {
     int64_t total = 0;
     for (const Bucket& bucket : buckets) {
-        if (canSpend(bucket, platform)) total += bucket.in(team_, cash_);
+        if (canSpend(bucket, platform)) total = cappedSum(total, bucket.in(team_, cash_));
     }
     return total;
 }
 
 int64_t CashInfo::GetUnifiedTotalCash() const {
     int64_t total = 0;
-    for (const Bucket& bucket : buckets) total += bucket.in(team_, cash_);
+    for (const Bucket& bucket : buckets) total = cappedSum(total, bucket.in(team_, cash_));
     return total;
 }
 
@@ -70,7 +71,8 @@ int64_t CashInfo::Get(Platform platform) const {
 
 void CashInfo::Add(Platform platform, int64_t crystal) {
     if (const Bucket* const bucket = find(platform)) {
-        bucket->in(team_, cash_) += crystal;
+        int64_t& balance = bucket->in(team_, cash_);
+        balance = cappedSum(balance, crystal);
     } else {
         Logger::Error(format("{0} crystals for platform {1}, which holds none", crystal, platform));
     }

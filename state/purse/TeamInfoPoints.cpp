@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "core/log/Logger.h"
+#include "core/math/CappedSum.h"
 #include "core/text/Format.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "data/rewards/PointElem.h"
@@ -12,13 +13,6 @@
 namespace game {
 
 namespace {
-
-// A sum beyond the range of the numbers stops at its end.
-int64_t sum(int64_t balance, int64_t change) {
-    int64_t result = 0;
-    if (!__builtin_add_overflow(balance, change, &result)) return result;
-    return change < 0 ? std::numeric_limits<int64_t>::min() : std::numeric_limits<int64_t>::max();
-}
 
 int32_t toSmallBalance(int64_t val) {
     using Limits = std::numeric_limits<int32_t>;
@@ -102,7 +96,7 @@ void TeamInfo::setPoint(RewardType type, int64_t val) {
 void TeamInfo::addPoint(const PointElem& pointElem, std::vector<PointElem>* list, bool checkPointRange) {
     const auto [type, point] = pointElem;
     if (type == RewardType::Crystal) Logger::Exception(format("addPoint {0} {1}", type, point));
-    const int64_t balance = sum(getPoint(type), point);
+    const int64_t balance = cappedSum(getPoint(type), point);
     setPoint(type, balance);
     if (checkPointRange && checkValidValue) checkValidValue(type, balance, point);
     if (list) list->push_back(pointElem);
@@ -112,7 +106,7 @@ void TeamInfo::reducePoint(RewardType type, int64_t point) {
     if (type == RewardType::Crystal) return reduceCrystal(point);
     const int64_t balance = getPoint(type);
     if (balance < point) throwInsufficient(toText(type));
-    setPoint(type, sum(balance, -point));
+    setPoint(type, cappedSum(balance, -point));
 }
 
 Maybe<CashUseInfo> TeamInfo::reducePoint(RewardType type, int64_t point, std::vector<PointElem>& list) {

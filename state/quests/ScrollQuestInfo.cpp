@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/CappedSum.h"
 #include "records/base/SyncRows.h"
 #include "records/quests/QuestScrollSchema.h"
 
@@ -15,7 +16,7 @@ ScrollQuestInfo::ScrollQuestInfo(uint64_t teamId, const Rows& rows) : teamId(tea
 void ScrollQuestInfo::Add(int32_t type, int32_t num) {
     auto row = std::ranges::find(list, type, &QuestScrollSchema::subId);
     if (row == list.end()) row = list.insert(row, std::make_shared<QuestScrollSchema>(teamId, type));
-    (*row)->num += num;
+    (*row)->num = cappedSum((*row)->num, num);
 }
 
 int32_t ScrollQuestInfo::GetCount(int32_t type) const {
@@ -25,7 +26,7 @@ int32_t ScrollQuestInfo::GetCount(int32_t type) const {
 
 void ScrollQuestInfo::Reduce(int32_t type, int32_t num) {
     const auto row = std::ranges::find(list, type, &QuestScrollSchema::subId);
-    if (row == list.end()) return;
+    if (row == list.end() || num < 0) return;
     (*row)->num -= num;
     if ((*row)->num < 1) list.erase(row);
 }

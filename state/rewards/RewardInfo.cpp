@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/ids/Uid.h"
+#include "core/math/CappedSum.h"
 #include "data/items/ItemData.h"
 #include "records/base/SyncRows.h"
 #include "records/quests/QuestScrollSchema.h"
@@ -15,6 +16,8 @@
 namespace game {
 
 namespace {
+
+constexpr int32_t mostItems = 30000; // a longer list could not be read back
 
 template <class T>
 void append(List<T>& list, const List<T>& added) {
@@ -29,7 +32,7 @@ void addStacks(List<std::shared_ptr<Stack>>& stacks, const List<std::shared_ptr<
         if (same == stacks.end()) {
             stacks.edit().push_back(std::make_shared<Stack>(*stack));
         } else {
-            (*same)->num += stack->num;
+            (*same)->num = cappedSum((*same)->num, stack->num);
         }
     }
 }
@@ -40,7 +43,7 @@ void addExp(Maybe<GainExpInfo>& exp, const GainExpInfo& added) {
     sum.isLevelUp = sum.isLevelUp || added.isLevelUp;
     sum.newLevel = std::max(sum.newLevel, added.newLevel);
     sum.newExp = std::max(sum.newExp, added.newExp);
-    sum.gainExp += added.gainExp;
+    sum.gainExp = cappedSum(sum.gainExp, added.gainExp);
 }
 
 template <class T>
@@ -106,16 +109,16 @@ void RewardInfo::prepareToSendMail() {
 }
 
 void RewardInfo::prepareToReceiveMail() {
-    for (const auto& material : materials) {
-        for (int32_t i = 0; !isStackable(*material) && i < material->num; ++i) {
+    const auto unpack = [this](const std::shared_ptr<MaterialSchema>& material) {
+        if (isStackable(*material) || material->num > mostItems - std::ssize(items)) return false;
+        for (int32_t i = 0; i < material->num; ++i) {
             const auto item = std::make_shared<ItemSchema>(0, 0);
             item->type = material->subId;
             items.edit().push_back(item);
         }
-    }
-    if (materials.present()) {
-        std::erase_if(materials.edit(), [](const auto& material) { return !isStackable(*material); });
-    }
+        return true;
+    };
+    if (materials.present()) std::erase_if(materials.edit(), unpack);
     giveIds(items);
     giveIds(vehicles);
     giveIds(pets);

@@ -49,7 +49,8 @@ public:
     void Merge(const RewardInfo* reward);
 
     // A mail holds a reward in a short form: without ids, owners and empty parts, and equal plain items as a
-    // stack. Taking it out of the mail gives all things ids of their own.
+    // stack. Taking it out of the mail gives all things ids of their own; more items than a reward can hold
+    // stay a stack.
     void prepareToSendMail();
     void prepareToReceiveMail();
     void ConvertItemsIfAllItemIsSimple();

@@ -6,6 +6,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
+#include "core/math/CappedSum.h"
 #include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
@@ -320,7 +321,7 @@ bool RewardInfoHelper::doAddItem(RewardInfo& target, const ItemData& data, int32
         if (same == target.materials.end()) {
             append(target.materials, 0, data.GetIdNum(), count);
         } else {
-            (*same)->num += count;
+            (*same)->num = cappedSum((*same)->num, count);
         }
         return true;
     }

@@ -1,5 +1,6 @@
 #include "state/rewards/StoreRewardInfoCreator.h"
 
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
@@ -40,6 +41,15 @@ std::shared_ptr<EventDataSchema> join(const TeamInfo& teamInfo, const EventDataI
         default:
             return nullptr;
     }
+}
+
+// Of all units together. The buyer has paid for each.
+int32_t piecesOf(int32_t amount, int32_t ofEach) {
+    const int64_t pieces = int64_t{amount} * ofEach;
+    if (pieces != static_cast<int32_t>(pieces)) {
+        throw OverflowException(format("{0} x {1} pieces are too many", amount, ofEach));
+    }
+    return static_cast<int32_t>(pieces);
 }
 
 // What the character has done already of what the task counts.
@@ -106,7 +116,7 @@ void StoreRewardInfoCreator::doBuyItem(const TeamInfo& teamInfo, const StoreData
     item.type = RewardItem::Type::Item;
     item.itemType = storeData.itemType;
     item.prob = 1;
-    item.min = item.max = amount * storeData.count1;
+    item.min = item.max = piecesOf(amount, storeData.count1);
     RewardInfoCreator::createRewardItem(teamInfo, MersenneTwister::instance, item, target);
 }
 
@@ -118,7 +128,7 @@ void StoreRewardInfoCreator::doBuyReward(const TeamInfo& teamInfo, const StoreDa
         const RewardData* const preset = presets ? presets->Get(rewardId) : nullptr;
         if (!preset) return;
         const auto drawn = RewardInfoCreator::gotchaItemInStore(RewardInfoHelper::randomStatic, teamInfo,
-                                                                preset, amount * count, platform);
+                                                                preset, piecesOf(amount, count), platform);
         target.Merge(drawn.get());
         target.checkProbMaterials = preset->isHaveProb(); // that of the last row counts
     };

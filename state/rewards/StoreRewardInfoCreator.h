@@ -22,7 +22,8 @@ using GetBonusInfo = std::function<RewardInfoCreator::BonusInfo()>;
 using GetEventDataInfo = std::function<const EventDataInfo*(EventDataType type, int32_t checkValue)>;
 void Init(GetBonusInfo getBonusInfo, GetEventDataInfo getEventDataInfo);
 
-// What a character gets for an entry. Crystals go to the platform.
+// What a character gets for an entry. Crystals go to the platform. Throws OverflowException for more pieces
+// than an int32 can count.
 std::unique_ptr<RewardInfo> Create(const TeamInfo& teamInfo, const StoreData& storeData, int32_t amount,
                                    Platform platform);
 

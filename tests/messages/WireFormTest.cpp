@@ -3,15 +3,22 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "core/generic/Type.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "messages/family/FamilyProposals.h"
+#include "sync/packets/SerializerHelper.h"
 #include "sync/registry/SerializerBinder.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 std::string kindOf(const ISyncObjectNullable& message) {
     if (dynamic_cast<const NetMsgBase*>(&message)) return "request";
@@ -52,6 +59,19 @@ TEST(WireForm, HasAllTypeIds) {
     }
     for (const auto& [name, id] : listed) EXPECT_EQ(written[name], id) << name << advice;
     for (const auto& [name, id] : written) EXPECT_EQ(listed[name], id) << name << advice;
+}
+
+TEST(WireForm, ItsExampleIsWhatTravels) {
+    NetMsg::FamilyProposeAnswer answer;
+    answer.deviceId = "ab";
+    answer.authKey = 300;
+    answer.packetIdx = 1;
+    answer.proposerId = 7;
+    answer.accepted = true;
+    SerializerHelper::init({});
+    std::ifstream file(sampleDataDir() / "../messages/wire/base.txt");
+    const std::string text(std::istreambuf_iterator(file), {});
+    EXPECT_THAT(text, HasSubstr(toHex(SerializerHelper::encode(SerializerIdx::NetMsg, answer)) + "."));
 }
 
 TEST(WireForm, SaysInWordsWhatIsDifferent) {

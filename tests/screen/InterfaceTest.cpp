@@ -7,6 +7,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -77,6 +78,50 @@ TEST(Interface, DrawsWhatThePointerHitsOnTop) {
     EXPECT_EQ(picture.pixel(190, 190), red);
     EXPECT_EQ(picture.pixel(210, 150), black);
     EXPECT_EQ(picture.pixel(99, 150), black);
+}
+
+TEST(Interface, CutsTurnedElementsAtTheirMask) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    SceneObject* mask = SceneObject::create("mask", engine.canvas());
+    Rect::of(*mask).place("left 100 bottom 100 width 100 height 100");
+    mask->add<RectMask>();
+    Image& turned = makeBox(mask, "width 100 height 100", {1, 0, 0, 1});
+    turned.object()->setLocalRotation(Quaternion::Euler(0, 0, 45)); // its corners lie outside
+    const Picture picture = window.look("turned");
+    EXPECT_EQ(picture.pixel(105, 150), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(picture.pixel(95, 150), (Color{0, 0, 0, 1}));
+    EXPECT_EQ(picture.pixel(105, 105), (Color{0, 0, 0, 1}));
+}
+
+// Their numbers are those of "main".
+TEST(Interface, DrawsBoxesOfAnySize) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    Folders::program = sampleDataDir().parent_path();
+    const Style& style = "main";
+    Image& box = makeBox(engine.canvas(), "left 100 bottom 100 width 300 height 200", {1, 1, 1, 1});
+    box.style = style;
+    box.object()->add<Button>();
+    const auto look = [&] { return window.look("box"); };
+    const auto expectNear = [](const Color& color, const Color& expected) {
+        EXPECT_NEAR(color.r, expected.r, 0.03f);
+        EXPECT_NEAR(color.g, expected.g, 0.03f);
+        EXPECT_NEAR(color.b, expected.b, 0.03f);
+    };
+    Picture picture = look();
+    expectNear(picture.pixel(250, 297), style->top);
+    expectNear(picture.pixel(250, 103), style->bottom);
+    expectNear(picture.pixel(100, 200), style->edge);
+    expectNear(picture.pixel(100, 299), {}); // a corner
+
+    Pointer::press({250, 200});
+    expectNear(look().pixel(250, 103), style->top * Color{0.82f, 0.82f, 0.82f}); // turned over, and darker
+    Pointer::release();
+    box.object()->get<Button>()->interactable = false;
+    expectNear(look().pixel(250, 297), style->top * Color{0.45f, 0.45f, 0.45f});
 }
 
 TEST(Interface, ShowsPicturesInGreyAndNothingOfADisabledCanvas) {

@@ -3,7 +3,10 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Screen.h"
+#include "tests/screen/LookCheck.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestDisplay.h"
 
@@ -43,21 +46,45 @@ std::vector<uint8_t> TestWindow::listen() {
     return FileUtil::readBytes(soundFile());
 }
 
-Picture TestWindow::look(const std::string& name) {
-    engine.frames(2); // one places the layouts, the next one draws them
-    Picture picture = Window::picture();
+Picture TestWindow::take(const std::string& name) {
+    const Picture picture = Window::picture();
     const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pictures";
     std::filesystem::create_directories(folder);
     const std::vector<uint8_t> png = picture.toPng();
     FileUtil::writeText(folder / (name + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
+    return picture;
+}
+
+// On a screen of that size. A picture is kept where something is wrong, or on request.
+void TestWindow::check(const std::string& name, int32_t width, int32_t height, bool keeps) {
+    const int32_t before[] = {Screen::width(), Screen::height()};
+    if (width != before[0]) Screen::resize(width, height);
+    engine.frames(2); // one places the layouts, the next one draws them
+    const auto faults = findLookFaults();
+    EXPECT_EQ(faults, std::vector<std::string>()) << name << " on " << width << " x " << height;
+    if (keeps || (!faults.empty() && width != before[0])) take(format("{0}-{1}x{2}", name, width, height));
+    if (width == before[0]) return;
+    Screen::resize(before[0], before[1]);
+    engine.frames(2);
+}
+
+Picture TestWindow::look(const std::string& name) {
+    check(name, Screen::width(), Screen::height(), false);
+    Picture picture = take(name);
     const Color first = picture.pixel(0, 0);
     bool plain = true;
     for (int32_t y = 0; y < picture.height(); ++y) {
         for (int32_t x = 0; x < picture.width(); ++x) plain = plain && picture.pixel(x, y) == first;
     }
     EXPECT_FALSE(plain) << name << " is empty";
+    check(name, 2340, 1080, false);
     EXPECT_EQ(log.lines(), std::vector<std::string>());
     return picture;
+}
+
+Picture TestWindow::lookUprightToo(const std::string& name) {
+    check(name, 720, 1280, true);
+    return look(name);
 }
 
 } // namespace game

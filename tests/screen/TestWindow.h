@@ -20,10 +20,17 @@ public:
     explicit operator bool() const { return Window::isOpen(); }
 
     // What is seen now, also kept as a file in the folder "pictures" beside the test program. Fails when that
-    // is nothing but one colour, and when anything was logged.
+    // is nothing but one colour, when anything was logged, and for what findLookFaults finds here and on a
+    // wide phone.
     Picture look(const std::string& name);
+    // The same for what also fits a phone that is held upright: another picture shows it there.
+    Picture lookUprightToo(const std::string& name);
     // A WAV file of what is heard within a moment. Then the window is closed.
     std::vector<uint8_t> listen();
+
+private:
+    Picture take(const std::string& name);
+    void check(const std::string& name, int32_t width, int32_t height, bool keeps);
 };
 
 } // namespace game

@@ -7,8 +7,12 @@
 #include "data/quests/ContentType.h"
 #include "data/tutorials/TutorialInfoType.h"
 #include "records/events/EventDataSchema.h"
+#include "records/quests/AchievementSchema.h"
+#include "records/quests/DailyMissionSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/TeamGenerator.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "records/tickets/TicketSchema.h"
@@ -78,6 +82,24 @@ TEST_F(TeamInfoTest, IsReadWithoutAbsentRows) {
               0);
     EXPECT_THAT(team.petList, SizeIs(1));
     EXPECT_THAT(team.shortcuts, SizeIs(sent.shortcuts.size() - 1));
+}
+
+TEST_F(TeamInfoTest, OwnsWhatItGainsAlsoOnceItWasRead) {
+    TeamInfo sent(std::move(rows)), read;
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(sent);
+    SynchronizerMem s(bytes);
+    read.sync(s);
+    for (TeamInfo* const team : {&sent, &read}) {
+        const auto pet = std::make_shared<PetSchema>(1, 0, "Owl");
+        team->addPet(pet);
+        team->scrollQuest.Add(3, 1);
+        EXPECT_EQ(pet->teamId, 7);
+        EXPECT_EQ(team->achievement.addProgress(1, 1)->teamId, 7);
+        EXPECT_EQ(team->dailymission.addProgress(1, 1)->teamId, 7);
+        EXPECT_EQ(team->scrollQuest.list.back()->teamId, 7);
+        EXPECT_EQ(team->tempInventory.addMaterial(1, 1)->teamId, 7);
+        EXPECT_EQ(team->warehouse.addMaterial(1, 1)->teamId, 7);
+    }
 }
 
 TEST_F(TeamInfoTest, ItsHeroWearsWhatItWears) {

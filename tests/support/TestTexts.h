@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <map>
 #include <string>
 
@@ -20,11 +22,16 @@ public:
         LocalStringMgr::Instance = SceneObject::create("texts")->add<LocalStringMgr>();
         LocalData::loadTable<LocalStringTable>(language, fileOf(language));
         LocalStringMgr::OnLocalDataLoaded();
+        LocalStringMgr::onMissing = [](const std::string& shown) {
+            if (shown.starts_with("windownames@")) return; // tests have windows of their own
+            ADD_FAILURE() << "A player reads \"" << shown << "\": add a text to sampledata/localstring/";
+        };
     }
     ~TestTexts() { forget(); }
 
     // A client without texts and without a language.
     static void forget() {
+        LocalStringMgr::onMissing = nullptr;
         LocalData::ClearTables();
         LocalStringMgr::OnLocalDataLoaded();
         TimeStringUtil::fmtStr = {};

@@ -14,15 +14,15 @@
 
 namespace game {
 
+class BattleRules;
 class FieldData;
 class ItemData;
 class Reporter;
-class SkillSummonOpData;
 class TeamInfo;
 enum class ItemKindType : int32_t;
 
-// One battle of the sample game: a character, with its pet and allies, against the monsters of a field, who
-// help each other. Fighter says how they fight. Whoever kills a monster brings the character its rewards.
+// One battle of the sample game, by its BattleRules: a character, with its pet and allies, against the
+// monsters of a field. Whoever kills a monster brings the character its rewards.
 //
 // The game's clock belongs to the battle while it lives, so that it takes no longer than its computing, and
 // is the same each time for the same seed.
@@ -51,11 +51,7 @@ private:
     class Listener;
 
     void listen();
-    void addMonsters();
     Monster& addCharacter(const TeamInfo& team);
-    void addSummoned(const Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
-                     const SkillSummonOpData& summon, const Vector3& pos);
-    void wasHit(Monster& unit, Monster& attacker);
     void usePotions();
     bool usePotion(ItemKindType kind);
     void reward(const Monster& killed);
@@ -64,10 +60,9 @@ private:
     const std::shared_ptr<Clock> clock_;
     TeamInfo& team_;
     const Say say_;
-    int32_t skillRuns_ = 0;
-    uint64_t newUid_ = 0; // the last one that was given here
     const std::shared_ptr<Reporter> reporter_;
     BattleWorld world_;
+    std::unique_ptr<BattleRules> rules_;
     Monster* hero_ = nullptr;
     std::vector<const Monster*> deaths_; // of this frame
     std::map<int32_t, float> readyAt_;   // seconds, by the kind of an item's buff

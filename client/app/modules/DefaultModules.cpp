@@ -1,9 +1,15 @@
+#include "client/app/modules/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/HudTextEntryPool.h"
+#include "client/events/EventDataManager.h"
+#include "client/hud/MainUIModule.h"
+#include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -36,14 +42,14 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(ShortcutSlotDataMgr)
         LATER(ItemUsageMgr)
         LATER(CombatantHudPool)
-        LATER(HudTextEntryPool)
+        &typeOf<HudTextEntryPool>(),
         LATER(HUDVisibleManager)
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
         LATER(SceneObjectHolder)
         LATER(GameNotificationManager)
-        LATER(GameContentsModule)
-        LATER(AutoFeedManager)
+        &typeOf<GameContentsModule>(),
+        &typeOf<AutoFeedManager>(),
         LATER(AutoDestoryManager)
         &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
@@ -52,7 +58,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
-        LATER(EventDataManager)
+        &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
@@ -62,13 +68,13 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(IngamePushManager)
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
-        LATER(ContentsUnlockStore)
+        &typeOf<ContentsUnlockStore>(),
         LATER(BadWordChecker)
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         LATER(EffectAutoDestroyModule)
         LATER(ObserverManager)
-        LATER(MainUIModule)
+        &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)
         LATER(ForcedAppUpdateManager)
     };

@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/web/WebPlatform.h"
+#include "client/platform/PlatformUtil.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
@@ -50,7 +51,13 @@ const ServerStatus& VersionCheckModule::serverstatus() {
 }
 
 const std::string& VersionCheckModule::loginServerAddr() {
-    return testLoginServer.empty() ? serverstatus().ServerInfo.AuthServer.LoginServerAddr : testLoginServer;
+    if (!testLoginServer.empty()) return testLoginServer;
+    const std::string& named = serverstatus().ServerInfo.AuthServer.LoginServerAddr;
+    return named.empty() ? ownLoginServer : named;
+}
+
+bool VersionCheckModule::IsAdult() {
+    return serverstatus().AppMetaInfo.IsAdult(PlatformUtil::platform, Application::identifier);
 }
 
 std::string VersionCheckModule::appVersion() {

@@ -16,6 +16,7 @@ public:
     inline static std::string serverGroup;          // the servers that the file is about
     // "host:port" in place of the login server that the file names; empty for that.
     inline static std::string testLoginServer;
+    inline static std::string ownLoginServer; // in this process, for when the file names none
 
     // Fails when the file cannot be read, and with the operators' message while the servers take no players.
     Routine DoInit(TaskToken taskToken) override;
@@ -24,6 +25,7 @@ public:
     // With its defaults until it is loaded.
     static const ServerStatus& serverstatus();
     static const std::string& loginServerAddr(); // empty for none
+    static bool IsAdult();                       // this build is the edition for adults
     // Tells servers and players which client this is.
     static std::string appVersion();
 

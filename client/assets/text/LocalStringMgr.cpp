@@ -42,7 +42,10 @@ std::string LocalStringMgr::getString(std::string_view category, std::string_vie
         Logger::Warning(format("getString {0} {1}", category, stringKey));
         return {};
     }
-    return format(curTable->Get(category) ? "{0}@{1}" : "<<{0}>>#{1}", category, toLower(stringKey));
+    const std::string shown =
+        format(curTable->Get(category) ? "{0}@{1}" : "<<{0}>>#{1}", category, toLower(stringKey));
+    if (onMissing) onMissing(shown);
+    return shown;
 }
 
 Text LocalStringMgr::getString(std::string_view category, std::string_view stringKey, bool returnNull) {

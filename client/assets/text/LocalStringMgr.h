@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <span>
 #include <string>
@@ -72,6 +73,9 @@ public:
     // Texts that are there before any data. The key when it is none of them, or lacks the language.
     static std::string GetBuiltInMsg(std::string_view key);
     static std::string GetBuiltInMsg(std::string_view key, std::initializer_list<FormatArg> args);
+
+    // Hears of each missing text that somebody would have read: for those who write them, and for tests.
+    inline static std::function<void(const std::string& shown)> onMissing;
 
     // Whether a Korean syllable is in the text.
     static bool IsHaveKorean(std::string_view target);

@@ -1,16 +1,60 @@
 #include "client/net/session/Session.h"
 
+#include <algorithm>
+
+#include "battle/abilities/MonsterAbilityContextFactory.h"
+#include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/collections/CollectionNotifierCache.h"
+#include "client/events/IngamePushManager.h"
+#include "client/events/NotifierManager.h"
+#include "client/login/LoginModule.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/SessionMessages.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
+#include "client/net/stores/MailStock.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/net/stores/SystemBuffStore.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
+#include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/events/EventDataType.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/device/Application.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "messages/guild/Guilds.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "messages/inventory/TempInventory.h"
+#include "messages/login/Ping.h"
+#include "records/events/EventUserInfo.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/items/ItemSchema.h"
 
 namespace game {
+
+constinit Event<const RewardInfo&> Session::onApplyReward;
+constinit Event<> Session::onModifiedInventory;
+constinit Event<> Session::onDungeonWaitingRoomChanged;
+constinit Event<> Session::pkDeathStateChanged;
+
+// --- The session ---
 
 Session& Session::init() {
     release();
     SceneObject* object = SceneObject::create("Session");
     object->keepAcrossScenes();
     instance_ = object->add<Session>();
+    object->add<SessionMessages>();
     return *instance_;
 }
 
@@ -18,10 +62,253 @@ void Session::release() {
     if (instance_) instance_->object()->destroyNow();
 }
 
+Session::Session()
+    : friendList(std::make_shared<FriendList>()),
+      familyList(std::make_shared<FamilyList>()),
+      systemBuffStore(std::make_shared<SystemBuffStore>()) {}
+
+void Session::onCreate() {
+    listen(Application::paused, [this](bool paused) { paused ? pauseApp() : resumeApp(); });
+    listen(onModifiedInventory, [this] { checkInventory(); });
+}
+
+void Session::onFrame() {
+    if (!teamInfo) return;
+    expireTempInventory();
+    tire();
+}
+
+// --- Who plays ---
+
+EventUserInfo* Session::getUserEventInfo() {
+    return instance_ ? instance_->eventUserInfo.get() : nullptr;
+}
+
+uint64_t Session::teamId() {
+    const TeamInfo* team = getTeamInfo();
+    return team ? team->Id() : 0;
+}
+
+RaceType Session::raceType() {
+    const TeamInfo* team = getTeamInfo();
+    return team ? team->raceType() : RaceType();
+}
+
+static const LoginStep::User* user() {
+    return LoginModule::Instance ? LoginModule::Instance->user.get() : nullptr;
+}
+
+uint64_t Session::userNid() {
+    return user() ? user()->userNid : 0;
+}
+
+bool Session::IsManager() {
+    return !BlockCheat && (isManager_ || (user() && user()->isManager));
+}
+
+std::string Session::CurrentServerName() {
+    return ClientSaveData::LastServerName.get();
+}
+
+void Session::SetCurrentServerName(const std::string& name) {
+    ClientSaveData::LastServerName.set(name);
+}
+
+std::string Session::TeamId() const {
+    return format("UN{0}", teamId());
+}
+
+uint64_t Session::guildId() const {
+    return guildJoinState ? guildJoinState->guildId : 0;
+}
+
+std::shared_ptr<AvatarGuildSchema> Session::getAvatarGuild() const {
+    return teamInfo ? teamInfo->getAvatar(guildJoinState.get()) : nullptr;
+}
+
+std::shared_ptr<MonsterAbilityContext> Session::GetAbilityContext() const {
+    if (!teamInfo) return nullptr;
+    return MonsterAbilityContextFactory::Alloc(teamInfo->CreateHero(guildJoinState.get()));
+}
+
+// --- Selecting and leaving a character ---
+
+void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
+                          std::shared_ptr<EventUserInfo> newEventUserInfo,
+                          std::shared_ptr<GuildJoinStateSchema> newGuildJoinState,
+                          const List<std::shared_ptr<NetMsg::FriendInfo>>& friends,
+                          std::shared_ptr<UserPurchaseInfo> newUserPurchaseInfo) {
+    teamInfo = std::move(newTeamInfo);
+    raceTypeVarient = "_" + toLower(teamInfo->raceType().ToString());
+    teamInfo->isAdult = VersionCheckModule::IsAdult();
+    eventUserInfo = std::move(newEventUserInfo);
+    guildJoinState = std::move(newGuildJoinState);
+    friendList = std::make_shared<FriendList>(friends);
+    blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
+    userPurchaseInfo = std::move(newUserPurchaseInfo);
+    systemBuffStore = std::make_shared<SystemBuffStore>();
+    pauseUpdateTempInventory_ = false;
+
+    teamInfo->inventory.OnUnEquipItem = OnUnEquipItem;
+    teamInfo->tempInventory.refreshBelongs();
+    teamInfo->inventory.removeInvalidItems();
+    Notifier::teamId = teamInfo->Id();
+    if (GuildJoinStateSchema::hasJoinedGuild(guildJoinState.get(), GuildMemberType::Member)) requestGuild();
+    ModuleManager::OnLogIn(*teamInfo);
+    CollectionNotifierCache::OnInit(*teamInfo);
+    familyList->RefreshFamilyList();
+}
+
+// The replies go to whoever keeps the guild.
+void Session::requestGuild() {
+    NetMsg::GuildGetBasicInfo info;
+    info.id = guildId();
+    NetMsgExtension::Request(info);
+    NetMsgExtension::Request(NetMsg::GetGuildRaidList());
+    if (!ContentLocks::get().isLock(ContentLockType::GuildUnion, false)) {
+        NetMsgExtension::Request(NetMsg::GuildUnionList());
+    }
+}
+
 void Session::Logout() {
+    const LoginModule* login = LoginModule::Instance;
+    if (teamInfo && login && login->teamList) {
+        login->teamList->Replace(SimpleTeamInfo::create(teamInfo->team, *teamInfo->inventory.equips));
+    }
     ModuleManager::OnLogOut();
+    raceTypeVarient.clear();
     teamInfo = nullptr;
+    guildJoinState = nullptr;
+    socialGroup = nullptr;
+    pauseUpdateTempInventory_ = false;
+    PartyManager::instance().ClearFieldPartyMember();
     GameTime::Logout();
+}
+
+// --- The character ---
+
+void Session::setSocialGroup(std::shared_ptr<NetMsg::SocialGroupInfo> newSocialGroup) {
+    socialGroup = std::move(newSocialGroup);
+    Logger::Log("socialGroup initialized!!!!");
+}
+
+void Session::UpdateEventDataSchema(EventRestrictType restrictType,
+                                    const std::shared_ptr<EventDataSchema>& dataSchema) {
+    if (restrictType == EventRestrictType::Character && teamInfo) {
+        teamInfo->updateEventDataSchema(dataSchema);
+    } else if (restrictType == EventRestrictType::User && eventUserInfo) {
+        eventUserInfo->updateEventDataSchema(dataSchema);
+    }
+}
+
+// What is not in use any longer may be given to a collection.
+void Session::SetSelectPetId(uint64_t petId) {
+    TeamInfo* team = getTeamInfo();
+    if (!team) return;
+    const auto before = team->getSelectedPet();
+    team->team.selectedPetId = petId;
+    if (before) CollectionNotifierCache::OnAdded(*before, *team);
+}
+
+void Session::SetSelectVehicleId(uint64_t vehicleId) {
+    TeamInfo* team = getTeamInfo();
+    if (!team) return;
+    const auto before = team->getSelectedVehicle();
+    team->team.selectedVehicleId = vehicleId;
+    if (before) CollectionNotifierCache::OnAdded(*before, *team);
+}
+
+void Session::OnUnEquipItem(uint64_t itemId) {
+    const TeamInfo* team = getTeamInfo();
+    const auto item = team ? team->findItem(itemId) : nullptr;
+    if (item) CollectionNotifierCache::OnAdded(*item, *team);
+}
+
+void Session::checkInventory() {
+    for (const NotifyType type : {NotifyType::Combine, NotifyType::Craft, NotifyType::Collection}) {
+        NotifierManager::Notify(type);
+    }
+    CheckItemBroken();
+}
+
+void Session::CheckItemBroken() const {
+    if (!teamInfo) return;
+    if (std::ranges::any_of(*teamInfo->inventory.equips, &ItemSchema::broken)) {
+        IngamePushManager::Push(PushType::Item_Broken);
+    } else {
+        IngamePushManager::Remove(PushType::Item_Broken);
+    }
+}
+
+void Session::SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime) {
+    if (!teamInfo) return;
+    teamInfo->team.pkDeathTime = pkDeathTime;
+    teamInfo->team.pkDeathCount = pkDeathCount;
+    pkDeathStateChanged();
+}
+
+void Session::expireTempInventory() {
+    const uint32_t expiration = teamInfo->tempInventory.getExpirationTime();
+    if (pauseUpdateTempInventory_ || expiration == 0 || TimeUtil::GetCurrentUSec() < expiration) return;
+    NetMsg::TempItemExpired report;
+    report.itemId = teamInfo->tempInventory.getExpiredAll();
+    if (report.itemId.empty()) return;
+    teamInfo->expiredTempInventory(report.itemId);
+    pauseUpdateTempInventory_ = true;
+    const auto answered = [self = Ref(this)] {
+        if (self) self->pauseUpdateTempInventory_ = false;
+    };
+    NetMsgExtension::Request(
+        report,
+        [=](const NetMsg::TempItemExpired::Result&) {
+            WindowManager::Invalidate();
+            answered();
+        },
+        [=](const ReqError&) { answered(); });
+}
+
+void Session::tire() {
+    const auto* parameters = Data::GameParameters();
+    if (!parameters) return;
+    const auto grow = [&](float& fatigue, float speed) {
+        fatigue = std::clamp(fatigue + FrameLoop::deltaTime() * speed, 0.0f, parameters->fatigueMax);
+    };
+    grow(teamInfo->team.battleFatigue, battleFatigueSpeed);
+    grow(teamInfo->team.resrcFatigue, resrcFatigueSpeed);
+}
+
+// --- The application ---
+
+static bool isConnected() {
+    return GameClient::Instance && GameClient::Instance->IsConnected(false);
+}
+
+static void reportPause(bool paused, bool switchingApp) {
+    NetMsg::AppPauseState state;
+    state.pauseStatus = paused;
+    state.switchingApp = switchingApp;
+    if (isConnected()) NetMsgExtension::Request(state);
+}
+
+void Session::pauseApp() {
+    PausingApp = true;
+    reportPause(true, SwitchingApp);
+    if (!SwitchingApp) pausedTime = DateTimeOffset::deviceNow();
+}
+
+void Session::resumeApp() {
+    PausingApp = false;
+    reportPause(false, false);
+    if (isConnected() && WorldProxy::heroMonster()) MailStock::refreshMailStatus();
+    SwitchingApp = false;
+    if (isConnected()) return;
+    constexpr int64_t patience = 5 * DateTimeOffset::ticksPerMinute;
+    if (DateTimeOffset::deviceNow().utcTicks() - pausedTime.utcTicks() >= patience) {
+        SceneLoader::Load(SceneType::LoginScene);
+    } else {
+        Logger::Info("Network is not connected");
+        GameClient::connectionLost();
+    }
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/net/stores/IStore.h"
 #include "client/net/stores/StoreHelper.h"
 #include "client/ui/buttons/ButtonHandler.h"
@@ -89,11 +90,11 @@ void ButtonHandler::Checker::OnFailed() {
 }
 
 bool ButtonHandler::ContentLockChecker::Check() {
-    return ContentLocks::get().lockedBy(contentType).absent();
+    return ContentsUnlockStore::lockedBy(contentType).absent();
 }
 
 void ButtonHandler::ContentLockChecker::OnFailed() {
-    const Maybe<UnlockParamType> reason = ContentLocks::get().lockedBy(contentType);
+    const Maybe<UnlockParamType> reason = ContentsUnlockStore::lockedBy(contentType);
     if (reason.present()) ContentLocks::ShowLockedMsg(contentType, reason);
 }
 

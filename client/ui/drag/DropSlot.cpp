@@ -27,7 +27,7 @@ bool DropSlot::onTab() {
 void DropSlot::bare() {
     if (object()->getInTree<Graphic>(true)) return;
     Rect::of(*object()).setSizeDelta({64, 64});
-    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    object()->add<Image>()->style = "slot";
 }
 
 } // namespace game

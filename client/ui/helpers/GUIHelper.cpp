@@ -19,6 +19,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/assets/Assets.h"
+#include "engine/look/Look.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -193,7 +194,8 @@ static bool show(Image* img, Texture* picture, const TexturePath& path) {
         Logger::Error("sprite is null");
         return false;
     }
-    if (!picture && path) Logger::Error("Sprite is null : " + path.path());
+    img->sign = picture ? Sign() : Look::signOf(path.path()); // nobody has drawn it yet
+    if (!picture && path && img->sign.picture.empty()) Logger::Error("Sprite is null : " + path.path());
     img->picture = picture;
     return picture;
 }

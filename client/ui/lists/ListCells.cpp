@@ -53,7 +53,7 @@ void ListCells::putIntoView(SceneObject& list) {
     if (!view) {
         SceneObject* around = SceneObject::create(list.name + "View", parent);
         Rect::of(*around).setSizeDelta({400, 300});
-        around->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+        around->add<Image>()->style = "well";
         list.setParent(around, false);
         view = around->add<ScrollView>();
     }

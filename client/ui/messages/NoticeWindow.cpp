@@ -15,7 +15,7 @@ static Singleton<NoticeWindow> holder(SingletonFindOption::FindOnce, SingletonCr
 void NoticeWindow::bare() {
     object()->need<Canvas>().sortingOrder = 950;
     auto* shade = SceneObject::create("shade", object());
-    shade->add<Image>()->color = {0, 0, 0, 0.5f};
+    shade->add<Image>()->style = "shade";
     Rect::of(*shade).place("left 0 right 0 top 0 bottom 0");
 }
 

@@ -12,7 +12,7 @@ AUTHORED(PopupWindow, WidgetWindow)
 void PopupWindow::bare() {
     object()->need<Canvas>().sortingOrder = 900;
     auto* shade = SceneObject::create("shade", object()); // what lies below waits
-    shade->add<Image>()->color = {0, 0, 0, 0.5f};
+    shade->add<Image>()->style = "shade";
     Rect::of(*shade).place("left 0 right 0 top 0 bottom 0");
 }
 

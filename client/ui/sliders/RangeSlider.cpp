@@ -100,13 +100,13 @@ void RangeSlider::onDragEnd(PointerEvent&) {
 
 void RangeSlider::bare() {
     if (object()->get<Graphic>()) return;
-    object()->add<Image>()->color = {0.08f, 0.10f, 0.14f, 1};
+    object()->add<Image>()->style = "group";
     Rect::of(*object()).setSize({400, 60});
     SceneObject* track = SceneObject::create("markerPivot", object());
-    Rect::of(*track).place("left 20 right 20 top 0 bottom 0");
+    Rect::of(*track).place("left 20 right 20 top 0 bottom 20");
     SceneObject* span = SceneObject::create("slideRect", track);
     Rect::of(*span).place("left 0 width 0 height 12");
-    span->add<Image>()->color = {0.25f, 0.60f, 0.90f, 1};
+    span->add<Image>()->style = "fill";
     SceneObject* marker = SceneObject::create("markerTemplate", track);
     Rect::of(*marker).place("width 4 height 20");
     marker->add<Image>();
@@ -114,7 +114,7 @@ void RangeSlider::bare() {
     Rect::of(*name).place("top 22 width 60 height 20");
     auto* label = name->add<Label>();
     label->alignment = {0.5f, 1};
-    label->fontSize = 16;
+    label->style = "quiet";
     label->catchesPointer = false;
 }
 

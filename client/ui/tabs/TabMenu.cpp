@@ -77,10 +77,10 @@ void TabMenu::Toggle(TabMenu& tab) {
 void TabMenu::bare() {
     if (object()->getInTree<Graphic>(true)) return;
     Flow::addTo(*object());
-    object()->get<Graphic>()->color = {0.08f, 0.10f, 0.14f, 1};
+    object()->get<Image>()->style = "tab";
     SceneObject* light = SceneObject::create("on", object());
     Rect::of(*light).place("left 0 right 0 top 0 bottom 0");
-    light->add<Image>()->color = {0.20f, 0.42f, 0.70f, 1};
+    light->add<Image>()->style = "tab-on";
     light->add<LayoutElement>()->ignoreLayout = true;
     on.emplace_back(light);
     SceneObject::create(object()->name, object())->need<Label>();

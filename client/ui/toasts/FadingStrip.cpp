@@ -29,7 +29,7 @@ void FadingStrip::makeStrip(const char* label) {
     auto* strip = SceneObject::create("root", object());
     Rect::of(*strip).place("top 120 width 400 height 44");
     auto* back = strip->add<Image>();
-    back->color = {0, 0, 0, 0.8f};
+    back->style = "window";
     back->catchesPointer = false;
     auto* text = SceneObject::create(label, strip);
     Rect::of(*text).place("left 0 right 0 top 0 bottom 0");

@@ -1,13 +1,34 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/objects/Ref.h"
 
 namespace game {
 
-// What the windows ask of the interface around them, which is there while a character is in the game.
+class FieldData;
+class MonsterAbilityContext;
+class SceneObject;
+enum class RewardType : int32_t;
+struct GetItemInfo;
+
+// The interface around the windows, which is there while a character is in the game: what windows ask of it,
+// and what the session and its stores tell it.
 class IMainUI {
 public:
     inline static Ref<IMainUI> instance;
+
+    int32_t ChannelNumber = -1; // of the field in which the character is, -1 for none
+
+    // --- Its life: see MainUIModule ---
+
+    virtual void init() {} // once, when it is made
+    virtual void setFieldData(const FieldData&) {}
+    virtual void clear() {} // the battle's scene goes
+    // Where the texts live that rise from units; none when it shows no such texts.
+    virtual SceneObject* hudTextRoot() { return nullptr; }
+
+    // --- The windows ---
 
     // It is being put away: what closes now uncovers nothing.
     virtual bool isClearing() const = 0;
@@ -15,6 +36,21 @@ public:
     virtual void openMainMenu() = 0;
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
+
+    // --- What the character gets ---
+
+    virtual void popUpGetItem(const GetItemInfo&) {}
+    virtual void addExp(int64_t /*gainExp*/, float /*expRate*/) {} // they run up beside the hero
+    virtual void addPoint(RewardType, int64_t /*amount*/) {}
+    virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
+    virtual void OnTempInventoryActivated() {} // something waits there that will expire
+
+    // --- What shall be drawn anew ---
+
+    virtual void refreshHero() {}          // the character's values, beside the hero and in the bar of points
+    virtual void invalidateHero() {}       // the hero's states
+    virtual void InvalidateChatWindow() {} // its lines
+    virtual void refreshChatWindow() {}    // its tabs too
 
 protected:
     ~IMainUI() = default;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/CappedSum.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -79,7 +80,7 @@ int32_t ItemMaterialList::pack(std::vector<uint64_t>* itemIds,
             if (same == mats->end()) {
                 mats->push_back(std::make_shared<MaterialSchema>(0, element.mat->subId, element.num()));
             } else {
-                (*same)->num += element.num();
+                (*same)->num = cappedSum((*same)->num, element.num());
             }
         }
     }

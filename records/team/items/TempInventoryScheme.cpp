@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/CappedSum.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -24,13 +25,13 @@ bool TempInventoryScheme::setItem(const ItemSchema& item) {
 
 int32_t TempInventoryScheme::countMaterial(int32_t type) const {
     int32_t count = 0;
-    for (const auto& stack : materials) count += stack->type() == type ? stack->num : 0;
+    for (const auto& stack : materials) count = cappedSum(count, stack->type() == type ? stack->num : 0);
     return count;
 }
 
 int32_t TempInventoryScheme::countAllNumMaterials() const {
     int32_t count = 0;
-    for (const auto& stack : materials) count += stack->num;
+    for (const auto& stack : materials) count = cappedSum(count, stack->num);
     return count;
 }
 
@@ -45,7 +46,7 @@ bool TempInventoryScheme::hasMaterial(int32_t type, int32_t amt) const {
 
 bool TempInventoryScheme::removeMaterial(int32_t type, int32_t amt) {
     const auto stack = std::ranges::find(materials, type, &MaterialSchema::type);
-    if (stack == materials.end() || (*stack)->num < amt) return false;
+    if (stack == materials.end() || amt < 0 || (*stack)->num < amt) return false;
     (*stack)->num -= amt;
     if ((*stack)->num == 0) materials.erase(stack);
     return true;

@@ -145,6 +145,16 @@ TEST_F(Walking, SomeCannotWalk) {
     EXPECT_FALSE(moved(wolf));
     wolf.clearMoveDelay();
     EXPECT_TRUE(moved(wolf));
+
+    wolf.setCurHp(0);
+    EXPECT_FALSE(moved(wolf));
+    wolf.setMoveDir(-1);
+    notes.clear();
+    walk(SkillTarget(Vector3{9, 0, 9}));
+    wolf.retreat({9, 0, 9});
+    EXPECT_EQ(after(1), wolf.getPos());
+    EXPECT_FALSE(wolf.isMoving());
+    EXPECT_EQ(notes, "") << "the dead hear no orders";
 }
 
 // Walls can hold up a walk for good, however long it is.

@@ -86,8 +86,8 @@ TEST_F(FieldObjects, AStormClosesInAndHurtsAtEachInterval) {
     const auto view = std::make_shared<View>();
     Storm storm(view, world, start, 100, 2, 3);
     Storm harmless(view, world, start, 100, 2, 0);
-    const std::tuple<double, float, int> moments[] = {{2.9, 94.2f, 0}, {3.1, 93.8f, 1}, {9.5, 81, 2},
-                                                      {10, 80, 2},     {50, 0, 3},      {60, 0, 4}};
+    const std::tuple<double, float, int> moments[] = {
+        {-4, 108, 0}, {2.9, 94.2f, 0}, {3.1, 93.8f, 1}, {9.5, 81, 2}, {10, 80, 2}, {50, 0, 3}, {60, 0, 4}};
     for (const auto& [seconds, radius, hits] : moments) {
         clock.set({start + static_cast<int64_t>(seconds * second)});
         storm.update(0.1f, 0);

@@ -4,6 +4,8 @@
 #include "battle/skills/Skill.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/Dot.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
@@ -157,6 +159,23 @@ TEST_F(MonsterDamage, AnImmortalUnitKeepsItsLastHp) {
     hit(100);
     EXPECT_EQ(wolf.getCurHp(), 1);
     EXPECT_FALSE(wolf.didDead());
+}
+
+TEST_F(MonsterDamage, AStateCanTakeTheMaximumAway) {
+    const auto weaken = [&](uint64_t uid, float points) {
+        const SkillBuffUnit unit{MaxHp, Amount::Point(-points)};
+        wolf.addLegacyState(uid, MonsterStateType::None, false, std::vector{unit}, -1, nullptr);
+    };
+    weaken(1, 400);
+    wolf.Heal(10);
+    EXPECT_EQ(wolf.getCurHp(), 1000) << "healing takes nothing";
+    weaken(2, 800);
+    wolf.removeStates(std::vector<uint64_t>{1});
+    EXPECT_EQ(wolf.getCurHp(), 200);
+    weaken(3, 199.5f);
+    weaken(4, 0);
+    wolf.removeStates(std::vector<uint64_t>{4});
+    EXPECT_TRUE(wolf.IsDead() && wolf.didDead()) << "less than 1 HP is left";
 }
 
 TEST_F(MonsterDamage, HealthBecomesManaButNeverAllOfIt) {

@@ -48,6 +48,20 @@ protected:
         return *rows.back();
     }
 
+    // One that begins at once and gives its unit a lasting state.
+    SkillData& describePassive(int32_t type, Trigger trigger) {
+        SkillData& passive = describe(type, trigger);
+        passive.targetType = MonsterSkillTargetType::Self;
+        passive.oper0->timings = std::vector<float>();
+        SkillAbnormalStateOpData& state = passive.oper0->abnormalStateOp.edit();
+        state.abnormalStateType2 = MonsterStateType::None;
+        state.successChance = 1;
+        state.keepTime = -1;
+        state.isGood = true;
+        state.units = std::vector{SkillBuffUnit{MonsterAbilityType::MoveSpeed, Amount::Point(1)}};
+        return passive;
+    }
+
     static std::shared_ptr<MonsterInfo> infoWith(uint64_t uid, const std::vector<int32_t>& types) {
         auto info = std::make_shared<MonsterInfo>();
         info->Id = uid;
@@ -175,17 +189,8 @@ TEST_F(SkillManagerTest, StoppingReachesRunsOfReplacedSkills) {
 }
 
 TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
-    for (const auto& [type, trigger] : {std::pair(7, Trigger::OnBattleStarted), {8, Trigger::OnDamaged}}) {
-        SkillData& passive = describe(type, trigger);
-        passive.targetType = MonsterSkillTargetType::Self;
-        passive.oper0->timings = std::vector<float>();
-        SkillAbnormalStateOpData& state = passive.oper0->abnormalStateOp.edit();
-        state.abnormalStateType2 = MonsterStateType::None;
-        state.successChance = 1;
-        state.keepTime = -1;
-        state.isGood = true;
-        state.units = std::vector{SkillBuffUnit{MonsterAbilityType::MoveSpeed, Amount::Point(1)}};
-    }
+    describePassive(7, Trigger::OnBattleStarted);
+    describePassive(8, Trigger::OnDamaged);
     Monster& unit = archer({7, 8});
     EXPECT_EQ(unit.getAllState().size(), 1u);
     const std::function<void()> rebuilds[] = {[&] { unit.reset({}); },
@@ -242,6 +247,83 @@ TEST_F(SkillManagerTest, ReactionsAreDrawnInTheirOrder) {
     MersenneTwister same(1);
     for (int32_t draw = 0; draw < 3 + 2; ++draw) same.NextDouble();
     EXPECT_EQ(battle.world.getRandom().NextDouble(), same.NextDouble()) << "a draw for each that was ready";
+}
+
+// Nothing else would end them: neither of the two can die.
+TEST_F(SkillManagerTest, ThoseWhoStrikeBackComeToAnEnd) {
+    const std::pair<int32_t, Trigger> reactions[] = {
+        {7, Trigger::EveryDamage}, {8, Trigger::StrongDamage}, {9, Trigger::OnDamaged}};
+    for (const auto& [type, trigger] : reactions) {
+        SkillData& counter = describe(type, trigger);
+        counter.useChance = 1;
+        counter.triggerSubInfo = std::vector{0.0f};
+        counter.oper0->timings = std::vector<float>();
+        counter.oper0->damageOp = damage(0.5f);
+    }
+    battle.world.events.onPassiveTriggered.add(
+        [&](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool) {
+            unit.skillMgr->executePassive(skill, target, 1, invoker);
+        });
+    for (const auto& [type, trigger] : reactions) {
+        Monster &one = archer({type}), &other = archer({type});
+        other.teamFlag = 1;
+        one.immortal = other.immortal = true;
+        one.setPos({type * 20.0f, 0, 0});
+        other.setPos(one.getPos());
+        runs.clear();
+        DamageInfo hit(AttributeType::Physical, 10, false, false);
+        one.takeDamage(&other, hit, true, true);
+        EXPECT_EQ(std::ranges::count(runs, format("{0} triggered", type)), 2) << type;
+        EXPECT_LT(other.getCurHp(), 1000);
+    }
+}
+
+TEST_F(SkillManagerTest, ASkillCanBeUsedAgainAtItsEnd) {
+    describe(7).oper0 = operation({9});
+    Monster& unit = archer({7});
+    battle.world.events.onSkillDeactivated.add([&](Monster&, Skill& skill, int32_t run, bool) {
+        if (run == 1) unit.skillMgr->activate(skill, SkillTarget(bear), 2);
+    });
+    unit.skillMgr->activate(*unit.findSkill(7), SkillTarget(bear), 1);
+    unit.skillMgr->Stop(7, 1);
+    EXPECT_THAT(runs, ElementsAre("7 begins 1", "7 ends 1", "7 begins 2"));
+    EXPECT_EQ(unit.findSkill(7)->SkillRunId(), 2);
+}
+
+TEST_F(SkillManagerTest, StaticPassivesReturnWithTheirUnitAndNeverKillIt) {
+    SkillData& aura = describePassive(7, Trigger::OnBattleStarted);
+    aura.operSelf = operation({});
+    aura.operSelf->timings = std::vector<float>();
+    aura.operSelf->selfDamageOp = damage(100);
+    aura.operSelf->selfDamageOp.edit().attrType = AttributeType::System;
+    Monster& unit = archer({7});
+    const auto die = [&] {
+        unit.setCurHp(1);
+        DamageInfo hit(AttributeType::Physical, 10, false, false);
+        unit.takeDamage(&bear, hit, false, true);
+        return unit.didDead();
+    };
+    EXPECT_TRUE(die());
+    unit.reviveStart(0.5f, 1, {}, 0, false);
+    unit.reviveEndOnClient();
+    EXPECT_FALSE(unit.IsDead());
+    EXPECT_EQ(unit.getAllState().size(), 1u) << "it looks for living targets";
+    const std::vector<uint8_t> bytes = Entity::Write(unit);
+    ASSERT_TRUE(Entity::Sync(unit, bytes));
+    EXPECT_FALSE(unit.IsDead() || unit.didDead());
+    EXPECT_TRUE(die());
+    ASSERT_TRUE(Entity::Sync(unit, bytes));
+    EXPECT_TRUE(die()) << "once more, after it was read alive";
+}
+
+TEST_F(SkillManagerTest, OnlyPlainAttacksHaveSteps) {
+    describe(0);
+    describe(7);
+    Monster& unit = archer({0, 7});
+    int32_t usedCombo = 0;
+    unit.selectSkill(7, SkillTarget(bear), 1, usedCombo, true, false, 0);
+    EXPECT_EQ(usedCombo, -1);
+    EXPECT_THAT(runs, ElementsAre("7 begins 1"));
 }
 
 TEST_F(SkillManagerTest, AHitMayMakeTheSkillsAnew) {

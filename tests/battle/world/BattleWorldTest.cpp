@@ -141,6 +141,24 @@ TEST_F(BattleWorldTest, AllHearOfARemovalWhoeverOfThemFails) {
     EXPECT_EQ(world.getEntityCount(), 0);
 }
 
+TEST_F(BattleWorldTest, WhoHearsOfARemovalMayAskForIt) {
+    std::shared_ptr<Thing> next;
+    world.events.onEntityRemoved.add([&](Entity& entity) {
+        if (entity.getUid() == 1) {
+            world.removeEntity(1);
+        } else if (!next) {
+            next = add(2);
+        }
+    });
+    const auto one = add(1), two = add(2);
+    taken();
+    EXPECT_EQ(world.removeEntity(1), one);
+    EXPECT_EQ(taken(), "1removed ");
+    EXPECT_EQ(world.removeEntity(2), two);
+    EXPECT_EQ(taken(), "2added 2start 2removed ");
+    EXPECT_EQ(world.findEntity(2), next.get()) << "the one in its place stays";
+}
+
 TEST_F(BattleWorldTest, AFailingEntityIsReportedAndTheFrameGoesOn) {
     struct Charge : IWorldEventCallback {
         void onError(Entity& entity, const std::exception&, std::string_view msg) override {

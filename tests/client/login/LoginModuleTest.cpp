@@ -4,8 +4,8 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "engine/web/TcpClient.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestServer.h"
 

@@ -15,8 +15,8 @@
 #include "messages/login/TimeSync.h"
 #include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
 

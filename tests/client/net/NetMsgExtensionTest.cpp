@@ -5,7 +5,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "messages/pets/Pets.h"
-#include "tests/support/LoopbackServer.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -8,8 +8,8 @@
 #include "messages/base/ServerError.h"
 #include "messages/character/Gathering.h"
 #include "messages/pets/Pets.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
 

@@ -12,9 +12,8 @@ TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
     const auto folder = Folders::program / "templates";
     int count = 0;
     for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!each.is_regular_file()) continue;
         const std::string path = each.path().lexically_relative(folder).generic_string();
-        if (path.starts_with("Data/")) continue; // settings, no objects
+        if (!each.is_regular_file() || path.starts_with("Data/")) continue;
         EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
         ++count;
     }

@@ -66,12 +66,18 @@ TEST_F(Collections, AreListedByKindAndByWhatTheyTake) {
     table.Get(5)->SetContentLock(LockedValue::Lock);
     EXPECT_THAT(ids(table.get(Pet)), ElementsAre(2));
     EXPECT_THAT(table.getEnabledIds(), ElementsAre(1, 3, 4, 5, 6));
+    table.Get(5)->SetContentLock(LockedValue::None);
+    table.Get(3)->SetContentLock(LockedValue::Lock);
+    table.Get(3)->SetContentLock(LockedValue::Unlock);
+    EXPECT_THAT(ids(table.getListBySourceType(CollectionSourceType::Pet)), ElementsAre(2, 5, 3))
+        << "in the order in which they were opened";
 
     // A patch that takes a collection away.
     auto& patched = dynamic_cast<CollectionTable&>(*Data::GetTable(typeid(CollectionTable)));
     patched.Remove(6);
     patched.OnPostLoadData(false);
     EXPECT_THAT(ids(table.getListBySourceType(CollectionSourceType::Item)), ElementsAre(1));
+    EXPECT_THAT(ids(table.getListBySourceType(CollectionSourceType::Pet)), ElementsAre(2, 3, 5));
     EXPECT_THAT(table.GetUsingAbilityList(), IsEmpty());
 }
 

@@ -79,9 +79,9 @@ protected:
 
 TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
     auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
-    EXPECT_EQ(page->titleAtCreation, "title");
+    EXPECT_EQ(page->titleAtCreation, "Title");
     EXPECT_NE(page->title, page->row->title);
-    EXPECT_EQ(page->list->children().at(0)->get<TitledRow>()->title->text, "title");
+    EXPECT_EQ(page->list->children().at(0)->get<TitledRow>()->title->text, "Title");
     EXPECT_EQ(page->notices.news->object()->parent(), page->object());
     EXPECT_TRUE(!page->Btn_Help && !page->shape && page->round && !page->round->inner);
 
@@ -91,7 +91,7 @@ TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
     EXPECT_NE(tabs->tabs[0].button, tabs->tabs[1].button);
 
     Button& added = SceneObject::create("Btn_Go_On", engine.canvas())->need<Button>();
-    EXPECT_EQ(added.object()->getInTree<Label>()->text, "Go_On");
+    EXPECT_EQ(added.object()->getInTree<Label>()->text, "Go on");
 }
 
 TEST_F(TemplatesTest, BindPartsByName) {
@@ -124,14 +124,14 @@ page: TitledPage, Image
     EXPECT_EQ(page->footer->object()->path(), "canvas/page/panel/hint");
     EXPECT_FALSE(page->object()->find("below")->get<Label>()->enabled());
     EXPECT_EQ(page->object()->get<Image>()->color, (Color{1, 0, 0, 1}));
-    EXPECT_EQ(page->list->child("line")->get<TitledRow>()->title->text, "title");
+    EXPECT_EQ(page->list->child("line")->get<TitledRow>()->title->text, "Title");
     EXPECT_EQ(page->notices.news->object()->path(), "canvas/page/rest/.../news");
     EXPECT_EQ(Templates::missingParts("Ui/Page"), std::vector<std::string>());
 
     Templates::addFile("Ui/Short", "page: TitledPage\n  row:\n  title:\n  list:\n  round:\n");
     EXPECT_EQ(Templates::missingParts("Ui/Short"),
               (std::vector<std::string>{"row/title", "page/footer", "page/news"}));
-    EXPECT_EQ(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer->text, "footer");
+    EXPECT_EQ(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer->text, "Footer");
 }
 
 // --- Fields ---

@@ -15,6 +15,8 @@ TEST(Canvas, GrowsWithTheScreen) {
     Screen::resize(2560, 1600);
     EXPECT_FLOAT_EQ(Canvas::of(*object)->scaleFactor(), 2);
     EXPECT_EQ(Rect::of(*object).size(), Vector2(1280, 800));
+    Screen::resize(1440, 2560);
+    EXPECT_EQ(Rect::of(*object).size(), Vector2(720, 1280)) << "a phone is held upright";
     Screen::resize(1280, 720);
     EXPECT_EQ(Rect::of(*object).size(), Vector2(1280, 720));
 }

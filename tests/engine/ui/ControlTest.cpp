@@ -64,7 +64,7 @@ TEST(Toggle, TellsOnlyWhatThePlayerDoes) {
     toggle.changed.add([&](bool on) { changes.push_back(on); });
     EXPECT_FALSE(toggle.mark->active());
     engine.frames(1);
-    EXPECT_EQ(toggle.object()->getInTree<Label>()->text, "control");
+    EXPECT_EQ(toggle.object()->getInTree<Label>()->text, "Control");
     toggle.setOn(true);
     EXPECT_TRUE(toggle.mark->active());
     engine.click(&toggle);

@@ -44,6 +44,36 @@ TEST(Label, BreaksLinesBetweenWords) {
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
 }
 
+TEST(Label, ShowsWhatFits) {
+    struct Case {
+        const char* text;
+        LabelFit fit;
+        const char* shown; // in 90 x 24: nine letters of the usual size
+        float size;
+    };
+    const Case cases[] = {{"nine char", LabelFit::Dots, "nine char", 20},
+                          {"a long name", LabelFit::Free, "a long name", 20},
+                          {"a long name", LabelFit::Dots, "a long n…", 20},
+                          {"a very <b>lon</b>g name", LabelFit::Dots, "a very l…", 20},
+                          {"longer, <b>xy</b>", LabelFit::Dots, "longer,…", 20},
+                          {"a long name", LabelFit::Smaller, "a long name", 16},
+                          {"a name that is never seen", LabelFit::Smaller, "a name that…", 13},
+                          {"", LabelFit::Dots, "", 20}};
+    TestEngine engine;
+    for (const auto& [text, fit, shown, size] : cases) {
+        Label& label = makeLabel(engine, text);
+        Rect::of(*label.object()).setSize({90, 24});
+        label.wraps = false;
+        label.fit = fit;
+        EXPECT_EQ(label.lines().plain(), shown);
+        if (*text) EXPECT_EQ(label.lines().pieces[0].size, size) << text;
+    }
+    Label& label = makeLabel(engine, "one two three four");
+    Rect::of(*label.object()).setSize({90, 48});
+    label.fit = LabelFit::Dots;
+    EXPECT_EQ(label.lines().plain(), "one two \nthree…") << "its third line is missing";
+}
+
 TEST(Label, FindsTheLinkUnderAPoint) {
     TestEngine engine;
     Label& label =

@@ -45,6 +45,17 @@ TEST(NetMsgDispatcher, KeepsAHandlerThatReplacesItselfUntilItReturns) {
     EXPECT_THAT(log.lines(), ElementsAre("[game::NetMsg::Ping::Result] msg handler already exists"));
 }
 
+TEST(NetMsgDispatcher, MayBeDestroyedByItsHandler) {
+    auto dispatcher = std::make_unique<NetMsgDispatcher>();
+    std::string called;
+    dispatcher->SetHandler<Ping::Result>([&, text = std::string(100, 'a')](const Ping::Result&) {
+        dispatcher.reset();
+        called = text;
+    });
+    dispatcher->HandleMsg(Ping::Result());
+    EXPECT_EQ(called, std::string(100, 'a'));
+}
+
 TEST(MsgHandler, RefusesMessagesOfOtherClasses) {
     int count = 0;
     MsgHandlerAction<Ping::Result> handler([&](const Ping::Result&) { ++count; });

@@ -38,5 +38,18 @@ TEST(SocialGroupInfo, FollowsItsMembers) {
                 ElementsAre("M1@Village enters", "M1@Meadow enters", "M2@Meadow enters", "M1@ leaves"));
 }
 
+// A listener's captures live in it.
+TEST(SocialGroupInfo, AListenerMayReplaceItself) {
+    SocialGroupInfo group;
+    std::string heard;
+    group.onMemberEvent = [&, who = std::string(100, 'a')](const SocialMember&, SocialMemberState) {
+        group.onMemberEvent = nullptr;
+        heard += who;
+    };
+    group.onEnter(member(1, "Village", 5));
+    group.onLeave(1);
+    EXPECT_EQ(heard, std::string(100, 'a'));
+}
+
 } // namespace
 } // namespace game::NetMsg

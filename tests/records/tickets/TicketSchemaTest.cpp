@@ -47,12 +47,15 @@ TEST_F(Tickets, FreeOnesAreRenewedDaily) {
     paid.AddPaid(5, today);
     EXPECT_EQ(valuesOf(paid), (std::array{60, 13, today, 2}));
     EXPECT_EQ(paid.getPaidCount(today), 2);
+    constexpr int32_t most = std::numeric_limits<int32_t>::max();
+    paid.AddPaid(most, today);
+    EXPECT_EQ(paid.getRemain(today), most);
     EXPECT_EQ(TicketSchema(7, ContentType::Pet, today).getRemain(today), 0) << "a content without tickets";
 }
 
 TEST_F(Tickets, FreeOnesGoFirst) {
     for (const auto& [used, left] : std::initializer_list<std::pair<int32_t, std::array<int32_t, 4>>>{
-             {1, {1, 5, today, 2}}, {4, {0, 3, today, 2}}, {10, {0, 0, today, 2}}}) {
+             {1, {1, 5, today, 2}}, {4, {0, 3, today, 2}}, {10, {0, 0, today, 2}}, {-5, {2, 5, today, 2}}}) {
         TicketSchema tickets = row(2, 5);
         tickets.useSimple(used, today);
         EXPECT_EQ(valuesOf(tickets), left) << used;

@@ -9,6 +9,8 @@ using testing::Pair;
 
 using TeamInfoBags = BagWorld;
 
+constexpr int32_t most = std::numeric_limits<int32_t>::max();
+
 TEST_F(TeamInfoBags, MoveAllThatWaitsOfAKind) {
     TempInventory& waiting = hero.tempInventory;
     waiting.add(stack(potion, 2, now + 20));
@@ -75,6 +77,29 @@ TEST_F(TeamInfoBags, StacksNeedNoNewPlace) {
     EXPECT_TRUE(hero.hasEmptyWarehouse(potions, 100));
     EXPECT_FALSE(hero.hasEmptyWarehouse(herbs, 1));
     EXPECT_FALSE(hero.hasEmptyWarehouse(swords, 1));
+}
+
+TEST_F(TeamInfoBags, HaveNoRoomForEverything) {
+    hero.inventory.addItem(item(1, sword));
+    hero.inventory.addMaterial(herb, 1);
+    hero.warehouse.addItem(item(2, sword));
+    EXPECT_FALSE(hero.hasEmptyInventory(most) || hero.hasEmptyCraftInventory(most) ||
+                 hero.hasEmptyWarehouse(most));
+}
+
+TEST_F(TeamInfoBags, CountUpToTheLargestNumber) {
+    for (int32_t i = 0; i < 2; ++i) {
+        hero.inventory.addMaterial(potion, most);
+        hero.inventory.addMaterial(herb, most);
+        hero.tempInventory.addMaterial(potion, most);
+        hero.warehouse.addMaterial(potion, most);
+        hero.warehouse.addMaterial(herb, most);
+    }
+    EXPECT_EQ(hero.inventory.countMaterial(potion), most);
+    EXPECT_EQ(hero.inventory.countMaterial({potion, herb}), most);
+    EXPECT_EQ(hero.inventory.countAllNumMaterials(), most);
+    EXPECT_EQ(hero.tempInventory.findMaterial(potion)->num, most);
+    EXPECT_EQ(hero.warehouse.countAllNumMaterials(), most);
 }
 
 } // namespace

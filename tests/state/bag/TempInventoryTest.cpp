@@ -82,6 +82,11 @@ TEST_F(TempInventoryTest, OnlyWhatHasExpiredIsRemoved) {
     hero.expiredTempInventory(expired);
     EXPECT_THAT(counts(waiting.materials), ElementsAre(Pair(potion, 150)));
     EXPECT_THAT(ids(waiting.items), ElementsAre(2));
+
+    waiting.add(item(potion, sword, now));
+    waiting.removeItems({potion});
+    EXPECT_THAT(waiting.materials, IsEmpty()) << "an item and a stack may have the same id";
+    EXPECT_THAT(ids(waiting.items), ElementsAre(2));
 }
 
 } // namespace

@@ -16,10 +16,16 @@ TEST(ScrollQuestInfo, CountsTheScrollsOfEachQuest) {
     info.Reduce(9, 1);
     info.Reduce(8, 1);
     info.Reduce(6, 1);
+    info.Reduce(9, -5);
     EXPECT_EQ(info.GetCount(9), 2);
     EXPECT_EQ(info.GetCount(7), 0);
     ASSERT_EQ(info.list.size(), 1u);
     EXPECT_EQ(info.list[0]->teamId, 5u);
+
+    constexpr int32_t most = std::numeric_limits<int32_t>::max();
+    info.Add(4, most);
+    info.Add(4, 1);
+    EXPECT_EQ(info.GetCount(4), most);
 
     info.list.push_back(nullptr); // as a damaged message has it
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(info);

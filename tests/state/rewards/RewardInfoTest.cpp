@@ -154,11 +154,12 @@ TEST_F(RewardMails, PlainItemsTravelAsAStack) {
     EXPECT_NE(reward.items[0]->Id, reward.items[1]->Id);
 }
 
-TEST_F(RewardMails, WhatIsInNoTableStaysAStack) {
+TEST_F(RewardMails, WhatIsUnknownOrTooMuchStaysAStack) {
     RewardInfo reward;
-    reward.materials = {std::make_shared<MaterialSchema>(0, 99, 5)};
+    reward.materials = {std::make_shared<MaterialSchema>(0, 99, 5),
+                        std::make_shared<MaterialSchema>(0, sword, 2'000'000'000)};
     reward.prepareToReceiveMail();
-    ASSERT_THAT(reward.materials.get(), SizeIs(1));
+    ASSERT_THAT(reward.materials.get(), SizeIs(2));
     EXPECT_TRUE(reward.items.empty());
 }
 

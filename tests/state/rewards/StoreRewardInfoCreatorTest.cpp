@@ -70,6 +70,7 @@ TEST_F(StorePurchases, GiveWhatTheCategorySays) {
     entry.category = StoreCategory::Item;
     EXPECT_THAT(contentsOf(buy(2).get()), ElementsAre("Herb x6"));
     EXPECT_THAT(contentsOf(buy(0).get()), IsEmpty());
+    EXPECT_THROW(buy(1'000'000'000), OverflowException);
 
     for (const StoreCategory category : {StoreCategory::CraftRecipe, StoreCategory::ChangeTeamName}) {
         entry.category = category;

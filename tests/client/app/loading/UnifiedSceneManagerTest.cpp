@@ -7,8 +7,8 @@
 #include "client/net/session/Session.h"
 #include "core/generic/EnumUtil.h"
 #include "engine/device/Application.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

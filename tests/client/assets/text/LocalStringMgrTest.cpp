@@ -27,6 +27,7 @@ protected:
 };
 
 TEST_F(LocalStringMgrTest, ShowsWhatIsMissing) {
+    LocalStringMgr::onMissing = nullptr;
     EXPECT_EQ(LocalStringMgr::getString("Bag", "Lost"), "{0}을(를) 잃었습니다 {1}");
     EXPECT_EQ(LocalStringMgr::getString("Bag", "Found"), "Bag@found");
     EXPECT_EQ(LocalStringMgr::getString("bag", "Lost"), "<<bag>>#lost");

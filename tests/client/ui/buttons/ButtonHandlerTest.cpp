@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ColorElement.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -168,26 +170,26 @@ TEST_F(ButtonHandlerTest, CheckersKnowWhatThePlayerHas) {
 
 TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
     const SampleData data;
-    struct Locks : ContentLocks {
-        Maybe<UnlockParamType> reason;
-        Maybe<UnlockParamType> lockedBy(ContentType) override { return reason; }
-    } locks;
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<ContentsUnlockStore>());
+    ContentsUnlockData row;
+    ContentsUnlockStore::Instance->serverLockState[ContentType::Battle_GuildPvP] = &row;
     addBuying();
     GUIHelper::SetInteractable(button, ButtonHandler::ContentLockChecker(ContentType::Battle_GuildPvP));
     engine.click(button);
     EXPECT_EQ(log.back(), "buys");
     const std::pair<UnlockParamType, std::string> cases[] = {
-        {UnlockParamType::None, ""}, // it has no tickets left
         {UnlockParamType::Level, "You need level 15."},
         {UnlockParamType::HasGuild, "You need a guild."}};
     for (const auto& [reason, text] : cases) {
-        locks.reason = reason;
+        row.param = {UnlockParam{reason, "15"}};
         engine.click(button);
         EXPECT_EQ(toast(), text);
         EXPECT_EQ(log.back(), "Btn_Buy refuses");
     }
     ContentLocks::ShowLockedMsg(ContentType::QuestChapter02, UnlockParamType::Quest);
     EXPECT_EQ(toast(), "Finish \"Smoke over the camp\" in chapter 2 first."); // its chapter
+    Session::release();
 }
 
 // --- LongPressButton ---

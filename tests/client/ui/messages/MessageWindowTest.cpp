@@ -23,7 +23,9 @@ struct MessageWindowTest : testing::Test {
     const MessageWindowCallback noted = [this](Result answer) { answers.push_back(answer); };
 
     MessageWindowTest() {
-        for (const std::string key : {"full", "leave", "buy"}) texts.set("messagewindow", key, key + " {0}");
+        for (const std::string key :
+             {"buy", "download", "first", "full", "leave", "new", "old", "once", "other", "reward", "sure"})
+            texts.set("messagewindow", key, key + " {0}");
         texts.set("errormsgs", "known", "known {0}");
     }
 

@@ -27,7 +27,7 @@ TEST(DropdownFit, OpensAboveItselfAsHighAsItsOptions) {
     TestEngine engine;
     auto* dropdown = Templates::make<DropdownFit>("DropdownFit", engine.canvas());
     dropdown->addOptions({"red", "green", "blue"});
-    const float itemHeight = 32;
+    const float itemHeight = 38;
     engine.click(dropdown);
     const Rect* list = &Rect::of(*dropdown->openList());
     EXPECT_FLOAT_EQ(list->size().y, 3 * itemHeight);

@@ -1,4 +1,4 @@
-#include "tools/Battle/Fighter.h"
+#include "server/battle/Fighter.h"
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"

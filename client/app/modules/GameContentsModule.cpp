@@ -1,0 +1,37 @@
+#include "client/app/modules/GameContentsModule.h"
+
+#include "client/events/EventDataManager.h"
+#include "client/events/NotifierManager.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
+#include "engine/loop/FrameLoop.h"
+#include "state/rewards/StoreRewardInfoCreator.h"
+
+namespace game {
+
+static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
+    const EventDataManager* events = EventDataManager::Instance;
+    return events ? events->getEventDataInfo(type, checkValue) : nullptr;
+}
+
+Routine GameContentsModule::DoInit(TaskToken) {
+    PartyManager::init();
+    MailStock::init();
+    StoreRewardInfoCreator::Init({}, findEvent);
+    co_return;
+}
+
+void GameContentsModule::OnLogIn(TeamInfo&) {
+    NotifierManager::CheckAll();
+}
+
+void GameContentsModule::onFrame() {
+    if (!Session::getTeamInfo()) return;
+    refreshMailRemainTime_ -= FrameLoop::deltaTime();
+    if (refreshMailRemainTime_ >= 0) return;
+    resetMailRefreshTime();
+    MailStock::waitServerNotify = false; // an answer that has not come by now never will
+    MailStock::refreshMails(true);
+}
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/app/modules/ModuleBase.h"
+#include "client/net/stores/MailStock.h"
+
+namespace game {
+
+// Starts what keeps the game's contents up to date with the server, and looks for new mails now and then.
+class GameContentsModule : public ModuleBase<GameContentsModule> {
+public:
+    // The next look is a whole period away: the player has just seen the mails.
+    void resetMailRefreshTime() { refreshMailRemainTime_ = MailStock::RefreshMailStocksPeriod; }
+
+    Routine DoInit(TaskToken taskToken) override;
+    void DoRelease() override {}
+    void OnLogIn(TeamInfo& teamInfo) override;
+    void onFrame() override;
+
+private:
+    float refreshMailRemainTime_ = MailStock::RefreshMailStocksPeriod; // seconds
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#include "client/hud/MainUIModule.h"
+
+#include "client/app/loading/SceneType.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/events/NotifierManager.h"
+#include "client/ui/windows/IMainUI.h"
+#include "core/log/StepTime.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+void MainUIModule::DoRelease() {
+    if (mainUI_) mainUI_->destroy();
+}
+
+void MainUIModule::OnLogIn(TeamInfo&) {
+    if (!mainUI_) CreateMainUI();
+}
+
+void MainUIModule::CreateMainUI() {
+    constexpr const char* timer = "SceneLoader.Time";
+    StepTime::check(timer, "MainUIModule.start");
+    mainUI_ = Templates::make("UI/MainUI", nullptr);
+    StepTime::check(timer, "MainUIModule.loadui<MainUI>");
+    if (!mainUI_) return; // the next log-in tries again
+    mainUI_->name = "MainUI";
+    mainUI_->keepAcrossScenes();
+    mainUI_->setActive(true);
+    IMainUI::instance = mainUI_->get<IMainUI>();
+    if (!IMainUI::instance) return;
+    IMainUI::instance->openMainMenu();
+    IMainUI::instance->init();
+    StepTime::check(timer, "MainUI.init");
+}
+
+void MainUIModule::OnBattleStageInit(const FieldData& fieldData) {
+    if (IMainUI::instance) IMainUI::instance->setFieldData(fieldData);
+}
+
+void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData*) {
+    switch (nextSceneType) {
+        case SceneType::LoginScene:
+        case SceneType::SelectScene:
+        case SceneType::CreateScene:
+            if (mainUI_) mainUI_->destroy();
+            break;
+        default:
+            if (IMainUI::instance) IMainUI::instance->clear();
+    }
+}
+
+void MainUIModule::onFrame() {
+    if (WorldProxy::instance()) NotifierManager::Update();
+}
+
+} // namespace game

@@ -1,0 +1,163 @@
+#include <algorithm>
+
+#include "client/app/sound/SoundPlayer.h"
+#include "client/collections/CollectionNotifierCache.h"
+#include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
+#include "client/events/NotifierManager.h"
+#include "client/inventory/AutoFeedManager.h"
+#include "client/net/session/Session.h"
+#include "client/social/SystemMsgStore.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/widgets/BattlePowerUpHelper.h"
+#include "data/items/ItemData.h"
+#include "records/events/EventDataSchema.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+namespace {
+
+bool willExpire(const RewardInfo& reward) {
+    const auto expires = [](const auto& thing) { return thing->HasExpiration(); };
+    return std::ranges::any_of(reward.items, expires) || std::ranges::any_of(reward.materials, expires);
+}
+
+// What the player sees and the character's other things learn of a reward that the character has got.
+class RewardNews {
+public:
+    RewardNews(const RewardInfo& reward, const RewardDisplay& display, const TeamInfo& team)
+        : reward_(reward), display_(display), team_(team) {}
+
+    void tell() const {
+        if (mainUI_) {
+            mainUI_->refreshHero();
+            mainUI_->InvalidateChatWindow();
+        }
+        if (reward_.exp.present()) tellExp(*reward_.exp);
+        tellPets();
+        tellItems();
+        tellMoney();
+    }
+
+private:
+    void tellExp(const GainExpInfo& exp) const {
+        if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(exp);
+        if (mainUI_ && display_.showGetPoint) mainUI_->addExp(exp.gainExp, exp.expRate);
+        if (!exp.isLevelUp) return;
+        SoundPlayer::PlaySfx("levelup");
+        IngamePushManager::Push(PushType::Character_SkillPointAvailable);
+        IngamePushManager::Push(PushType::Character_UnlockSkillSlot);
+        NotifierManager::Notify(NotifyType::Skill);
+        NotifierManager::Notify(NotifyType::Mastery);
+    }
+
+    // The thing was added to the character.
+    template <class Thing>
+    void tellThing(const Thing& thing, const GetItemInfo& info, bool popsUp) const {
+        CollectionNotifierCache::OnAdded(thing, team_);
+        if (mainUI_ && popsUp) mainUI_->popUpGetItem(info);
+        SystemMsgStore::Add(info);
+    }
+
+    void tellPets() const {
+        for (const auto& pet : reward_.pets) {
+            tellThing(*pet, {.pet = pet}, display_.showGetPetVeh);
+            NotifierManager::Notify(NotifyType::Pet);
+        }
+        for (const auto& vehicle : reward_.vehicles) {
+            tellThing(*vehicle, {.vehicle = vehicle}, display_.showGetPetVeh);
+            NotifierManager::Notify(NotifyType::Vehicle);
+        }
+    }
+
+    void tellItems() const {
+        for (const auto& item : reward_.items) {
+            GetItemInfo info{.item = item};
+            if (display_.autoFeed && AutoFeedManager::Instance) {
+                info.fedTo = AutoFeedManager::Instance->OnGetEquip(*item);
+            }
+            const bool isEquip = item->data() && item->data()->isEquip();
+            tellThing(*item, info, display_.showGetItem && isEquip);
+        }
+        for (const auto& stack : reward_.materials) {
+            tellThing(*stack, {.mat = stack}, display_.showGetItem);
+        }
+        if (reward_.items.empty()) return;
+        SoundPlayer::PlaySfx("getitem");
+        tellCollectors();
+        Session::onModifiedInventory();
+    }
+
+    // These may complete something.
+    void tellCollectors() const {
+        const auto push = [](const GetItemInfo& info) {
+            IngamePushManager::Push(PushType::Collection_FullImprintable, info);
+        };
+        for (const auto& item : reward_.items) {
+            if (item->data() && item->data()->isCostume()) push({.item = item});
+        }
+        for (const auto& vehicle : reward_.vehicles) push({.vehicle = vehicle});
+        for (const auto& pet : reward_.pets) push({.pet = pet});
+    }
+
+    // Of one kind only.
+    void tellMoney() const {
+        for (const RewardType type : {RewardType::Topaz, RewardType::Gold}) {
+            const int64_t amount = reward_.points->Get(type);
+            if (amount < 1) continue;
+            SoundPlayer::PlaySfx("getmoney");
+            if (mainUI_ && display_.showGetPoint) mainUI_->addPoint(type, amount);
+            return;
+        }
+    }
+
+    const RewardInfo& reward_;
+    const RewardDisplay& display_;
+    const TeamInfo& team_;
+    IMainUI* const mainUI_ = IMainUI::instance;
+};
+
+void expand(TeamTable& team, const SystemSupport& support) {
+    const bool isBought = support.srcTargetType == SystemSupport::SrcType::ItemBuy;
+    if (support.curType == SystemSupport::SupportType::ExpandInventory) {
+        Toast::ShowMsg(Toast::KeyWithParam("inventory.expanded", {support.supportValueInt}));
+        (isBought ? team.maxInventory : team.purchaseInventory) += support.supportValueInt;
+    } else if (support.curType == SystemSupport::SupportType::ExpandWarehouse) {
+        (isBought ? team.maxWarehouse : team.purchaseWarehouse) += support.supportValueInt;
+    }
+}
+
+} // namespace
+
+const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDisplay& display) {
+    if (!reward || !teamInfo) return reward;
+    const std::shared_ptr<TeamInfo> team = teamInfo;            // whoever hears of it may log out
+    const BattlePowerUpHelper powerUp(!reward->exp->isLevelUp); // nothing else makes stronger by itself
+
+    const bool isFirstToExpire = team->tempInventory.belongs.empty() && willExpire(*reward);
+    team->applyReward(reward);
+    if (isFirstToExpire && IMainUI::instance) IMainUI::instance->OnTempInventoryActivated();
+    RewardNews(*reward, display, *team).tell();
+
+    openContents(*reward->contentOpen);
+    for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);
+    for (const ItemType craft : reward->craftRecipes) team->AddCraftAvailable(craft);
+    onApplyReward(*reward);
+    return reward;
+}
+
+void Session::openContents(const ContentOpen& contentOpen) {
+    const EventDataManager* events = EventDataManager::Instance;
+    for (const auto& schema : contentOpen.eventSchemas) {
+        const EventDataInfo* event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
+        if (event) UpdateEventDataSchema(event->restrictType, schema);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,89 @@
+#include "client/net/stores/FriendList.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+constexpr std::size_t mostMet = 20;
+
+bool isOneOf(FriendType type, FriendType first, FriendType last) {
+    return type >= first && type <= last;
+}
+
+} // namespace
+
+FriendList::FriendList(const List<std::shared_ptr<FriendInfo>>& friends)
+    : friends_(friends.begin(), friends.end()) {
+    std::erase(friends_, nullptr);
+}
+
+std::shared_ptr<FriendList::FriendInfo> FriendList::GetFriendInfo(uint64_t id) const {
+    const auto found = std::ranges::find(friends_, id, &FriendInfo::id);
+    return found == friends_.end() ? nullptr : *found;
+}
+
+FriendType FriendList::IsFriend(uint64_t id) const {
+    const auto info = GetFriendInfo(id);
+    return info ? info->type : FriendType::None;
+}
+
+bool FriendList::isFamily(uint64_t id) const {
+    return isOneOf(IsFriend(id), FriendType::Lover, FriendType::Child);
+}
+
+FriendList::Infos FriendList::select(FriendType first, FriendType last) const {
+    Infos selected;
+    for (const auto& info : friends_) {
+        if (isOneOf(info->type, first, last)) selected.push_back(info);
+    }
+    return selected;
+}
+
+FriendList::Infos FriendList::Friends() const {
+    return select(FriendType::Friend, FriendType::Friend);
+}
+
+FriendList::Infos FriendList::Families() const {
+    return select(FriendType::Lover, FriendType::Child);
+}
+
+FriendList::Infos FriendList::Request() const {
+    return select(FriendType::Requesting, FriendType::Requested);
+}
+
+void FriendList::Add(const std::shared_ptr<FriendInfo>& info) {
+    if (!info) return;
+    const auto known = std::ranges::find(friends_, info->id, &FriendInfo::id);
+    if (known == friends_.end()) {
+        friends_.push_back(info);
+    } else {
+        *known = info;
+    }
+    changed_(friends_);
+}
+
+void FriendList::Remove(uint64_t friendId) {
+    if (std::erase_if(friends_, [&](const auto& info) { return info->id == friendId; })) changed_(friends_);
+}
+
+void FriendList::Subscribe(Object* owner, Subscribers<const Infos&>::Handler handler) {
+    changed_.add(owner, handler);
+    handler(friends_);
+}
+
+const FriendList::Infos& FriendList::NearBys() {
+    for (const auto& info : nearBys_) info->type = IsFriend(info->id);
+    return nearBys_;
+}
+
+void FriendList::meet(Infos& list, uint64_t teamId) {
+    std::erase_if(list, [&](const auto& info) { return info->id == teamId; });
+    const auto met = std::make_shared<FriendInfo>();
+    met->id = teamId;
+    list.insert(list.begin(), met);
+    if (list.size() > mostMet) list.pop_back();
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "client/net/stores/Subscribers.h"
+#include "core/containers/Maybe.h"
+#include "messages/friends/FriendInfo.h"
+
+namespace game {
+
+// How the player's character is related to others, and whom it has met lately. All are known by team id.
+class FriendList {
+public:
+    using FriendInfo = NetMsg::FriendInfo;
+    using Infos = std::vector<std::shared_ptr<FriendInfo>>;
+
+    // From what the server lists: friends, requests and the family.
+    explicit FriendList(const List<std::shared_ptr<FriendInfo>>& friends = {});
+
+    // --- What the server lists ---
+
+    FriendType IsFriend(uint64_t id) const; // None for a stranger, and the kind of an open request
+    bool isUnknown(uint64_t id) const { return IsFriend(id) == FriendType::None; }
+    bool isFamily(uint64_t id) const;
+    std::shared_ptr<FriendInfo> GetFriendInfo(uint64_t id) const; // null for none
+
+    Infos Friends() const;
+    Infos Families() const;
+    Infos Request() const; // open ones, of both sides
+
+    void Add(const std::shared_ptr<FriendInfo>& info); // in place of the one with that id
+    void Remove(uint64_t friendId);
+
+    // Calls the handler at once, and after every change of what the server lists.
+    void Subscribe(Object* owner, Subscribers<const Infos&>::Handler handler);
+    void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+
+    // --- Whom the player has looked at or seen: 20 each, the last one in front ---
+
+    void AddRecents(uint64_t teamId) { meet(recents_, teamId); }
+    void AddNearBy(uint64_t teamId) { meet(nearBys_, teamId); }
+    const Infos& Recents() const { return recents_; } // without their relation
+    const Infos& NearBys();
+
+private:
+    Infos select(FriendType first, FriendType last) const;
+    static void meet(Infos& list, uint64_t teamId);
+
+    Infos friends_; // one for each id
+    Infos recents_;
+    Infos nearBys_;
+    Subscribers<const Infos&> changed_;
+};
+
+} // namespace game

@@ -1,0 +1,159 @@
+#include "client/net/stores/MailStock.h"
+
+#include <algorithm>
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/events/NotifierManager.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/time/TimeUtil.h"
+#include "messages/chat/Mailbox.h"
+
+namespace game {
+
+constinit Event<> MailStock::onMailListChanged;
+constinit Event<> MailStock::onNewMail;
+
+class MailStock::NetHandler final : public Object {
+public:
+    void OnMsg(const NetMsg::Mail_NewMail::Result& newMail) {
+        Toast::ShowMsg(Toast::Key("mail.newmail"));
+        OnNewMail(newMail.mailTimeSec, totalCount_ + 1);
+    }
+};
+
+void MailStock::init() {
+    static NetHandler netHandler;
+    if (GameClient* client = GameClient::Instance) {
+        client->SubscribePacket(&netHandler, &NetHandler::OnMsg, true);
+    }
+    waitServerNotify = false;
+}
+
+void MailStock::ClearMails() {
+    mails_.clear();
+    waitServerNotify = false;
+}
+
+// --- The mails ---
+
+MailStock::Mails MailStock::getMails(MailCategoryType category) {
+    Mails selected;
+    for (const auto& mail : mails_) {
+        if (category == MailCategoryType::Max || mail->categoryType() == category) selected.push_back(mail);
+    }
+    return selected;
+}
+
+uint32_t MailStock::lastestMailTime() {
+    return ClientSaveData::LastestMailTime.get();
+}
+
+void MailStock::SetLastestMailTime(uint32_t time) {
+    ClientSaveData::LastestMailTime.set(time);
+}
+
+void MailStock::removeMail(uint64_t mailUid) {
+    std::erase_if(mails_, [&](const auto& mail) { return mail->Id == mailUid; });
+}
+
+// --- What is asked of the server ---
+
+void MailStock::refreshMailStatus() {
+    NetMsgExtension::Request(NetMsg::Mail_GetStatus(), [](const NetMsg::Mail_GetStatus::Result& status) {
+        OnNewMail(status.lastTime, status.totalCount);
+    });
+}
+
+void MailStock::refreshMails(bool fromStart) {
+    if (waitServerNotify) return;
+    waitServerNotify = true;
+    needRefresh = false;
+    constexpr uint32_t margin = 600; // for clocks that differ
+    NetMsg::Mail_GetList list;
+    list.count = VersionCheckModule::serverstatus().mailSetting.countPerRequest;
+    list.startTime =
+        fromStart || mails_.empty() ? TimeUtil::GetCurrentUSec() + margin : mails_.back()->createSec;
+    NetMsgExtension::Request(
+        list,
+        [](const NetMsg::Mail_GetList::Result& page) {
+            waitServerNotify = false;
+            addMails(page.mails);
+            NotifierManager::Notify(NotifyType::Mail);
+        },
+        [](const ReqError&) { waitServerNotify = false; });
+}
+
+static List<uint64_t> idsOf(const List<std::shared_ptr<MailSchema>>& mails) {
+    std::vector<uint64_t> ids;
+    for (const auto& mail : mails) ids.push_back(mail->Id);
+    return ids;
+}
+
+void MailStock::Delete(const Mails& mails, std::function<void()> callback) {
+    NetMsg::Mail_Delete request;
+    request.mailUids = idsOf(mails);
+    NetMsgExtension::RequestWithLock(request, [callback](const NetMsg::Mail_Delete::Result&) {
+        if (callback) callback();
+    });
+    totalCount_ = std::max(0, totalCount_ - static_cast<int32_t>(mails.size()));
+    for (const uint64_t id : request.mailUids) removeMail(id);
+    NotifierManager::Notify(NotifyType::Mail);
+}
+
+void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
+                        std::function<void()> callback,
+                        std::function<void(const RewardInfo*)> callbackReward) {
+    NetMsg::Mail_ReceiveReward request;
+    if (mailsToReceive.present()) request.mailUids = idsOf(mailsToReceive);
+    NetMsgExtension::RequestWithLock(request, [=](const NetMsg::Mail_ReceiveReward::Result& result) {
+        if (Session* session = Session::instance()) session->applyReward(result.reward.get());
+        if (callbackReward) callbackReward(result.reward.get());
+
+        bool failed = false;
+        bool received = false;
+        for (const auto& each : result.results) {
+            if (!each) continue;
+            received |= each->result == ApplyRewardResult::Success;
+            if (each->result == ApplyRewardResult::Success || each->result == ApplyRewardResult::NotExist) {
+                totalCount_ = std::max(0, totalCount_ - 1);
+                removeMail(each->mailUid);
+            } else {
+                failed = true;
+            }
+        }
+        Toast::ShowMsg(Toast::Key(failed     ? "receivemail.inventoryfull"
+                                  : received ? "receivemail.success"
+                                             : "receivemail.notexist"));
+        if (callback) callback();
+    });
+    NotifierManager::Notify(NotifyType::Mail);
+}
+
+// --- What the server says ---
+
+void MailStock::OnNewMail(uint32_t mailTime, int32_t cnt) {
+    totalCount_ = cnt;
+    if (mailTime == 0 || mailTime > lastestMailTime()) SetLastestMailTime(mailTime);
+    waitServerNotify = false;
+    needRefresh = true;
+    onNewMail();
+    NotifierManager::Notify(NotifyType::Mail);
+}
+
+void MailStock::addMails(const List<std::shared_ptr<MailSchema>>& mails) {
+    for (const auto& mail : mails) {
+        const bool isNew =
+            mail && std::ranges::none_of(mails_, [&](const auto& known) { return known->Id == mail->Id; });
+        if (isNew) mails_.push_back(mail);
+    }
+    std::erase_if(mails_,
+                  [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return mail->IsExpired(now); });
+    std::ranges::stable_sort(mails_, std::ranges::greater(), &MailSchema::createSec);
+    totalCount_ = std::max(totalCount_, static_cast<int32_t>(mails_.size()));
+    onMailListChanged();
+}
+
+} // namespace game

@@ -1,0 +1,243 @@
+#include "client/net/stores/PartyManager.h"
+
+#include <algorithm>
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/travel/FieldChannels.h"
+
+namespace game {
+
+using NetMsg::PartyMember;
+
+namespace {
+
+auto isFor(uint64_t teamId) {
+    return [teamId](const auto& member) { return member->teamId == teamId; };
+}
+
+bool hasMember(const PartyManager::Members& members, uint64_t teamId) {
+    return std::ranges::any_of(members,
+                               [&](const auto& each) { return each->teamId == teamId && each->state; });
+}
+
+void refreshChatWindow() {
+    if (IMainUI::instance) IMainUI::instance->refreshChatWindow();
+}
+
+} // namespace
+
+PartyManager& PartyManager::instance() {
+    static PartyManager instance;
+    return instance;
+}
+
+void PartyManager::init() {
+    GameClient* client = GameClient::Instance;
+    if (!client) return;
+    PartyManager* party = &instance();
+    client->addReceiveFilter(party); // it ends with the connection
+    client->SubscribePacket(party, &PartyManager::onParty, true);
+    client->SubscribePacket(party, &PartyManager::onMemberState, true);
+    client->SubscribePacket(party, &PartyManager::onMemberLeft, true);
+    client->SubscribePacket(party, &PartyManager::onInvited, true);
+    client->SubscribePacket(party, &PartyManager::onInviteCanceled, true);
+    client->SubscribePacket(party, &PartyManager::onInviteRefused, true);
+}
+
+// --- The parties ---
+
+const PartyManager::Members& PartyManager::GetMembers(PartyType partyType) const {
+    return partyType == PartyType::Dungeon ? dungeonPartyMembers_ : fieldPartyMembers_;
+}
+
+PartyManager::Members& PartyManager::listOf(PartyType partyType) {
+    return partyType == PartyType::Dungeon ? dungeonPartyMembers_ : fieldPartyMembers_;
+}
+
+bool PartyManager::IsMember(uint64_t teamId) const {
+    return hasMember(dungeonPartyMembers_, teamId) || hasMember(fieldPartyMembers_, teamId);
+}
+
+bool PartyManager::IsMaster() const {
+    return IsInFieldParty() && fieldPartyMembers_[0]->teamId == Session::teamId();
+}
+
+bool PartyManager::IsMaster(const PartyMember& member) const {
+    return IsInFieldParty() && fieldPartyMembers_[0]->teamId == member.teamId;
+}
+
+std::shared_ptr<NetMsg::PartyMemberState> PartyManager::GetState(uint64_t entityId) const {
+    const auto member = std::ranges::find_if(fieldPartyMembers_, isFor(entityId));
+    return member == fieldPartyMembers_.end() ? nullptr : (*member)->state;
+}
+
+float PartyManager::getPartyExpBonus() const {
+    const auto* parameters = Data::GameParameters();
+    if (!dungeonPartyMembers_.empty() || !IsInFieldParty() || !WorldProxy::instance() || !parameters)
+        return 0;
+    const auto isHere = [battle = WorldProxy::getBattleStateId()](const auto& member) {
+        return member->state && member->state->online() && member->state->battleStateId == battle;
+    };
+    const auto count = std::ranges::count_if(fieldPartyMembers_, isHere);
+    return parameters->party.GetExpBonusRate(static_cast<int32_t>(count));
+}
+
+// --- What the player asks for ---
+
+void PartyManager::JoinParty(uint64_t partyId) {
+    NetMsg::PartyJoin request;
+    request.partyId = partyId;
+    NetMsgExtension::Request(request, [](const NetMsg::PartyJoin::Result& result) {
+        if (result.expired) Toast::ShowMsg(Toast::Key("partyinvite.expired"));
+    });
+}
+
+void PartyManager::LeaveParty(uint64_t partyId) {
+    NetMsg::PartyLeave request;
+    request.partyId = partyId;
+    NetMsgExtension::Request(request);
+}
+
+void PartyManager::LeaveFieldParty() {
+    if (!IsInFieldParty()) return;
+    LeaveParty(0);
+    fieldPartyId_ = 0; // the members stay until the server has said so
+}
+
+void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChannelNumber) {
+    const auto answered = [=](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        NetMsg::ChangeFieldChannel request;
+        request.fieldId = WorldProxy::getFieldId();
+        request.currentChannelNumber = currentChannelNumber;
+        request.newChannelNumber = newChannelNumber;
+        request.kind = NetMsg::ChangeFieldChannel::Kind::Party;
+        NetMsgExtension::Request(request, [](const NetMsg::ChangeFieldChannel::Result& result) {
+            if (IMainUI::instance) IMainUI::instance->ChannelNumber = result.channelNumber;
+        });
+    };
+    MessageWindow::ShowYesNo("changechannel.confirm", answered);
+}
+
+// --- What the server says ---
+
+void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Members& members) {
+    Members& list = listOf(partyType);
+    list = members;
+    if (list.present()) std::erase(list.edit(), nullptr);
+    if (partyType == PartyType::Dungeon) {
+        if (!list.empty() && IPartyWidget::instance) IPartyWidget::instance->SelectDungeonTab();
+    } else if (std::exchange(fieldPartyId_, partyId) != partyId) {
+        refreshChatWindow();
+        follow(list);
+    }
+    DoInvalidate();
+}
+
+// The master may play in another channel.
+void PartyManager::follow(const Members& members) const {
+    if (!IMainUI::instance || members.empty() || !members[0]->state) return;
+    const int32_t current = IMainUI::instance->ChannelNumber;
+    const int32_t master = members[0]->state->channelNumber;
+    if (master != current) MoveToChannel(current, master);
+}
+
+void PartyManager::SetMemberState(PartyType partyType, uint64_t teamId,
+                                  std::shared_ptr<PartyMemberState> state) {
+    Members& list = listOf(partyType);
+    if (list.absent()) return;
+    const auto known = std::ranges::find_if(list, isFor(teamId));
+    if (known != list.end()) {
+        (*known)->state = std::move(state);
+    } else {
+        const auto member = std::make_shared<PartyMember>();
+        member->teamId = teamId;
+        member->state = std::move(state);
+        list.edit().push_back(member);
+    }
+    DoInvalidate();
+}
+
+void PartyManager::RemovePartyMember(PartyType partyType, uint64_t teamId) {
+    Members& list = listOf(partyType);
+    if (teamId != Session::teamId()) {
+        if (list.present()) std::erase_if(list.edit(), isFor(teamId));
+    } else if (partyType == PartyType::Dungeon) {
+        list = {};
+    } else {
+        leftFieldParty();
+    }
+    DoInvalidate();
+}
+
+void PartyManager::leftFieldParty() {
+    const bool wasMaster = IsMaster();
+    fieldPartyMembers_ = {};
+    fieldPartyId_ = 0;
+    if (wasMaster || !MessageWindow::isMessageWindowActive()) return;
+    MessageWindow::CloseWnd(); // it may ask about this very party
+    Toast::ShowMsg(Toast::Key("partyinvite.expired"));
+}
+
+void PartyManager::OnDisconnected(GameClient&, Network&) {
+    const Members nobody = std::vector<std::shared_ptr<PartyMember>>();
+    SetMembers(0, PartyType::Dungeon, nobody);
+    SetMembers(0, PartyType::Field, nobody);
+}
+
+void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
+    SetMembers(party.partyId, party.partyType, party.members);
+}
+
+void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
+    SetMemberState(member.partyType, member.teamId, member.state);
+    refreshChatWindow();
+}
+
+void PartyManager::onMemberLeft(const NetMsg::PartyMemberLeaveNotify& left) {
+    RemovePartyMember(left.partyType, left.teamId);
+    refreshChatWindow();
+}
+
+void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {
+    if (IPartyWidget::instance) return IPartyWidget::instance->AddInvitationNotify(notify);
+    const auto answered = [partyId = notify.partyId](MessageWindowResultType answer) {
+        answer == MessageWindowResultType::Yes ? JoinParty(partyId) : LeaveParty(partyId);
+    };
+    MessageWindow::ShowYesNo("partyinvite.confirm", answered, {notify.invitorName});
+}
+
+void PartyManager::onInviteCanceled(const NetMsg::PartyInviteCancel::Notify& canceled) {
+    LeaveParty(canceled.partyId);
+    if (IPartyWidget::instance) IPartyWidget::instance->RemoveInvitationNotify(canceled.partyId);
+}
+
+void PartyManager::onInviteRefused(const NetMsg::PartyInviteRejectUser::Notify& refused) {
+    const char* key = refused.byOption ? "partyinvite.rejectnotify" : "partyinvite.rejectbyuser";
+    Toast::ShowMsg(Toast::KeyWithParam2("messagewindow", key, {refused.targetName}));
+}
+
+void PartyManager::DoInvalidate() {
+    if (IPartyWidget::instance) {
+        IPartyWidget::instance->Set(fieldPartyId_, fieldPartyMembers_, dungeonPartyMembers_);
+    }
+    FrameLoop::guarded("onPartyStateChanged", [&] { changed_(fieldPartyMembers_, dungeonPartyMembers_); });
+    if (!IMainUI::instance) return;
+    IMainUI::instance->invalidateHero();
+    IMainUI::instance->InvalidateChatWindow();
+}
+
+void PartyManager::Subscribe(Object* owner, Changed::Handler handler) {
+    changed_.add(owner, handler);
+    handler(fieldPartyMembers_, dungeonPartyMembers_);
+}
+
+} // namespace game

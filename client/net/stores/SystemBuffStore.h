@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "client/ui/windows/WidgetBase.h"
+#include "core/containers/Dictionary.h"
+#include "core/containers/Maybe.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+
+namespace game {
+
+// What the server gives the character beside its skills, such as the titles of the best players, by the state
+// that has the buffs.
+class SystemBuffStore {
+public:
+    // Gives or takes them away.
+    void Add(bool add, MonsterStateType stateType, const List<SkillBuffUnit>& buffs);
+    // Those that count where the character is now.
+    void ForEachBuffs(const std::function<void(MonsterStateType, const List<SkillBuffUnit>&)>& action) const;
+    // Titles do not count in dungeons that several servers share.
+    static bool applyAbleBuff(MonsterStateType checkStateType);
+
+    // The widget is drawn anew after each change, as long as it lives.
+    void Subscribe(WidgetBase* widget);
+    void BroadcastEvents();
+
+private:
+    Dictionary<MonsterStateType, List<SkillBuffUnit>> buffs_;
+    std::vector<Ref<WidgetBase>> subscribers_;
+};
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/generic/Event.h"
+
+namespace game {
+
+class GainExpInfo;
+struct GetItemInfo;
+
+// Where the client writes what has happened to the character, for the chat's log of the system.
+class SystemMsgStore {
+public:
+    // Whoever keeps the log hears of each line.
+    static Event<const GainExpInfo&> gotExp;
+    static Event<const GetItemInfo&> gotItem;
+
+    static void Add(const GainExpInfo& expGain) { gotExp(expGain); }
+    static void Add(const GetItemInfo& item) { gotItem(item); }
+};
+
+} // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+
+#include "core/containers/Maybe.h"
+#include "core/generic/Exception.h"
+#include "messages/base/NetMsgBase.h"
+#include "messages/base/NetMsgResult.h"
+
+namespace game {
+
+class Player;
+
+// What the sample game's server answers: a function for each request. A file in answers/ has those of one
+// subject, and names them once, at its end:
+//
+//     void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result& reply) { ... }
+//     const Answers equipment(equipItems, unequipItem);
+//
+// The reply goes out when the function returns. What it throws goes out as the ServerError: so it checks
+// everything first, and then changes the character. A request without a reply takes no third argument.
+class Answers {
+public:
+    template <class... How>
+    explicit Answers(How... how) {
+        (add(how), ...);
+    }
+
+    // Gives the reply, null for none.
+    using Answer = std::function<std::shared_ptr<NetMsgResult>(Player&, const NetMsgBase&)>;
+    static const Answer* find(const NetMsgBase& request) { // null for none
+        const auto found = all().find(typeid(request));
+        return found == all().end() ? nullptr : &found->second;
+    }
+
+private:
+    static std::unordered_map<std::type_index, Answer>& all() {
+        static std::unordered_map<std::type_index, Answer> answers;
+        return answers;
+    }
+
+    template <class Request, class Reply>
+    static void add(void (*how)(Player&, const Request&, Reply&)) {
+        all()[typeid(Request)] = [how](Player& player, const NetMsgBase& request) {
+            auto reply = std::make_shared<Reply>(&request);
+            how(player, static_cast<const Request&>(request), *reply);
+            return reply;
+        };
+    }
+    template <class Request>
+    static void add(void (*how)(Player&, const Request&)) {
+        all()[typeid(Request)] = [how](Player& player, const NetMsgBase& request) {
+            how(player, static_cast<const Request&>(request));
+            return nullptr;
+        };
+    }
+};
+
+// The player asked for what the rules forbid. The text is a key of "errormsgs", as in the next.
+inline void require(bool allowed, const char* otherwise) {
+    if (!allowed) throw InvalidOperationException(otherwise);
+}
+
+// For tests that answer themselves; without a request it ends none.
+std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg);
+
+} // namespace game

@@ -1,0 +1,54 @@
+#include "server/Connection.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+
+#include "core/log/Logger.h"
+#include "engine/loop/FrameLoop.h"
+#include "server/LoopbackServer.h"
+
+namespace game {
+namespace {
+
+constexpr std::size_t mostUnread = 16 << 20; // bytes
+
+} // namespace
+
+Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t index)
+    : server_(server), socket_(std::move(socket)), index_(index) {
+    const int yes = 1; // small packets do not wait for each other
+    setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+}
+
+void Connection::Send(const NetMsgResult& result) {
+    write(server_.packet(result));
+}
+
+void Connection::write(std::span<const uint8_t> bytes) {
+    delayed_.push_back({FrameLoop::frame() + server_.lag, {bytes.begin(), bytes.end()}});
+    flush();
+}
+
+void Connection::flush() {
+    for (; !delayed_.empty() && delayed_.front().frame <= FrameLoop::frame(); delayed_.pop_front()) {
+        const auto& bytes = delayed_.front().bytes;
+        leaving_.insert(leaving_.end(), bytes.begin(), bytes.end());
+    }
+    if (leaving_.empty()) return;
+    const ssize_t sent = ::send(socket_.get(), leaving_.data(), leaving_.size(), MSG_NOSIGNAL);
+    if (sent > 0) leaving_.erase(leaving_.begin(), leaving_.begin() + sent);
+    if (leaving_.size() <= mostUnread) return;
+    Logger::Error("A client reads nothing and is left");
+    Close();
+}
+
+void Connection::read(std::vector<uint8_t>& arrived) {
+    uint8_t bytes[65536];
+    for (ssize_t count; (count = recv(socket_.get(), bytes, sizeof bytes, 0)) >= 0;) {
+        if (count == 0) return Close();
+        arrived.insert(arrived.end(), bytes, bytes + count);
+    }
+}
+
+} // namespace game

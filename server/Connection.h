@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <span>
+#include <vector>
+
+#include "core/tools/FileDescriptor.h"
+#include "sync/INetMsgSession.h"
+
+namespace game {
+
+class LoopbackServer;
+
+// The server's end of one client's connection. What the socket does not take at once follows in later frames.
+class Connection : public INetMsgSession {
+public:
+    Connection(LoopbackServer& server, FileDescriptor socket, uint32_t index);
+
+    uint64_t id() const override { return index_; }
+    uint32_t sessionIdx() const override { return index_; }
+    bool isAuthd() const override { return true; } // login server and game server are one
+    void Send(const NetMsgResult& result) override;
+    void Close() override { open_ = false; } // at the end of the frame
+    void AddToSection(uint64_t, int32_t, int32_t) override {}
+    void LeaveSection(uint64_t, int32_t, int32_t) override {}
+
+    // Bytes as they are, behind what waits. A packet may go to several clients.
+    void write(std::span<const uint8_t> bytes);
+    void flush();
+    // All that has arrived since the last call; the end of the connection closes it.
+    void read(std::vector<uint8_t>& arrived);
+    bool isOpen() const { return open_; }
+
+private:
+    struct Delayed {
+        uint64_t frame; // when it leaves
+        std::vector<uint8_t> bytes;
+    };
+
+    LoopbackServer& server_;
+    const FileDescriptor socket_;
+    const uint32_t index_;
+    std::deque<Delayed> delayed_;
+    std::vector<uint8_t> leaving_;
+    bool open_ = true;
+};
+
+} // namespace game

@@ -1,0 +1,172 @@
+#include "server/LoopbackServer.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+
+#include <cerrno>
+#include <cmath>
+#include <system_error>
+
+#include "core/log/Logger.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/Ping.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/TimeSync.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+
+LoopbackServer::LoopbackServer(uint16_t port)
+    : listening_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)),
+      shield_(SerializerHelper::PACKET_BYTE_OFFSET, SerializerHelper::PACKET_BYTE_SIZE,
+              SerializerHelper::PACKETSHIELD_DNA()),
+      startTick_(TimeUtil::NowTicks()),
+      startTime_(FrameLoop::realTime()) {
+    SerializerHelper::init({});
+    const int yes = 1;
+    setsockopt(listening_.get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
+        ::listen(listening_.get(), 5) != 0) {
+        throw std::system_error(errno, std::generic_category(), "The server's port");
+    }
+    signInAnybody();
+    frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
+}
+
+LoopbackServer::~LoopbackServer() {
+    FrameLoop::readingInput.remove(frameHandler_);
+}
+
+std::string LoopbackServer::address() const {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(listening_.get(), reinterpret_cast<sockaddr*>(&address), &size);
+    return "127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+}
+
+void LoopbackServer::signInAnybody() {
+    using namespace NetMsg;
+    setAnswer<Ping>(basics_, [](const Ping& ping) {
+        auto result = std::make_shared<Ping::Result>(&ping);
+        result->sendTime = ping.sendTime;
+        return result;
+    });
+    setAnswer<TimeSync>(basics_, [this](const TimeSync& sync) {
+        auto result = std::make_shared<TimeSync::Result>(&sync);
+        result->count = sync.count;
+        result->clienttick = sync.clienttick;
+        result->servertick =
+            startTick_ + std::llround((FrameLoop::realTime() - startTime_) * GameTime::TicksPerSec);
+        result->timebasis = TimeUtil::timebasis();
+        return result;
+    });
+    setAnswer<Auth>(basics_, [](const Auth& auth) {
+        auto result = std::make_shared<Auth::Result>(&auth);
+        result->userNid = auth.userNid == 0 ? 1 : auth.userNid;
+        return result;
+    });
+    setAnswer<SelectGameServer>(basics_, [this](const SelectGameServer& select) {
+        auto result = std::make_shared<SelectGameServer::Result>(&select);
+        result->gameServerAddr = this->address();
+        return result;
+    });
+    setAnswer<AuthToGameServer>(basics_, [](const AuthToGameServer& auth) {
+        auto result = std::make_shared<AuthToGameServer::Result>(&auth);
+        result->authKey = 4711;
+        return result;
+    });
+}
+
+// --- Once a frame ---
+
+void LoopbackServer::serve() {
+    for (;;) {
+        FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (socket.get() < 0) break;
+        clients_.push_back(std::make_unique<Client>());
+        clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
+    }
+    for (std::size_t i = 0; i < clients_.size(); ++i) {
+        listen(*clients_[i]);
+        clients_[i]->connection->flush();
+    }
+    for (std::size_t i = 0; i < clients_.size(); ++i) {
+        if (!clients_[i]->connection->isOpen()) forget(*clients_[i]->connection);
+    }
+    std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
+}
+
+void LoopbackServer::listen(Client& client) {
+    client.connection->read(client.arrived);
+    try {
+        takeRequests(client);
+    } catch (const std::exception& e) {
+        Logger::Exception(e, "The client sent no proper message");
+        client.connection->Close();
+    }
+}
+
+void LoopbackServer::takeRequests(Client& client) {
+    while (client.arrived.size() >= 4) {
+        const int32_t length = SerializerHelper::getLength(client.arrived, 0);
+        if (length < SerializerHelper::PACKET_BYTE_OFFSET) throw FormatException("A packet without a header");
+        if (client.arrived.size() < static_cast<std::size_t>(length)) return;
+        int32_t offset = 0;
+        const auto message = SerializerHelper::decodeNet(*client.connection, SerializerIdx::NetMsg,
+                                                         client.arrived, offset, length, &shield_);
+        client.arrived.erase(client.arrived.begin(), client.arrived.begin() + length);
+        const auto request = std::dynamic_pointer_cast<NetMsgBase>(message);
+        if (!request) continue;
+        request->session = client.connection.get();
+        received.push_back(request);
+        reply(*request);
+    }
+}
+
+void LoopbackServer::reply(const NetMsgBase& request) {
+    if (silent) return;
+    auto found = answers_.find(typeid(request));
+    if (found == answers_.end()) {
+        if (host && host(request)) return;
+        found = basics_.find(typeid(request));
+        if (found == basics_.end()) return;
+    }
+    const auto how = found->second; // it may set another
+    if (const auto result = how(request)) request.session->Send(*result);
+}
+
+// Whoever kept its requests finds no connection there.
+void LoopbackServer::forget(Connection& connection) {
+    left(connection);
+    shield_.ResetIOBound(connection.sessionIdx());
+    for (const auto& request : received) {
+        if (request->session == &connection) request->session = nullptr;
+    }
+}
+
+// --- What it says ---
+
+std::vector<uint8_t> LoopbackServer::packet(const ISyncObjectNullable& message, SerializerIdx set) {
+    return SerializerHelper::encodeNet(set, message, &shield_);
+}
+
+void LoopbackServer::send(const NetMsgResult& message) {
+    sendBytes(packet(message));
+}
+
+void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
+    clients_.back()->connection->write(bytes);
+}
+
+void LoopbackServer::hangUp() {
+    for (const auto& client : clients_) forget(*client->connection);
+    clients_.clear();
+}
+
+} // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/monsters/Monster.h"
+#include "server/Account.h"
+#include "server/Connection.h"
+
+namespace game {
+
+class FieldBattle;
+class GameServer;
+
+// Somebody who is connected.
+class Player {
+public:
+    Player(GameServer& server, Connection& connection) : server(server), connection(connection) {}
+    ~Player();
+
+    GameServer& server;
+    Connection& connection;
+    std::shared_ptr<Account> account; // none until signed in
+    bool isPlaying = false;           // signed in to the game server, not only to the login server
+    std::shared_ptr<TeamInfo> team;   // none until chosen
+
+    // --- Where its character is ---
+
+    std::string fieldId;           // where it is or goes
+    std::string entry;             // the point there where it arrives, by its id or the field behind it
+    FieldBattle* battle = nullptr; // none until it has entered
+    Monster* unit() const;         // null outside battles
+    // Its client enters there as soon as it is ready. Without a point it comes from where it was.
+    void goTo(std::string field, std::string point = {});
+    void leaveCharacter();
+
+    // --- What its client hears ---
+
+    void push(const NetMsgResult& message) { connection.Send(message); }
+    // Behind the reply to the request at hand.
+    template <class Message>
+    void pushLater(Message message) {
+        later.push_back(std::make_shared<Message>(std::move(message)));
+    }
+    std::vector<std::shared_ptr<NetMsgResult>> later;
+
+    // --- What the character gets ---
+
+    // Gives it a reward, null for none. The client does the same when a message brings it.
+    void reward(const RewardInfo* reward);
+    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients.
+    void changed();
+};
+
+} // namespace game

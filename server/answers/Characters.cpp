@@ -1,0 +1,128 @@
+// The characters of an account.
+#include "core/ids/Uid.h"
+#include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "records/team/TeamGenerator.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "state/TeamRows.h"
+#include "sync/SynchronizerMem.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+Account& accountOf(Player& player) {
+    require(player.isPlaying, "signin.expired");
+    return *player.account;
+}
+
+std::shared_ptr<TeamInfo> find(const Account& account, uint64_t teamId) {
+    const auto found =
+        std::ranges::find_if(account.teams, [&](const auto& team) { return team->Id() == teamId; });
+    require(found != account.teams.end(), "character.notfound");
+    return *found;
+}
+
+// Without those that were deleted long enough ago.
+List<std::shared_ptr<SimpleTeamInfo>> listOf(Account& account) {
+    const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
+    std::erase_if(account.teams, [&](const auto& team) {
+        const uint64_t deleted = team->team.deletedTime;
+        return deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec();
+    });
+    std::vector<std::shared_ptr<SimpleTeamInfo>> list;
+    for (const auto& team : account.teams) {
+        list.push_back(SimpleTeamInfo::create(team->team, *team->inventory.equips));
+    }
+    return list;
+}
+
+void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply) {
+    reply.teamlist = listOf(accountOf(player));
+    reply.selectedTeamId = player.account->lastTeam;
+}
+
+// --- New ones, and those that go ---
+
+bool isTaken(const GameServer& server, const Text& name) {
+    return std::ranges::any_of(server.accounts, [&](const auto& account) {
+        return std::ranges::any_of(account.second->teams,
+                                   [&](const auto& team) { return team->Name() == name; });
+    });
+}
+
+std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
+    auto initial =
+        TeamGenerator::generateInitialTeam(Uid::genUnique(), request.teamname, request.raceType, 1);
+    TeamRows rows;
+    rows.team = initial.team;
+    rows.items = initial.items;
+    rows.materials = initial.materials;
+    rows.shortcuts = initial.shortcuts;
+    rows.quest.initQuest();
+    auto team = std::make_shared<TeamInfo>(std::move(rows));
+    team->skillInfo = initial.skillInfo;
+    return team;
+}
+
+void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
+    auto& teams = accountOf(player).teams;
+    const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
+    if (request.teamname.empty()) {
+        reply.error = CreateTeam::Error::InvalidName;
+    } else if (isTaken(player.server, request.teamname)) {
+        reply.error = CreateTeam::Error::TeamNameExist;
+    } else if (!Data::GetChrData(request.raceType) || teams.size() >= most) {
+        reply.error = CreateTeam::Error::CreateFailed;
+    } else {
+        teams.push_back(newCharacter(request));
+    }
+    reply.teamlist = listOf(*player.account);
+}
+
+void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& reply) {
+    const auto team = find(accountOf(player), request.teamId);
+    require(team->level() >= Data::LoadedTable<GameParameters>().chrDeletableLevel, "character.toolow");
+    team->team.deletedTime = TimeUtil::GetCurrentUSec();
+    reply.teamlist = listOf(*player.account);
+}
+
+// --- Playing one ---
+
+void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
+    const auto team = find(accountOf(player), request.teamId);
+    require(team->team.deletedTime == 0, "character.deleted");
+    player.leaveCharacter();
+    player.team = team;
+    player.account->lastTeam = request.teamId;
+    team->platform = request.platform;
+    team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
+    constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
+    for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {
+        SelectTeam::ResultTeamInfo piece;
+        piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
+        player.push(piece);
+    }
+    reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(player.account->purchases);
+    player.goTo(team->team.savedFieldId);
+}
+
+void goToSelectChr(Player& player, const GoToSelectChr&, GoToSelectChr::Result&) {
+    player.leaveCharacter();
+}
+
+void goToLogin(Player& player, const GoToLogin&, GoToLogin::Result&) {
+    player.leaveCharacter();
+}
+
+const Answers characters(getTeamList, createTeam, deleteTeam, selectTeam, goToSelectChr, goToLogin);
+
+} // namespace
+} // namespace game

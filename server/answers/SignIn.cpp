@@ -1,0 +1,64 @@
+// From the first message of a client to the list of its characters.
+#include <random>
+
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr int32_t serverIdx = 1;
+
+// The login server's part. A guest comes without an account, and finds his own again.
+void auth(Player& player, const Auth& request, Auth::Result& reply) {
+    if (request.packetver != std::string(SerializerHelper::version)) {
+        reply.result = "signin.otherversion";
+        return;
+    }
+    GameServer& server = player.server;
+    player.account =
+        request.userNid == 0 ? server.guest(request.deviceId.get()) : server.account(request.userNid);
+    reply.userNid = player.account->id;
+    reply.recommendServerIdx = serverIdx;
+    reply.gameServerList = {std::make_shared<GameServerStatus>()};
+    reply.gameServerList[0]->idx = serverIdx;
+    reply.gameServerList[0]->users = static_cast<int32_t>(server.players.size());
+    for (const auto& team : player.account->teams) {
+        auto character = std::make_shared<MyCharacter>();
+        character->name = team->Name();
+        character->serverIdx = serverIdx;
+        reply.characterList.edit().push_back(character);
+    }
+}
+
+void selectGameServer(Player& player, const SelectGameServer&, SelectGameServer::Result& reply) {
+    require(player.account != nullptr, "signin.expired");
+    reply.gameServerAddr = player.server.wire.address();
+    reply.otp = player.account->otp = int64_t{std::random_device()()} + 1;
+}
+
+// The game server's. Whoever has signed in there before with the account has to leave.
+void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
+    const auto account = player.server.findAccount(request.userNid);
+    if (!account || account->otp == 0 || account->otp != request.otp) {
+        reply.errmsg = "signin.expired";
+        return;
+    }
+    account->otp = 0; // for this once
+    player.server.throwOut(*account);
+    player.account = account;
+    player.isPlaying = true;
+    reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
+    reply.ServerIdx = serverIdx;
+}
+
+const Answers signIn(auth, selectGameServer, authToGameServer);
+
+} // namespace
+} // namespace game

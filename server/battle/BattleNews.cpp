@@ -1,0 +1,225 @@
+#include "server/battle/BattleNews.h"
+
+#include "battle/monsters/Monster.h"
+#include "battle/projectiles/ProjSyncData.h"
+#include "battle/projectiles/Projectile.h"
+#include "battle/skills/OperationResult.h"
+#include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
+#include "battle/states/MonsterState.h"
+#include "battle/world/NavPath.h"
+#include "data/combat/DamageInfo.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillProjectileFireData.h"
+#include "messages/battle/AddEntities.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/MoveToTarget.h"
+#include "messages/battle/Movement.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/skills/SkillRuns.h"
+#include "messages/skills/States.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+namespace {
+
+template <class Message>
+Message about(const Monster& unit) {
+    Message message;
+    message.monsterUid = unit.getUid();
+    return message;
+}
+
+} // namespace
+
+BattleNews::BattleNews(BattleWorld& world, Tell tell) : tell_(std::move(tell)) {
+    hearOfEntities(world.events);
+    hearOfMoves(world.events);
+    hearOfSkills(world.events);
+    hearOfStates(world.events);
+}
+
+std::shared_ptr<EntitySnapshot> BattleNews::snapshotOf(Entity& entity) {
+    auto snapshot = std::make_shared<EntitySnapshot>();
+    snapshot->buf = Entity::Write(entity);
+    return snapshot;
+}
+
+// --- Who is there ---
+
+void BattleNews::hearOfEntities(BattleWorldEvents& events) {
+    events.onEntityAdded.add(
+        [this](Entity& entity, float, bool spawned, const SpawnData*, const Maybe<Vec3>&) {
+            if (entity.syncRange() == EntitySyncRange::None) return; // each world has its own
+            AddEntities message;
+            message.spawned = spawned;
+            message.Add(snapshotOf(entity));
+            tell(message);
+        });
+    events.onEntityRemoved.add([this](Entity& entity) {
+        RemoveEntities message;
+        message.uids = {entity.getUid()};
+        tell(message);
+    });
+}
+
+void BattleNews::onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* killer) {
+    MonsterDieNotify message;
+    message.deadMonsterUid = unit.getUid();
+    message.killerMonsterUid = killer ? killer->getUid() : 0;
+    message.damage = hit.dmg;
+    message.blowaway = hit.isBlowaway;
+    tell(message);
+}
+
+void BattleNews::onMonsterRevive(Monster& unit) {
+    auto message = about<Revive::EndNotify>(unit);
+    message.buf = Entity::Write(unit);
+    tell(message);
+}
+
+// --- Moves: of the server's units. A player's character walks by orders that all clients get. ---
+
+void BattleNews::hearOfMoves(BattleWorldEvents& events) {
+    events.onMonsterMoveStarted.add([this](Monster& unit) {
+        if (!unit.getBrain() || !unit.isMovingToTarget()) return;
+        auto message = about<MoveToTarget::Notify>(unit);
+        message.pos = unit.getPos();
+        message.target = unit.getMoveTarget();
+        message.path = std::make_shared<NavPath>(unit.getPath());
+        message.moveToDist = unit.getMoveToDist();
+        tell(message);
+    });
+    events.onMonsterStop.add([this](Monster& unit, const Vector3& pos) {
+        if (!unit.getBrain()) return;
+        auto message = about<StopMove>(unit);
+        message.pos = Vec3{pos.x, pos.y, pos.z};
+        tell(message);
+    });
+    events.onMonsterRide.add([this](Monster& unit, const Text& vehicle) {
+        auto message = about<RideVehicle::Result>(unit);
+        message.vehicleType = vehicle;
+        tell(message);
+    });
+    events.onSetMainTarget.add([this](Monster& unit, uint64_t target) {
+        auto message = about<SetMainTarget::Result>(unit);
+        message.targetUid = target;
+        tell(message);
+    });
+}
+
+// --- Skills ---
+
+void BattleNews::hearOfSkills(BattleWorldEvents& events) {
+    events.onSkillActivated.add([this](Monster& unit, int32_t skillType, const SkillTarget& target,
+                                       int32_t runId) { skillActivated(unit, skillType, target, runId); });
+    events.onSkillDeactivated.add([this](Monster& unit, Skill& skill, int32_t runId, bool terminated) {
+        auto message = about<SkillDeactivated>(unit);
+        message.skillType = skill.getSkillType();
+        message.skillRunId = runId;
+        message.terminated = terminated;
+        tell(message);
+    });
+    events.onProjectilesCreated.add([this](Monster& shooter, Skill& skill,
+                                           const SkillProjectileFireData& fire, int32_t timingNum,
+                                           const BattleWorldEvents::Projectiles& made) {
+        if (!fire.needSync()) return; // clients make the others themselves
+        auto message = about<ProjectileCreateNotify>(shooter);
+        message.skillType = skill.getSkillType();
+        message.timingNum = timingNum;
+        for (const auto& projectile : made) {
+            message.projSyncDatas.edit().push_back(std::make_shared<ProjSyncData>());
+            message.projSyncDatas.edit().back()->buf = projectile->Write();
+        }
+        tell(message);
+    });
+}
+
+// The choice makes a client's unit pay for the skill. That also starts it for players' characters, whose own
+// client has done both already. All other units start with the activation.
+void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTarget& target,
+                                int32_t skillRunId) {
+    if (!unit.findSkill(skillType)->isPassive()) {
+        auto choice = about<SelectSkill::Notify>(unit);
+        choice.skillType = skillType;
+        choice.target = target.toInfo();
+        choice.skillRunId = skillRunId;
+        choice.pos = unit.getPos();
+        tell(choice, &unit);
+        if (unit.isPlayer()) return;
+    }
+    auto message = about<SkillActivated>(unit);
+    message.skillType = skillType;
+    message.target = target;
+    message.skillRunId = skillRunId;
+    message.pos = {unit.getPos(), unit.getRot()};
+    tell(message);
+}
+
+// The client's shield absorbs the hit once more, so it needs what this one has absorbed. A shield that broke
+// is gone there already: the message of that went out first.
+void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
+                                                int32_t skillRunId, int32_t timingIdx, Monster& target,
+                                                const OperationResult& result) {
+    auto message = about<SkillOperExecuted>(self);
+    message.skillType = skill.getSkillType();
+    message.operNum = skill.getData().getOperNum(&operation);
+    message.timingIdx = timingIdx;
+    message.skillRunId = skillRunId;
+    message.target = target.getUid();
+    message.result = std::make_shared<OperationResult>(result);
+    if (result.dmgInfo && target.hasShield()) {
+        message.result->dmgInfo = std::make_shared<DamageInfo>(*result.dmgInfo);
+        message.result->dmgInfo->dmg += result.dmgInfo->shieldDmg;
+    }
+    tell(message);
+}
+
+void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
+    if (!projectile.shouldSendProjectileExecuted()) return;
+    ProjectileExecuted message;
+    message.monsterUid = projectile.shooter().getUid();
+    message.skillType = projectile.skill().getSkillType();
+    message.skillRunId = projectile.skillRunId();
+    message.timingNum = projectile.timingNum();
+    tell(message);
+}
+
+// --- States ---
+
+void BattleNews::hearOfStates(BattleWorldEvents& events) {
+    events.onAddLegacyState.add([this](Monster& unit, uint64_t uid, MonsterStateType type, bool isGood,
+                                       const List<SkillBuffUnit>& units, float keepTime,
+                                       const MonsterShield* shield) {
+        auto message = about<LegacyStateAdded>(unit);
+        message.stateUid = uid;
+        message.type = type;
+        message.isGood = isGood;
+        message.units = units;
+        message.keepTime = keepTime;
+        if (shield) message.shield = std::make_shared<MonsterShield>(*shield);
+        tell(message);
+    });
+    events.onDotDamage.add(
+        [this](Monster& unit, uint64_t attacker, int32_t attackerLevel, const DamageInfo& hit) {
+            auto message = about<DotDamageNotify>(unit);
+            message.attackerUid = attacker;
+            message.attackerLevel = attackerLevel;
+            message.dmgInfo = std::make_shared<DamageInfo>(hit);
+            message.dmgInfo->dmg += hit.shieldDmg;
+            tell(message);
+        });
+}
+
+void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& removed) {
+    auto message = about<StateRemoved>(unit);
+    for (const auto& state : removed) message.stateIds.edit().push_back(state->id);
+    tell(message);
+}
+
+} // namespace game

@@ -1,0 +1,143 @@
+#include "server/battle/BattleRules.h"
+
+#include <algorithm>
+
+#include "battle/monsters/IAggro.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/skills/OperationResult.h"
+#include "battle/skills/Skill.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/world/ClientMonsterList.h"
+#include "core/ids/Uid.h"
+#include "core/random/MersenneTwister.h"
+#include "data/characters/levels/MonsterLevelExpTable.h"
+#include "data/field/FieldData.h"
+#include "data/field/spawns/SpawnInfoData.h"
+#include "data/framework/Data.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/operations/SkillSummonOpData.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/battle/Fighter.h"
+#include "state/TeamInfo.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+
+namespace {
+
+constexpr uint64_t firstMonsterParty = 1000;
+constexpr uint64_t firstUid = uint64_t{Uid::AI} << 25 | 1 << 23; // of no player's character
+
+} // namespace
+
+class BattleRules::Listener : public IWorldEventCallback {
+public:
+    explicit Listener(BattleRules& rules) : rules_(rules) {}
+
+    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+                                        Monster& target, const OperationResult& result) override {
+        if (result.dmgInfo && &self != &target) rules_.wasHit(target, self);
+    }
+
+private:
+    BattleRules& rules_;
+};
+
+BattleRules::BattleRules(BattleWorld& world) : world_(world), newUid_(firstUid) {
+    for (const auto& point : world.fieldData.spawns) newUid_ = std::max(newUid_, point->monsterUid);
+    world.setMonsterList(std::make_shared<ClientMonsterList>(world));
+    world.events.addEventCallback(std::make_shared<Listener>(*this));
+    world.events.onPassiveTriggered.add(
+        [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+            if (on) unit.skillMgr->executePassive(skill, target, ++skillRuns, invoker);
+        });
+    world.events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
+                                            const SkillOperation&, const SkillSummonOpData& op,
+                                            const Vector3& pos,
+                                            int32_t) { summon(summoner, info, skill, op, pos); });
+}
+
+// --- Who fights ---
+
+void BattleRules::addMonsters() {
+    for (const auto& point : world_.fieldData.spawns) addMonster(*point, false);
+}
+
+void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
+    const SpawnInfoData* const spawn = point.spawnInfoData();
+    const auto info = spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, 0) : nullptr;
+    if (!info) return;
+    info->partyId = firstMonsterParty + static_cast<uint64_t>(spawn->groupId);
+    const auto unit = world_.createMonster(info, monsterSide, point.pos->ToVector3(), point.angle, nullptr);
+    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns, spawn->helpRange));
+    world_.addEntity(unit, 0, spawned);
+}
+
+Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party) {
+    const auto info = team.CreateHero();
+    info->partyId = party == 0 ? team.Id() : party;
+    const auto unit = world_.createMonster(info, characterSide, pos, 0, nullptr);
+    world_.addEntity(unit);
+    if (const auto pet = team.getSelectedPet()) {
+        const auto petInfo = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
+        const auto companion = world_.createMonster(petInfo, characterSide, pos, 0, unit.get());
+        companion->setBrain(std::make_shared<Fighter>(*companion, skillRuns));
+        world_.addEntity(companion);
+    }
+    return *unit;
+}
+
+void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
+                         const SkillSummonOpData& summon, const Vector3& pos) {
+    info->Id = newUid(); // the one that it has tells the time of day
+    info->partyId = summoner.getPartyId();
+    const auto unit = world_.createMonster(info, summoner.teamFlag, pos, 0, nullptr);
+    unit->setSummonSkill(skill.getData().GetId());
+    unit->setSpawnKeepDuration(summon.keepTime);
+    unit->setActionDelay(summon.spawnDelay);
+    unit->setMoveDelay(summon.spawnDelay);
+    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns));
+    world_.addEntity(unit, summon.spawnDelay, true);
+    onSummoned(summoner, *unit);
+}
+
+// --- What they do ---
+
+// Those who are near come to help. A unit without a brain has a player, who decides.
+void BattleRules::wasHit(Monster& unit, Monster& attacker) {
+    if (!unit.getBrain()) return;
+    unit.aggro().AddAggro(unit, &attacker, AggroType::DamageTaken);
+    if (unit.getHelpRange() <= 0) return;
+    std::vector<Monster*> helpers;
+    const auto isFree = [&](Monster& other) {
+        return &other != &unit && other.getBrain() && !other.mainTarget();
+    };
+    world_.monsterList().getFriendListInRange(unit, isFree, unit.getPos(), unit.getHelpRange(), helpers, 10,
+                                              nullptr);
+    for (Monster* const helper : helpers) {
+        helper->aggro().AddAggro(*helper, &attacker, AggroType::Help);
+        onHelp(*helper, unit);
+    }
+}
+
+// --- What it earns ---
+
+const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
+    const auto& points = world_.fieldData.spawns;
+    const auto found = std::find_if(points.begin(), points.end(),
+                                    [&](const auto& point) { return point->monsterUid == unit.getUid(); });
+    return found == points.end() ? nullptr : found->get();
+}
+
+std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed) const {
+    const SpawnPointData* const point = pointOf(killed);
+    const SpawnInfoData* const spawn = point ? point->spawnInfoData() : nullptr;
+    if (!spawn) return nullptr;
+    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+    return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(),
+                                               RewardInfoCreator::BonusInfo::Null, spawn->GetRewards(), exp);
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/generic/Event.h"
+
+namespace game {
+
+class RewardInfo;
+class Skill;
+class SkillSummonOpData;
+class SpawnPointData;
+class TeamInfo;
+
+// What the sample game decides in a battle, whoever runs it: which monsters are there, that they help each
+// other, what summoned units and passive skills do, and what a kill earns. Fighter says how they fight.
+class BattleRules {
+public:
+    static constexpr int32_t characterSide = MonsterTeamFlagType::Red,
+                             monsterSide = MonsterTeamFlagType::Blue;
+
+    // For as long as the world's events are raised.
+    explicit BattleRules(BattleWorld& world);
+
+    void addMonsters(); // all of the field
+    // The one of that point, unless none appears there.
+    void addMonster(const SpawnPointData& point, bool spawned);
+    // With its pet. Units of one party are friends; 0 stands for a party of its own.
+    Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party = 0);
+
+    // Where a monster of the field appears, null for other units.
+    const SpawnPointData* pointOf(const Monster& unit) const;
+    // What a character earns by its death, null for other units. Nothing is given.
+    std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed) const;
+
+    Event<Monster&, Monster&> onHelp;     // who comes to help whom
+    Event<Monster&, Monster&> onSummoned; // by whom, and who is there now
+
+    int32_t skillRuns = INT32_MIN;          // the last number of a skill's use: below 0, as on all servers
+    uint64_t newUid() { return ++newUid_; } // for units and states
+
+private:
+    class Listener;
+
+    void wasHit(Monster& unit, Monster& attacker);
+    void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
+                const SkillSummonOpData& summon, const Vector3& pos);
+
+    BattleWorld& world_;
+    uint64_t newUid_;
+};
+
+} // namespace game

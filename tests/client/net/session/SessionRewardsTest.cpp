@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
+#include "client/net/GameClient.h"
+#include "client/social/SystemMsgStore.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "core/generic/EnumUtil.h"
+#include "messages/events/EventDataList.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+std::string log; // what the player sees and hears, in order
+
+std::string logged() {
+    return std::exchange(log, "");
+}
+
+std::string nameOf(const GetItemInfo& got) {
+    if (got.pet) return "pet ";
+    return toText(ItemType{got.item ? got.item->type : got.mat->subId}) + " ";
+}
+
+class NotedUI : public Component, public IMainUI {
+public:
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void popUpGetItem(const GetItemInfo& got) override { log += "!" + nameOf(got); }
+    void addExp(int64_t gainExp, float) override { log += "exp" + toText(gainExp) + " "; }
+    void addPoint(RewardType type, int64_t amount) override { log += toText(type) + toText(amount) + " "; }
+    void showBattlePower(MonsterAbilityContext&, MonsterAbilityContext&) override { log += "stronger "; }
+    void OnTempInventoryActivated() override { log += "waits "; }
+};
+
+class SessionRewardsTest : public testing::Test {
+protected:
+    SessionRewardsTest() {
+        IMainUI::instance = SceneObject::create("MainUI")->add<NotedUI>();
+        Component* listener = SceneObject::create("listener")->add<Component>();
+        listener->listen(SoundPlayer::sfxWanted, [](const std::string& sound) { log += sound + " "; });
+        listener->listen(SystemMsgStore::gotExp, [](const GainExpInfo&) { log += "line "; });
+        listener->listen(SystemMsgStore::gotItem,
+                         [](const GetItemInfo& got) { log += "line:" + nameOf(got); });
+        listener->listen(IngamePushManager::pushed,
+                         [](PushType type, const GetItemInfo&) { log += toText(type) + " "; });
+        listener->listen(session.onModifiedInventory, [] { log += "bag "; });
+        logged();
+        session.teamInfo->team.raceType = "Crusader";
+    }
+
+    static std::shared_ptr<ItemSchema> item(const char* name) {
+        return ItemSchema::createTmp(static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false)));
+    }
+    static std::shared_ptr<MaterialSchema> stack(const char* name, int32_t num) {
+        const auto stack = std::make_shared<MaterialSchema>();
+        stack->subId = static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false));
+        stack->num = num;
+        return stack;
+    }
+    std::string apply(const RewardInfo& reward, const RewardDisplay& display = {}) {
+        session.applyReward(&reward, display);
+        return logged();
+    }
+
+    const SampleData data;
+    TestClient client;
+    Session& session = *Session::instance();
+};
+
+TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
+    RewardInfo loot;
+    loot.exp.edit().expRate = 0.5f;
+    loot.items = {{item("WornSword_C"), item("SmallHealingPotion")}};
+    loot.materials = {{stack("WolfPelt", 2)}};
+    loot.points.edit().Add(RewardType::Gold, 500);
+    EXPECT_EQ(apply(loot),
+              "exp0 !WornSword_C line:WornSword_C line:SmallHealingPotion !WolfPelt line:WolfPelt "
+              "getitem bag getmoney Gold500 ");
+    EXPECT_EQ(session.teamInfo->getPoint(RewardType::Gold), 500);
+    loot.points.edit().Add(RewardType::Topaz, 1);
+    loot.exp.edit().expRate = 0; // too far below the hero's level
+    EXPECT_EQ(apply(loot, {.showGetItem = false, .showGetPoint = false}),
+              "line line:WornSword_C line:SmallHealingPotion line:WolfPelt getitem bag getmoney ");
+
+    RewardInfo pets;
+    pets.pets = {{std::make_shared<PetSchema>()}};
+    EXPECT_EQ(apply(pets), "exp0 !pet line:pet ");
+    EXPECT_EQ(session.applyReward(nullptr), nullptr);
+}
+
+TEST_F(SessionRewardsTest, ALevelBringsItsOwnNews) {
+    RewardInfo reward;
+    reward.exp = GainExpInfo{1, 150, 2, 150, true, 1};
+    EXPECT_EQ(apply(reward),
+              "line exp150 levelup Character_SkillPointAvailable Character_UnlockSkillSlot stronger ");
+    EXPECT_EQ(session.getHeroLevel(), 2);
+}
+
+TEST_F(SessionRewardsTest, TheFirstThingThatExpiresIsAnnounced) {
+    RewardInfo reward;
+    reward.materials = {{stack("WolfPelt", 2)}};
+    reward.materials[0]->expiredTick = 4'000'000'000;
+    EXPECT_TRUE(apply(reward).starts_with("waits "));
+    EXPECT_FALSE(apply(reward).starts_with("waits "));
+}
+
+TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
+    RewardInfo reward;
+    using Support = SystemSupport;
+    reward.systemSupports = {Support{Support::SupportType::ExpandInventory, 5, {}, Support::SrcType::ItemBuy},
+                             Support{Support::SupportType::ExpandWarehouse, 3, {}, Support::SrcType::Reward}};
+    reward.craftRecipes = {ItemType{42}};
+    const auto progress = std::make_shared<EventDataSchema>();
+    progress->subId = 9;
+    const auto unknown = std::make_shared<EventDataSchema>();
+    unknown->subId = 10;
+    reward.contentOpen.edit().eventSchemas = {progress, nullptr, unknown};
+
+    GameClient& server = GameClient::CreateTestGameClient();
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
+    NetMsg::GetEventDataList::Result_EventData list;
+    list.eventInfolist = {std::make_shared<EventDataInfo>(), nullptr};
+    list.eventInfolist[0]->eventId = 9;
+    list.eventInfolist[0]->restrictType = EventRestrictType::Character;
+    server.OnMsg(list);
+    EXPECT_EQ(EventDataManager::Instance->getEventData(9), nullptr) << "more of the list follows";
+    list.listState = 2;
+    list.eventInfolist = {};
+    server.OnMsg(list);
+
+    apply(reward);
+    const TeamInfo& team = *session.teamInfo;
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has 5 more slots.");
+    EXPECT_TRUE(team.team.maxInventory == 5 && team.team.purchaseInventory == 0);
+    EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
+    EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));
+    EXPECT_TRUE(team.findEventDataSchema(9) && !team.findEventDataSchema(10));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,212 @@
+#include "client/net/session/Session.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/events/IngamePushManager.h"
+#include "client/login/LoginModule.h"
+#include "client/net/stores/FriendList.h"
+#include "client/net/stores/SystemBuffStore.h"
+#include "data/events/EventDataType.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/device/Application.h"
+#include "messages/base/ServerError.h"
+#include "messages/character/Gathering.h"
+#include "messages/friends/Friends.h"
+#include "messages/guild/Guilds.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "messages/inventory/TempInventory.h"
+#include "messages/login/Ping.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/events/EventUserInfo.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "tests/support/ServedClient.h"
+#include "tests/support/TestClock.h"
+
+namespace game {
+namespace {
+
+struct SessionTest : testing::Test {
+    const SampleData data;
+    ServedClient client;
+    Session& session = *Session::instance();
+
+    void select(uint64_t teamId, std::shared_ptr<GuildJoinStateSchema> guild = nullptr) {
+        const auto team = std::make_shared<TeamInfo>();
+        team->team.Id = teamId;
+        team->team.raceType = "Crusader";
+        const auto friend_ = std::make_shared<NetMsg::FriendInfo>();
+        friend_->id = 50;
+        friend_->type = FriendType::Friend;
+        session.setTeamInfo(team, std::make_shared<EventUserInfo>(), std::move(guild), {friend_}, nullptr);
+    }
+    // Something that waits for room until then.
+    void addTemporary(uint64_t id, uint32_t expires) {
+        const auto item = std::make_shared<ItemSchema>();
+        item->Id = id;
+        item->expiredTick = expires;
+        session.teamInfo->tempInventory.add(item);
+    }
+};
+
+class Listening : public ModuleBase<Listening> {
+public:
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
+    void OnLogIn(TeamInfo& team) override {
+        log += "in " + toText(team.Id()) + Session::instance()->raceTypeVarient;
+    }
+    void OnLogOut() override { log += Session::teamId() ? " out" : " late"; }
+    std::string log;
+};
+
+TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
+    SceneObject* scene = SceneObject::create("scene");
+    scene->add<Component>()->start(ModuleManager::AddModule<Listening>());
+    scene->get<Component>()->start(ModuleManager::AddModule<LoginModule>());
+    LoginModule::Instance->teamList = std::make_shared<LoginStep::TeamList>();
+    const auto guild = std::make_shared<GuildJoinStateSchema>();
+    guild->guildId = 77;
+    guild->memberType = static_cast<int32_t>(GuildMemberType::Member);
+    select(1234, guild);
+
+    EXPECT_EQ(Listening::Instance->log, "in 1234_crusader");
+    EXPECT_EQ(session.TeamId(), "UN1234");
+    EXPECT_EQ(session.guildId(), 77u);
+    EXPECT_EQ(session.friendList->IsFriend(50), FriendType::Friend);
+    EXPECT_EQ(client.asked<NetMsg::GuildGetBasicInfo>(1)[0]->id, 77u);
+    client.asked<NetMsg::GetGuildRaidList>(1);
+    client.asked<NetMsg::GuildUnionList>(1);
+
+    session.teamInfo->team.level = 12;
+    session.Logout();
+    EXPECT_EQ(Listening::Instance->log, "in 1234_crusader out");
+    EXPECT_EQ(LoginModule::Instance->teamList->teamlist.at(0)->level, 12);
+    EXPECT_TRUE(!session.IsReady() && session.guildId() == 0 && Session::teamId() == 0);
+    EXPECT_EQ(session.teamName(), "");
+
+    guild->memberType = static_cast<int32_t>(GuildMemberType::Waiting);
+    select(5, guild);
+    client.frames(5);
+    EXPECT_EQ(client.server.all<NetMsg::GuildGetBasicInfo>().size(), 1u) << "it has only applied";
+}
+
+TEST_F(SessionTest, WhatExpiresIsReportedAgainAfterAFailure) {
+    TestClock clock(TestClock::utc(2026, 1, 1));
+    select(1);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    addTemporary(10, now + 100);
+    addTemporary(11, now + 5);
+    client.frames(2);
+    EXPECT_TRUE(client.server.all<NetMsg::TempItemExpired>().empty());
+
+    clock.set(TestClock::utc(2026, 1, 1, 0, 0, 5));
+    EXPECT_EQ(client.asked<NetMsg::TempItemExpired>(1)[0]->itemId, (std::vector<uint64_t>{11}));
+    EXPECT_EQ(session.teamInfo->tempInventory.Count(), 1);
+    clock.set(TestClock::utc(2026, 1, 1, 1));
+    client.frames(3);
+    EXPECT_EQ(client.server.all<NetMsg::TempItemExpired>().size(), 1u) << "one report at a time";
+    NetMsg::ServerError refused;
+    refused.msg = "not_in_battlestate";
+    refused.reqPacketIdx = client.server.all<NetMsg::TempItemExpired>()[0]->packetIdx;
+    client.tell(refused);
+    client.asked<NetMsg::TempItemExpired>(2);
+
+    select(2); // whatever became of that report
+    addTemporary(12, now);
+    client.asked<NetMsg::TempItemExpired>(3);
+}
+
+TEST_F(SessionTest, TheServersNewsReachTheCharacter) {
+    client.tell(NetMsg::FatigueNotify()); // nobody plays yet
+    select(1);
+    session.teamInfo->inventory.addMaterial(static_cast<int32_t>(ItemType{1001}), 3);
+    NetMsg::DungeonTicketUsedNotify used;
+    used.itemType = ItemType{1001};
+    client.tell(used);
+    EXPECT_EQ(session.teamInfo->inventory.countMaterial(static_cast<int32_t>(used.itemType)), 2);
+
+    NetMsg::FriendListRemoveNotify removed;
+    removed.friendId = 50;
+    client.tell(removed);
+    EXPECT_TRUE(session.friendList->isUnknown(50));
+
+    NetMsg::FatigueNotify fatigue;
+    fatigue.battleFatigue = 1;
+    fatigue.battleFatigueSpeed = -100;
+    fatigue.resrcFatigue = 1;
+    fatigue.resrcFatigueSpeed = 1e6f;
+    client.tell(fatigue);
+    client.frames(2);
+    EXPECT_EQ(session.teamInfo->team.battleFatigue, 0);
+    EXPECT_EQ(session.teamInfo->team.resrcFatigue, Data::GameParameters()->fatigueMax);
+}
+
+TEST_F(SessionTest, ALongPauseWithoutAConnectionEndsAtTheLogin) {
+    int lost = 0;
+    std::string scene;
+    const int handler = GameClient::connectionLost.add([&] { ++lost; });
+    Scenes::source = [&](const std::string& name) { return scene = name, nullptr; };
+    select(1);
+
+    session.SwitchingApp = true;
+    Application::paused(true);
+    EXPECT_TRUE(client.asked<NetMsg::AppPauseState>(1)[0]->switchingApp && session.PausingApp);
+    Application::paused(false);
+    EXPECT_FALSE(session.SwitchingApp || session.PausingApp);
+    EXPECT_EQ(session.pausedTime, DateTimeOffset()) << "he went to another application";
+    Application::paused(true);
+    const DateTimeOffset paused = session.pausedTime;
+    EXPECT_NE(paused, DateTimeOffset());
+    client.client.Disconnect(DisconnectType::Graceful);
+    client.frames(2);
+
+    const auto comesBackAfter = [&](int32_t seconds) {
+        session.pausedTime = DateTimeOffset::deviceNow();
+        session.pausedTime.ticks -= seconds * DateTimeOffset::ticksPerSecond;
+        Application::paused(false);
+    };
+    comesBackAfter(4 * 60 + 59);
+    EXPECT_TRUE(lost == 1 && scene.empty());
+    comesBackAfter(5 * 60);
+    EXPECT_TRUE(lost == 1 && scene == "LoginScene");
+    GameClient::connectionLost.remove(handler);
+}
+
+TEST_F(SessionTest, AnswersWithoutACharacter) {
+    Session::release();
+    EXPECT_TRUE(Session::teamId() == 0 && Session::userNid() == 0 && !Session::getUserEventInfo());
+    EXPECT_EQ(Session::raceType(), RaceType());
+    Session::SetSelectPetId(5);
+
+    Session::SetManager(true);
+    EXPECT_TRUE(Session::IsManager());
+    Session::BlockCheat = true;
+    EXPECT_FALSE(Session::IsManager());
+    Session::BlockCheat = false;
+    Session::SetManager(false);
+    EXPECT_FALSE(Session::IsManager());
+}
+
+TEST_F(SessionTest, TellsOfBrokenEquipment) {
+    std::string log;
+    const int pushed =
+        IngamePushManager::pushed.add([&](PushType type, const GetItemInfo&) { log += "+" + toText(type); });
+    const int removed = IngamePushManager::removed.add([&](PushType type) { log += "-" + toText(type); });
+    select(1);
+    const auto sword = std::make_shared<ItemSchema>();
+    session.teamInfo->inventory.equips->push_back(sword);
+    sword->SetFlag(ItemFlag::Broken);
+    session.onModifiedInventory();
+    sword->UnsetFlag(ItemFlag::Broken);
+    session.onModifiedInventory();
+    EXPECT_EQ(log, "+Item_Broken-Item_Broken");
+    IngamePushManager::pushed.remove(pushed);
+    IngamePushManager::removed.remove(removed);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,80 @@
+#include "client/net/stores/ContentsUnlockStore.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/net/session/Session.h"
+#include "core/time/TimeUtil.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+using enum ContentLockState;
+
+class ContentsUnlockStoreTest : public testing::Test {
+protected:
+    ContentsUnlockStoreTest() {
+        client.canvas()->add<Component>()->start(ModuleManager::AddModule<ContentsUnlockStore>());
+        logIn(7);
+    }
+    void logIn(uint64_t teamId) {
+        Session::getTeamInfo()->team.Id = teamId;
+        store().OnLogIn(*Session::getTeamInfo());
+    }
+    static ContentsUnlockStore& store() { return *ContentsUnlockStore::Instance; }
+
+    const SampleData data;
+    TestClient client;
+    TeamTable& team = Session::getTeamInfo()->team;
+};
+
+TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
+    UnlockParamType reason{};
+    EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false, reason), Lock); // from level 3 on
+    EXPECT_EQ(reason, UnlockParamType::Level);
+    EXPECT_EQ(ContentsUnlockStore::getUnlockValue(ContentType::SkillSlot_02, reason), 3);
+    team.level = 3;
+    EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), FirstTimeUnlock);
+    EXPECT_EQ(store().getFirstUnlocks(), std::vector{ContentType::SkillSlot_02});
+    store().setShown(ContentType::SkillSlot_02);
+    EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), Unlock);
+
+    team.level = 8;
+    logIn(7); // it opened while the player was away
+    EXPECT_EQ(store().getState(ContentType::SkillSlot_03, false), Unlock);
+    team.level = 1;
+    logIn(8); // another character
+    EXPECT_FALSE(store().isAlreadyShown(ContentType::SkillSlot_02));
+    logIn(7);
+    EXPECT_TRUE(store().isAlreadyShown(ContentType::SkillSlot_02));
+}
+
+TEST_F(ContentsUnlockStoreTest, TicketsOfTheDayCountWhenAsked) {
+    team.level = 10;
+    const ContentType arena = ContentType::Battle_Arena;
+    store().setShown(arena);
+    EXPECT_TRUE(ContentsUnlockStore::lockedBy(arena).absent());
+    Session::getTeamInfo()->UseSimpleTicket(arena, TimeUtil::getGameDay(), 5);
+    EXPECT_EQ(store().getState(arena, false), Unlock);
+    EXPECT_TRUE(ContentsUnlockStore::lockedBy(arena).present());
+    EXPECT_EQ(ContentsUnlockStore::lockedBy(arena), UnlockParamType::None);
+    EXPECT_EQ(store().getState(ContentType::Pet, true), Unlock) << "it has no row";
+    Session::instance()->teamInfo = nullptr;
+    EXPECT_EQ(store().getState(ContentType::Pet, true), Lock);
+}
+
+TEST_F(ContentsUnlockStoreTest, ReadsSavedNamesUpToADamagedOne) {
+    const std::pair<const char*, const char*> cases[] = {{"Pet;Craft", "Pet;Craft"},
+                                                         {"Pet;;Craft", "Pet;Craft"},
+                                                         {"Pet;?;Craft", "Pet"},
+                                                         {"?;Pet", ""},
+                                                         {"", ""}};
+    for (const auto& [saved, read] : cases) {
+        UnlockShowSaveData shown;
+        shown.deserialize(saved);
+        EXPECT_EQ(shown.serialize(), read) << saved;
+    }
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,142 @@
+#include "client/net/stores/MailStock.h"
+
+#include "client/app/modules/GameContentsModule.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/ui/toasts/Toast.h"
+#include "messages/base/ServerError.h"
+#include "messages/chat/Mailbox.h"
+#include "tests/support/ServedClient.h"
+#include "tests/support/TestClock.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using Ids = std::vector<uint64_t>;
+
+class MailStockTest : public testing::Test {
+protected:
+    MailStockTest() {
+        MailStock::init();
+        MailStock::ClearMails();
+        MailStock::OnNewMail(0, 0);
+        client.server.answer<Mail_GetList>([](const Mail_GetList&) { return nullptr; });
+    }
+
+    std::shared_ptr<MailSchema> mail(uint64_t id, uint32_t age, uint32_t expireSec = 0) const {
+        const auto mail = std::make_shared<MailSchema>();
+        mail->Id = id;
+        mail->createSec = now - age;
+        mail->expireSec = expireSec;
+        return mail;
+    }
+    static Ids ids() {
+        Ids ids;
+        for (const auto& mail : MailStock::mails()) ids.push_back(mail->Id);
+        return ids;
+    }
+    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
+
+    const TestClock clock{TestClock::utc(2026, 1, 1)};
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    ServedClient client;
+};
+
+TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
+    MailStock::refreshMails(false);
+    MailStock::refreshMails(true); // one is on its way
+    EXPECT_EQ(client.asked<Mail_GetList>(1)[0]->startTime, now + 600);
+    Mail_GetList::Result page(client.server.all<Mail_GetList>()[0]);
+    page.mails = {mail(1, 50), nullptr, mail(2, 10), mail(3, 20, now - 1)};
+    client.tell(page);
+    EXPECT_EQ(ids(), (Ids{2, 1})); // one has expired
+    EXPECT_FALSE(MailStock::hasMore());
+
+    MailStock::refreshMails(false);
+    const auto requests = client.asked<Mail_GetList>(2);
+    EXPECT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests[1]->startTime, now - 50);
+    ServerError error;
+    error.msg = "not_in_battlestate";
+    error.reqPacketIdx = requests[1]->packetIdx;
+    client.tell(error);
+    EXPECT_FALSE(MailStock::waitServerNotify);
+    MailStock::addMails({mail(1, 50), mail(4, 60)});
+    EXPECT_EQ(ids(), (Ids{2, 1, 4}));
+    EXPECT_EQ(MailStock::mailCount(), 3);
+    EXPECT_EQ(MailStock::getMails(MailCategoryType::Max).size(), 3u);
+    EXPECT_TRUE(MailStock::getMails(MailCategoryType::Guild).empty());
+}
+
+TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
+    int heard = 0;
+    const int handler = MailStock::onNewMail.add([&] { ++heard; });
+    Mail_NewMail::Result notice;
+    notice.mailTimeSec = now;
+    client.tell(notice);
+    EXPECT_EQ(toast(), "You have new mail.");
+    EXPECT_TRUE(heard == 1 && MailStock::mailCount() == 1 && MailStock::needRefresh);
+    EXPECT_EQ(MailStock::lastestMailTime(), now);
+    MailStock::OnNewMail(now - 9, 5);
+    EXPECT_EQ(MailStock::lastestMailTime(), now);
+    MailStock::refreshMails(true);
+    EXPECT_FALSE(MailStock::needRefresh);
+    MailStock::onNewMail.remove(handler);
+}
+
+TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
+    MailStock::addMails({mail(1, 1), mail(2, 2), mail(3, 3)});
+    MailStock::Delete({MailStock::mails()[0], MailStock::mails()[2]}, {});
+    EXPECT_EQ(ids(), Ids{2});
+    EXPECT_EQ(MailStock::mailCount(), 1);
+    EXPECT_EQ(client.asked<Mail_Delete>(1)[0]->mailUids, (Ids{1, 3}));
+}
+
+TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
+    using enum ApplyRewardResult;
+    const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
+        {{Success, InventoryFull}, "Your bag is full."},
+        {{NotExist}, "There is nothing to take."},
+        {{NotExist, Success}, "You have taken it all."},
+        {{}, "There is nothing to take."},
+        {{NotExist, NotExist}, "There is nothing to take."}};
+    std::size_t asked = 0;
+    for (const auto& [results, text] : cases) {
+        MailStock::ClearMails();
+        MailStock::addMails({mail(1, 1), mail(2, 2)});
+        MailStock::receive({}, {}, {});
+        Mail_ReceiveReward::Result answer(client.asked<Mail_ReceiveReward>(++asked).back());
+        answer.results.edit().push_back(nullptr);
+        for (const ApplyRewardResult result : results) {
+            const auto element = std::make_shared<Mail_ReceiveReward::ResultElem>();
+            element->mailUid = answer.results.size();
+            element->result = result;
+            answer.results.edit().push_back(element);
+        }
+        client.tell(answer);
+        EXPECT_EQ(toast(), text);
+        const auto left =
+            std::ranges::count(results, InventoryFull) + 2 - static_cast<int64_t>(results.size());
+        EXPECT_EQ(static_cast<int64_t>(ids().size()), left) << text;
+    }
+}
+
+TEST_F(MailStockTest, IsLoadedAgainNowAndThenWhileSomebodyPlays) {
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<GameContentsModule>());
+    const auto passes = [&](float seconds) { client.until([] { return false; }, seconds); };
+    const auto requests = [&] { return client.server.all<Mail_GetList>().size(); };
+    passes(290);
+    GameContentsModule::Instance->resetMailRefreshTime();
+    passes(299);
+    EXPECT_EQ(requests(), 0u);
+    passes(2);
+    client.asked<Mail_GetList>(1);
+    passes(300); // though nobody has answered
+    client.asked<Mail_GetList>(2);
+    Session::instance()->teamInfo = nullptr;
+    passes(400);
+    EXPECT_EQ(requests(), 2u);
+}
+
+} // namespace
+} // namespace game

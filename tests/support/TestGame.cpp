@@ -1,0 +1,27 @@
+#include "tests/support/TestGame.h"
+
+#include "client/net/SyncedClock.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/DefaultTickProvider.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+namespace {
+
+int startClock() {
+    MersenneTwister::instance.Initialize(1);
+    SyncedClock::instance()->Init(DateTimeOffset::ticksOf(2026, 1, 1, 12, 0, 0), 0);
+    TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, TimeUtil::timebasis());
+    return FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });
+}
+
+} // namespace
+
+TestGame::TestGame() : clock_(startClock()) {}
+
+TestGame::~TestGame() {
+    FrameLoop::readingInput.remove(clock_);
+    TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, TimeUtil::timebasis());
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "server/GameServer.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+
+// The sample game's server in the process of the test. Both go frame by frame, as fast as they can, by the
+// clock of the frames. A TestPlayer plays on it:
+//
+//     TestClient client;
+//     TestGame game;
+//     TestPlayer player(game, "Hunter", "Crusader"); // Session::getTeamInfo() is its character from here on
+//     auto* window = WindowManager::open<BagWindow>();
+//     client.click(window->Btn_Sell);
+//
+// What the server answers is in server/answers/. A test may answer in its place:
+//
+//     game.server.wire.answer<SellItems>([](const SellItems& ask) { return refusal(&ask, "item.cannotsell");
+//     });
+class TestGame {
+public:
+    TestGame();
+    ~TestGame();
+
+private:
+    const SampleData data_;
+    const int clock_;
+
+public:
+    GameServer server;
+};
+
+} // namespace game

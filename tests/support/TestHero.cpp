@@ -1,0 +1,149 @@
+#include "tests/support/TestHero.h"
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/monsters/Monster.h"
+#include "battle/skills/Skill.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/skills/SkillData.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/battle/Deaths.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level)
+    : TestPlayer(game, name, race, level) {
+    frames_ = FrameLoop::placing.add([this] {
+        if (battle) battle->update();
+    });
+    enter();
+}
+
+TestHero::~TestHero() {
+    FrameLoop::placing.remove(frames_);
+}
+
+void TestHero::OnMsg(const NetMsgResult& message) {
+    TestPlayer::OnMsg(message);
+    if (battle) battle->take(message);
+    if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
+        battle = nullptr;
+    } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
+        team->applyReward(reward->reward.get());
+    } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {
+        team->quest.setQuestList(quests->quests.get());
+        for (const auto& each : quests->rewards) team->applyReward(each.get());
+    }
+}
+
+// --- Where it is ---
+
+void TestHero::enter() {
+    const EnterBattleState::Result entered = ask(EnterBattleState());
+    ASSERT_TRUE(entered.snapshot);
+    battle = std::make_unique<BattleFollower>(entered, team->Id(), client.packetShield());
+}
+
+void TestHero::travel(const char* field) {
+    fieldId.clear();
+    WarpToField warp;
+    warp.fieldId = field;
+    ask(warp);
+    soon([this] { return !fieldId.empty(); });
+    enter();
+}
+
+bool TestHero::play(const std::function<bool()>& until, float seconds) {
+    const double end = FrameLoop::time() + seconds;
+    while (FrameLoop::time() < end && !until()) FrameLoop::step(1 / 30.0f);
+    return until();
+}
+
+Monster* TestHero::nearest(const char* race) const {
+    Monster* found = nullptr;
+    const auto dist = [this](const Monster& unit) {
+        return MathHelper::CalcDist2D(unit.getPos(), this->unit()->getPos());
+    };
+    for (Entity& entity : battle->world().getEntities()) {
+        Monster* const unit = entity.asMonster();
+        if (!unit || unit->IsDead() || unit->getInfo()->raceType != RaceType(race)) continue;
+        if (!found || dist(*unit) < dist(*found)) found = unit;
+    }
+    return found;
+}
+
+// --- What it does ---
+
+void TestHero::fight(float seconds) {
+    const auto isOver = [this] {
+        Monster* const enemy = battle->world().monsterList().getNearestEnemy(*unit(), 1000, {});
+        if (enemy && !unit()->IsDead()) attack(*enemy);
+        return !enemy || unit()->IsDead();
+    };
+    play(isOver, seconds);
+}
+
+void TestHero::attack(Monster& enemy) {
+    Monster& self = *unit();
+    if (!self.isIdle(false) || self.getActionDelay() > 0) return;
+    int32_t skillType = 0;
+    SkillTarget target;
+    if (!self.getAvailableActiveSkill(&enemy, true, skillType, target, nullptr)) {
+        skillType = 0;
+        target = SkillTarget(enemy);
+    }
+    float missing = 0;
+    if (self.isTargetInDist(self.getPos(), target, self.findSkill(skillType)->getData().maxDist, missing)) {
+        use(skillType, target);
+    } else if (!self.isMoving()) {
+        walkTo(target, 1);
+    }
+}
+
+void TestHero::walkTo(const SkillTarget& target, float dist) {
+    const BattleWorld& world = battle->world();
+    const auto cmd = std::make_shared<MoveToTargetCmd>();
+    cmd->monsterUid = unit()->getUid();
+    cmd->target = target;
+    cmd->dist = dist;
+    cmd->path = std::make_shared<NavPath>(NavPath::buildPath(world, unit()->getPos(), target.getPos(world)));
+    cmd->remainTick = 0;
+    NetMsg_CmdReq request;
+    request.preExecute = true;
+    request.type = static_cast<int32_t>(cmd->type());
+    request.buf = CmdSerializer::serialize(*cmd);
+    NetMsgExtension::Request(request, client);
+    battle->simulation->addCmd(cmd);
+}
+
+void TestHero::use(int32_t skillType, const SkillTarget& target) {
+    SelectSkill request;
+    request.skillRunId = ++runs_;
+    if (!unit()->selectSkill(skillType, target, request.skillRunId, request.usedCombo)) return;
+    request.monsterUid = unit()->getUid();
+    request.skillType = skillType;
+    request.target = target.toInfo();
+    request.pos = unit()->getPos();
+    const auto answered = [this, request](const SelectSkill::Result& reply) {
+        if (!battle || !unit()) return;
+        if (!reply.success) {
+            unit()->forcedStopSkill(request.skillType, request.skillRunId);
+            unit()->setCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
+            unit()->setReqMana(request.skillType, reply.reqMana);
+        }
+        unit()->setCurMp(reply.mp);
+    };
+    NetMsgExtension::Request(request, client, NetMsgExtension::OnResult<SelectSkill>(answered));
+}
+
+} // namespace game

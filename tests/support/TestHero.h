@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/skills/SkillTarget.h"
+#include "tests/support/BattleFollower.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+
+// A player whose character fights, by the client's own battle without views. It predicts, and asks the
+// server, as the client does.
+class TestHero : public TestPlayer {
+public:
+    TestHero(TestGame& game, const std::string& name, const char* race, int32_t level = 1);
+    ~TestHero();
+
+    std::unique_ptr<BattleFollower> battle;
+    Monster* unit() const { return battle->hero(); }
+    Monster* nearest(const char* race) const; // alive, null for none
+
+    void travel(const char* field);
+    // So many seconds, or until it is true.
+    static bool play(const std::function<bool()>& until, float seconds);
+    static void wait(float seconds) {
+        play([] { return false; }, seconds);
+    }
+    // Always the nearest enemy, until one side is dead or the time is over.
+    void fight(float seconds);
+    void walkTo(const SkillTarget& target, float dist);
+    void use(int32_t skillType, const SkillTarget& target);
+
+    void OnMsg(const NetMsgResult& message) override;
+
+private:
+    void enter();
+    void attack(Monster& enemy);
+
+    int32_t runs_ = 0;
+    int frames_ = 0;
+};
+
+} // namespace game

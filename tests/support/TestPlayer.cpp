@@ -1,0 +1,100 @@
+#include "tests/support/TestPlayer.h"
+
+#include <chrono>
+#include <thread>
+
+#include "client/net/session/Session.h"
+#include "data/framework/Data.h"
+#include "data/skills/ShortcutSlotIdx.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillTable.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "sync/SynchronizerMem.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level)
+    : server(game.server), client(GameClient::CreateTestGameClient()) {
+    client.addReceiveFilter(this);
+    client.Connect(false, server.wire.address());
+    soon([this] { return client.IsConnected(false); });
+    signIn();
+    create(name, race, level);
+}
+
+TestPlayer::~TestPlayer() {
+    client.removeReceiveFilter(this);
+}
+
+Player& TestPlayer::there() const {
+    const auto found = std::ranges::find_if(server.players, [this](const auto& player) {
+        return player.second->team && player.second->team->Id() == team->Id();
+    });
+    return *found->second;
+}
+
+bool TestPlayer::soon(const std::function<bool()>& condition) {
+    for (int i = 0; i < 5000 && !condition(); ++i) {
+        FrameLoop::step(1 / 30.0f);
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+    return condition();
+}
+
+void TestPlayer::signIn() {
+    Auth auth;
+    auth.packetver = std::string(SerializerHelper::version);
+    AuthToGameServer enter;
+    enter.userNid = ask(auth).userNid;
+    SelectGameServer place;
+    place.gameServerIdx = 1;
+    enter.otp = ask(place).otp;
+    client.setAuthKey(ask(enter).authKey);
+    GameClient::DoTimeSync(client, 0);
+}
+
+void TestPlayer::create(const std::string& name, const char* race, int32_t level) {
+    CreateTeam create;
+    create.teamname = name;
+    create.raceType = RaceType(race);
+    SelectTeam select;
+    for (const auto& character : ask(create).teamlist) select.teamId = character->teamId;
+    if (level > 1) {
+        TeamInfo& made = *server.findAccount(server.accounts.rbegin()->first)->teams.back();
+        made.team.level = level;
+        auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {
+            if (skill->isDefault) continue;
+            made.setSkillLevel(skill->skillType, 1);
+            made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        }
+    }
+    ask(select);
+    team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
+    Session::init().teamInfo = team;
+    soon([this] { return !fieldId.empty(); });
+}
+
+std::string TestPlayer::textOf(const ReqError& error) {
+    return error.serverError ? error.serverError->msg.get() : "no answer";
+}
+
+void TestPlayer::OnMsg(const NetMsgResult& message) {
+    if (const auto* piece = dynamic_cast<const SelectTeam::ResultTeamInfo*>(&message)) {
+        pieces_.push_back(piece->buf.get());
+    } else if (const auto* place = dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
+        fieldId = place->fieldId.get();
+    }
+}
+
+} // namespace game
