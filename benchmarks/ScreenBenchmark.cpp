@@ -1,15 +1,20 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/support/Walker.h"
+#include "client/field/landscape/Landscape.h"
+#include "core/tools/FileUtil.h"
 #include "engine/animation/Animation.h"
+#include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/Ground.h"
 #include "engine/scene/Particles.h"
 #include "engine/screen/Window.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestDisplay.h"
 
 // Whole frames in a window of 1280 × 720 pixels that nobody sees: a crowded battle and each of its parts.
@@ -102,6 +107,59 @@ BENCHMARK_CAPTURE(drawFrames, All, true, true, true)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
+
+// A fight on the meadow of the sample game, as its camera sees it, with sparks. All run in rows.
+void drawMeadow(benchmark::State& state, int figures) {
+    TestDisplay::use();
+    Window::open("benchmark");
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::load("WolfMeadow");
+    FrameLoop::step(0.01f);
+    auto* camera = SceneObject::create("eye")->add<Camera>();
+    camera->fieldOfView = 36;
+    camera->object()->setPosition({20, 9, 10});
+    camera->object()->lookAt({21.5f, 0.6f, 21.6f});
+    const char* const kinds[] = {"heroes/crusader/Crusader",       "monsters/wolf/Wolf",
+                                 "heroes/shadowarrow/ShadowArrow", "monsters/ogre/Ogre",
+                                 "heroes/darkwizard/DarkWizard",   "monsters/boar/Boar"};
+    const int columns = figures > 100 ? 20 : 10;
+    for (int i = 0; i < figures; ++i) {
+        const auto x = static_cast<float>(i % columns - columns / 2), z = static_cast<float>(i / columns);
+        SceneObject* figure = Model::at(kinds[i % 6])->make(nullptr);
+        figure->setPosition(Ground::below({21.5f + x * 1.4f, 0, 17 + z * 1.9f}));
+        figure->need<Animation>().play("Run", WrapMode::Loop)->time = i * 0.01;
+    }
+    if (figures > 0) addParticles();
+    for (int i = 0; i < 3; ++i) FrameLoop::step(0.01f);
+    for (auto _ : state) FrameLoop::step(0.01f);
+    Scenes::clear();
+    FrameLoop::step(0.01f);
+    Window::close();
+}
+BENCHMARK_CAPTURE(drawMeadow, Empty, 0)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawMeadow, Battle, 60)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawMeadow, Crowd, 500)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+
+// From the drawing to all that stands there.
+void makeField(benchmark::State& state) {
+    Folders::program = sampleDataDir().parent_path();
+    const std::string drawing = FileUtil::readText(sampleDataDir() / "FieldDrawings/WolfMeadow.txt");
+    for (auto _ : state) {
+        SceneObject* field = SceneObject::create("field");
+        const Landscape landscape(drawing, field);
+        field->destroyNow();
+    }
+}
+BENCHMARK(makeField)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace game

@@ -47,6 +47,10 @@ public:
 
     virtual bool reading() const = 0;
 
+    // Whoever makes objects himself for what he reads tells how much memory they take, before he makes them.
+    // Throws when that is more than the input can account for.
+    virtual void takeMemory(std::size_t /*bytes*/) {}
+
     // Call it before the first field. Reading throws CheckVersionErrorException for another version.
     virtual void checkVersion(int32_t version) = 0;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <concepts>
 #include <functional>
 #include <memory>
@@ -26,12 +25,14 @@ T& inPlace(Maybe<T>& field) {
     return const_cast<T&>(field.get());
 }
 
-// How a field holds an object. `create` gives it a new one to fill.
+// How a field holds an object. `create` gives it a new one to fill, which takes so many bytes beside the
+// field.
 template <class Field>
 struct Holder;
 
 template <SyncObject T>
 struct Holder<T> {
+    static constexpr std::size_t bytesBeside = 0;
     // Small values, such as the path of a sound, tell by themselves whether they stand for none.
     static bool present(const T& field) {
         if constexpr (std::derived_from<T, ISyncObjectNullObject>) return !field.isNull();
@@ -47,6 +48,7 @@ struct Holder<T> {
 
 template <SyncObject T>
 struct Holder<Maybe<T>> {
+    static constexpr std::size_t bytesBeside = 0;
     static bool present(const Maybe<T>& field) { return field.present(); }
     static T& create(Maybe<T>& field) { return (field = T()).edit(); }
     static T& get(Maybe<T>& field) { return inPlace(field); }
@@ -56,6 +58,7 @@ template <class Pointer, class T>
 struct PointerHolder {
     static_assert(std::default_initializable<T>,
                   "name the kind of object first, create it when reading, and visit it with syncstr");
+    static constexpr std::size_t bytesBeside = sizeof(T);
     static bool present(const Pointer& field) { return field != nullptr; }
     static T& create(Pointer& field) {
         if constexpr (std::same_as<Pointer, std::shared_ptr<T>>) {
@@ -88,6 +91,7 @@ public:
     // The same, of a new object that the field does not keep. For media that write one where there is none.
     virtual void visitNew(ISynchronizer& s) = 0;
     virtual void clear() = 0;
+    virtual std::size_t bytesBeside() const = 0; // of a new object
 
 protected:
     ~ObjectField() = default;
@@ -106,10 +110,12 @@ public:
     // For reading: makes the list absent, or present and empty; then adds an absent element, or a new one
     // that is filled.
     virtual void reset(bool present) = 0;
-    // Makes room for that many elements, as far as it takes no more than these bytes.
-    virtual void reserve(std::size_t count, std::size_t mostBytes) = 0;
+    virtual void reserve(std::size_t count) = 0;
     virtual void addAbsent() = 0;
     virtual void addFrom(ISynchronizer& s) = 0;
+    // The memory that each element takes, and a present one beside it.
+    virtual std::size_t elementBytes() const = 0;
+    virtual std::size_t bytesBeside() const = 0;
 
 protected:
     ~ObjectList() = default;
@@ -127,6 +133,7 @@ public:
     virtual void reset(bool present) = 0;
     // Adds what `fill` makes of a new, absent field. Throws ArgumentException for a key that is there.
     virtual void add(const Key& key, const std::function<void(ObjectField&)>& fill) = 0;
+    virtual std::size_t elementBytes() const = 0;
 
 protected:
     ~ObjectMap() = default;
@@ -148,6 +155,7 @@ public:
     void clear() override {
         if constexpr (std::default_initializable<Field> && std::movable<Field>) field_ = Field();
     }
+    std::size_t bytesBeside() const override { return Holder<Field>::bytesBeside; }
 
 private:
     Field& field_;
@@ -175,11 +183,11 @@ public:
         if (!present) return list_.reset();
         list_.edit().clear();
     }
-    void reserve(std::size_t count, std::size_t mostBytes) override {
-        list_.edit().reserve(std::min(count, mostBytes / sizeof(Field)));
-    }
+    void reserve(std::size_t count) override { list_.edit().reserve(count); }
     void addAbsent() override { list_.edit().emplace_back(); }
     void addFrom(ISynchronizer& s) override { Holder<Field>::create(list_.edit().emplace_back()).sync(s); }
+    std::size_t elementBytes() const override { return sizeof(Field); }
+    std::size_t bytesBeside() const override { return Holder<Field>::bytesBeside; }
 
 private:
     List<Field>& list_;
@@ -208,6 +216,7 @@ public:
         fill(field);
         map_.edit().add(key, std::move(value));
     }
+    std::size_t elementBytes() const override { return sizeof(Key) + sizeof(Field); }
 
 private:
     Maybe<Dictionary<Key, Field>>& map_;

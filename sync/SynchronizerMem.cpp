@@ -20,6 +20,11 @@ using Reader = BitComposedBinaryReader;
 using Writer = BitComposedBinaryWriter;
 
 constexpr int32_t mostElements = 30000;
+
+// Records mostly take up to 20 bytes of memory for each of their bytes. One bit can stand for a whole record
+// that has nothing but absent fields, but never for all of them.
+constexpr std::size_t mostOfEachByte = 100, alwaysFine = 1 << 20;
+
 constexpr int32_t anyCount = std::numeric_limits<int32_t>::max();
 constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
 
@@ -297,7 +302,12 @@ SynchronizerMem SynchronizerMem::CreateWrite(std::vector<uint8_t>& ms, bool rese
 }
 
 SynchronizerMem::SynchronizerMem(std::span<const uint8_t> buf, bool givesSegments)
-    : buffer_(ownBuffer_), writer_(buffer_), reader_(buf), reading_(true), givesSegments_(givesSegments) {}
+    : buffer_(ownBuffer_),
+      writer_(buffer_),
+      reader_(buf),
+      reading_(true),
+      givesSegments_(givesSegments),
+      room_(alwaysFine + buf.size() * mostOfEachByte) {}
 
 SynchronizerMem::~SynchronizerMem() = default;
 
@@ -346,6 +356,11 @@ template void SynchronizerMem::transferPath(const char*, ResourcePath&);
 bool SynchronizerMem::transferPresence(const char* key, bool present) {
     transfer(key, present);
     return present;
+}
+
+void SynchronizerMem::takeMemory(std::size_t bytes) {
+    if (bytes > room_) throw FormatException("There is more than the input can account for");
+    room_ -= bytes;
 }
 
 void SynchronizerMem::checkVersion(int32_t version) {
@@ -411,6 +426,7 @@ void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
     }
     const Nesting nesting(*this);
     if (reading_) {
+        takeMemory(value.bytesBeside());
         value.create(*this);
     } else {
         value.visit(*this);
@@ -443,11 +459,13 @@ void SynchronizerMem::transferObjects(const char* key, ObjectList& list, bool ma
 void SynchronizerMem::readObjects(ObjectList& list, bool mayBeAbsent) {
     const int32_t count = BinaryReaderUtil::ReadCount(reader_, mostElements);
     list.reset(true);
-    list.reserve(count, reader_.remaining());
+    takeMemory(count * list.elementBytes());
+    list.reserve(count);
     for (int32_t i = 0; i < count; ++i) {
         if (mayBeAbsent && !reader_.ReadBoolean()) {
             list.addAbsent();
         } else {
+            takeMemory(list.bytesBeside());
             list.addFrom(*this);
         }
     }
@@ -487,6 +505,7 @@ void SynchronizerMem::transferObjects(const char* key, ObjectMap<Key>& map) {
     for (int32_t left = BinaryReaderUtil::ReadCount(reader_, mostElements); left > 0; --left) {
         Key id;
         readKey(reader_, id);
+        takeMemory(map.elementBytes());
         map.add(id, [&](ObjectField& object) { syncObject(key, object); });
     }
 }

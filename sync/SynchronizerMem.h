@@ -36,6 +36,7 @@ public:
     static SynchronizerMem CreateRead(std::span<const uint8_t> ms);
 
     bool reading() const override { return reading_; }
+    void takeMemory(std::size_t bytes) override;
     int32_t position() const;
 
     // Ends writing and gives everything that the buffer holds.
@@ -125,6 +126,7 @@ private:
     BitComposedBinaryReader reader_;
     const bool reading_;
     const bool givesSegments_ = false;
+    std::size_t room_ = 0; // bytes that may still be made of what is read
     int depth_ = 0;
     uint64_t lastTeamId_ = 0;
 };

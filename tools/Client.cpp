@@ -3,14 +3,13 @@
 #include <atomic>
 #include <chrono>
 #include <csignal>
-#include <cstdio>
 #include <iostream>
 #include <span>
 #include <string_view>
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
-#include "core/log/Logger.h"
+#include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
@@ -82,7 +81,7 @@ void chooseFolders(const std::string& files) {
 
 // False when the client could not start and nobody was there to see it.
 bool run(const Choices& choices) {
-    Logger::Init("", {std::make_shared<EngineConsoleOutput>()});
+    Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
     Application::version = VexaVersion::buildVer;
     chooseFolders(choices.files);
@@ -90,12 +89,12 @@ bool run(const Choices& choices) {
     if (choices.withWindow) {
         Window::open(Application::name);
     } else {
-        std::setvbuf(stdout, nullptr, _IOLBF, 0); // whoever reads along sees each line at once
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
     useSampleFiles();
     VersionCheckModule::testLoginServer = choices.server;
-    const auto own = choices.server.empty() ? std::make_unique<GameServer>() : nullptr;
+    const auto own =
+        choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
@@ -109,6 +108,10 @@ bool run(const Choices& choices) {
 } // namespace game
 
 int main(int count, char** arguments) {
+    if (count == 2 && std::string_view(arguments[1]) == "--help") {
+        std::cout << game::usage;
+        return 0;
+    }
     game::Choices choices;
     if (!game::read(std::span(arguments + 1, arguments + count), choices)) {
         std::cerr << game::usage;

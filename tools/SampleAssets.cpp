@@ -1,11 +1,11 @@
-// Makes the models and sounds of the sample game: simple ones, to see and hear what happens.
+// Makes the models and sounds of the sample game.
 
 #include <filesystem>
 #include <iostream>
 
 #include "core/tools/FileUtil.h"
 #include "tools/SampleAssets/ModelWriter.h"
-#include "tools/SampleAssets/Models.h"
+#include "tools/SampleAssets/SampleModel.h"
 #include "tools/SampleAssets/Sounds.h"
 
 namespace game {
@@ -22,10 +22,9 @@ void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes)
 }
 
 int run(const std::filesystem::path& folder) {
-    write(folder / "heroes/crusader/Crusader.glb", writeModel(makeFigure({0.55f, 0.6f, 0.7f, 1})));
-    write(folder / "heroes/shadowarrow/ShadowArrow.glb", writeModel(makeFigure({0.25f, 0.45f, 0.25f, 1})));
-    write(folder / "heroes/darkwizard/DarkWizard.glb", writeModel(makeFigure({0.35f, 0.2f, 0.5f, 1})));
-    write(folder / "fields/Ground.glb", writeModel(makeGround()));
+    for (const SampleModel& each : SampleModel::all()) {
+        write(folder / (each.path + ".glb"), writeModel(each.make()));
+    }
 
     write(folder / "sounds/btn.wav", makeSound({{0, 0.05f, 1400, 0.4f}, {0.015f, 0.06f, 2100, 0.25f}}));
     write(folder / "sounds/steps/Plate.wav", makeSound({{0, 0.08f, 0, 0.3f}, {0, 0.06f, 300, 0.3f}}));

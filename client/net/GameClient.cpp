@@ -1,5 +1,6 @@
 #include "client/net/GameClient.h"
 
+#include "client/net/CodecErrors.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/session/Session.h"
@@ -45,6 +46,7 @@ void GameClient::Init() {
     pongErrCount_ = 0;
     network_ = addConnection("Network");
     networkGlobalServer_ = addConnection("NetworkGlobal");
+    logCodecErrors();
 }
 
 Network* GameClient::addConnection(const char* name) {

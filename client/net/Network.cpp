@@ -1,11 +1,14 @@
 #include "client/net/Network.h"
 
+#include <cerrno>
+#include <optional>
 #include <span>
 #include <typeinfo>
 
 #include "client/net/GameClient.h"
 #include "client/net/PacketLog.h"
 #include "core/log/Logger.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/loop/FrameOrder.h"
 #include "engine/web/TcpClient.h"
 #include "messages/base/NetMsgBase.h"
@@ -16,6 +19,7 @@ namespace game {
 
 namespace {
 
+constexpr double patience = 30;     // seconds for a server that says nothing to anything
 constexpr int maxReadsInFrame = 16; // a server that never ends talking must not stop the frame
 
 void logFailure(const std::exception& e) {
@@ -33,8 +37,11 @@ struct Network::Connection {
 
     TcpClient tcp;
     const std::string endPoint;
-    TcpClient::Bytes arrived; // the beginning of a frame
-    bool reported = false;    // the filters know that it was up
+    TcpClient::Bytes arrived;              // the beginning of a frame
+    bool reported = false;                 // the filters know that it was up
+    std::optional<double> unansweredSince; // since when the server has said nothing, in real time
+
+    bool isSilent() const { return unansweredSince && FrameLoop::realTime() - *unansweredSince > patience; }
 };
 
 Network::Network()
@@ -75,6 +82,7 @@ void Network::Send(const NetMsgBase& message) {
     if (!connection_) return;
     try {
         connection_->tcp.send(SerializerHelper::encodeNet(SerializerIdx::NetMsg, message, &packetShield_));
+        if (!connection_->unansweredSince) connection_->unansweredSince = FrameLoop::realTime();
     } catch (const std::exception& e) {
         Logger::Exception(e, "A request cannot be sent");
     }
@@ -98,6 +106,7 @@ void Network::onFrame() {
         filters_.each([this](IReceiveFilter& filter) { filter.OnConnected(*client_, *this); });
     }
     receive(connection);
+    if (connection->isSilent()) connection->tcp.close();
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;
     close(*connection);
@@ -105,7 +114,7 @@ void Network::onFrame() {
 
 void Network::close(Connection& connection) {
     Logger::Warning("Disconnected " + connection.endPoint);
-    error_ = {connection.tcp.error(), std::system_category()};
+    error_ = {connection.isSilent() ? ETIMEDOUT : connection.tcp.error(), std::system_category()};
     if (error_) Logger::Warning(error_.message());
     if (!connection.reported) return;
     filters_.each([this](IReceiveFilter& filter) { filter.OnDisconnected(*client_, *this); });
@@ -117,6 +126,7 @@ void Network::receive(const std::shared_ptr<Connection>& connection) {
     for (int reads = 0; reads < maxReadsInFrame && connection == connection_; ++reads) {
         const TcpClient::Bytes bytes = connection->tcp.receive();
         if (bytes.empty()) return;
+        connection->unansweredSince = std::nullopt;
         connection->arrived.insert(connection->arrived.end(), bytes.begin(), bytes.end());
         try {
             takeFrames(connection);

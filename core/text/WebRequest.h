@@ -16,7 +16,7 @@ struct WebRequest {
     std::string body;
     bool useCache = true; // false: the answer is neither read from a cache nor stored in one
     int32_t timeout = 0;  // milliseconds for all of it; 0: as long as it takes
-    std::size_t maxReply = 64 * 1024 * 1024; // bytes that are kept in memory; a longer answer is an error
+    std::size_t maxReply = 64 * 1024 * 1024; // bytes; a longer answer is an error
 };
 
 } // namespace game

@@ -56,6 +56,14 @@ std::vector<uint8_t> readBytes(const fs::path& path) {
     return readAll<std::vector<uint8_t>>(path);
 }
 
+fs::path within(const fs::path& folder, std::string_view name) {
+    const fs::path below = fs::path(name).lexically_normal();
+    if (below.is_absolute() || (!below.empty() && *below.begin() == "..")) {
+        throw ArgumentException("A file outside of its folder: " + std::string(name));
+    }
+    return folder / name;
+}
+
 void writeText(const fs::path& path, std::string_view text) {
     const fs::path written = beside(path);
     std::ofstream file(written, std::ios::binary);

@@ -13,6 +13,10 @@ namespace game::FileUtil {
 std::string readText(const std::filesystem::path& path);
 std::vector<uint8_t> readBytes(const std::filesystem::path& path);
 
+// A file by a name from outside, which may have folders of its own. Throws for one that leads out of the
+// folder.
+std::filesystem::path within(const std::filesystem::path& folder, std::string_view name);
+
 // Replaces the file, or makes it. A failure leaves the old one as it was.
 void writeText(const std::filesystem::path& path, std::string_view text);
 // The same; only this user can read the file.

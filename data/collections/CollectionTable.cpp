@@ -47,10 +47,12 @@ bool CollectionData::IsInEventTime(const DateTimeOffset& now) const {
 
 std::vector<uint64_t> CollectionData::ConvertBuffsToBitmask(const CollectionData& data,
                                                             std::vector<uint64_t> start) {
+    static const auto last =
+        static_cast<std::size_t>(std::ranges::max(EnumUtil<MonsterAbilityType>::GetValues()));
     if (start.empty()) start.push_back(0);
     for (const SkillBuffUnit& buff : data.buffs) {
-        if (buff.empty()) continue;
         const auto bit = static_cast<std::size_t>(buff.abilityType);
+        if (bit > last) continue; // none, or a number that a damaged table made up
         if (bit / 64 >= start.size()) start.resize(bit / 64 + 1);
         start[bit / 64] |= uint64_t{1} << bit % 64;
     }

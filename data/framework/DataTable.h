@@ -78,11 +78,8 @@ public:
         datas.remove(key);
     }
 
-    IData<>* FindSameId(const IData<>& d2) const final {
-        const auto* const other = dynamic_cast<const IData<KeyType>*>(&d2);
-        if (!other) throwWrongRow();
-        return const_cast<DataType*>(Get(other->GetId()));
-    }
+    IData<>* FindSameId(const IData<>& d2) const final { return const_cast<DataType*>(Get(keyOf(d2))); }
+    bool HasKey(const IData<>& row) const final { return !KeyHandler<KeyType>::IsKeyNull(keyOf(row)); }
 
     std::type_index GetDataType() const final { return typeid(DataType); }
 
@@ -97,8 +94,14 @@ protected:
     RowMap<KeyType, DataType> datas;
 
 private:
+    static KeyType keyOf(const IData<>& row) {
+        const auto* const typed = dynamic_cast<const IData<KeyType>*>(&row);
+        if (!typed) throwWrongRow();
+        return typed->GetId();
+    }
     std::vector<IData<>*> allRows() const final { return datas.all(); }
     std::unique_ptr<IData<>> createRow() const final { return std::make_unique<DataType>(); }
+    std::size_t rowSize() const final { return sizeof(DataType); }
     bool setRow(IData<>& row, CSVLineReader& reader) const final {
         if constexpr (requires(DataType & data) { data.Set(reader); }) {
             return static_cast<DataType&>(row).Set(reader);
@@ -113,6 +116,7 @@ private:
             // Side by side they are quicker to read and to walk. The count may be wrong: there is never more
             // room made than for as many rows again as were read.
             const int32_t blockSize = std::min(count, std::max(Count(), 16));
+            takeMemory(s, blockSize);
             datas.reserve(Count() + blockSize);
             const std::shared_ptr<DataType[]> block(new DataType[blockSize]);
             datas.keep(block);

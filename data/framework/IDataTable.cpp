@@ -9,6 +9,7 @@
 namespace game {
 
 std::unique_ptr<IData<>> IDataTable::ReadData(ISynchronizer& s) const {
+    takeMemory(s, 1);
     std::unique_ptr<IData<>> row = createRow();
     row->sync(s);
     return row;
@@ -54,6 +55,10 @@ bool IDataTable::CheckTableError() const {
     bool correct = true;
     for (const IData<>* row : allRows()) correct &= row->checkError();
     return correct;
+}
+
+void IDataTable::takeMemory(ISynchronizer& s, int32_t rows) const {
+    s.takeMemory(static_cast<std::size_t>(rows) * rowSize());
 }
 
 void IDataTable::throwWrongRow() {

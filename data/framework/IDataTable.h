@@ -19,6 +19,9 @@ public:
     // The row whose key is that of `d2`, or null.
     virtual IData<>* FindSameId(const IData<>& d2) const = 0;
 
+    // Whether the row has a key, as Add demands.
+    virtual bool HasKey(const IData<>& row) const = 0;
+
     // A new row that reads itself. It is not added.
     std::unique_ptr<IData<>> ReadData(ISynchronizer& s) const;
 
@@ -37,10 +40,13 @@ public:
 
 protected:
     [[noreturn]] static void throwWrongRow();
+    // For so many rows that are about to be made: see ISynchronizer.
+    void takeMemory(ISynchronizer& s, int32_t rows) const;
 
 private:
     virtual std::vector<IData<>*> allRows() const = 0;
     virtual std::unique_ptr<IData<>> createRow() const = 0;
+    virtual std::size_t rowSize() const = 0; // in memory
     // Fills a new row from a line. False when the line is no row.
     virtual bool setRow(IData<>& row, CSVLineReader& reader) const = 0;
     virtual void readRows(ISynchronizer& s, int32_t count) = 0;

@@ -78,7 +78,11 @@ std::unique_ptr<T> Data::loadCsvSync(const std::string& name) {
     auto table = std::make_unique<T>();
     std::string text = textProvider("cab_table", name + ".csv");
     if (text.empty()) return table;
-    CSVTableSync<typename T::Row> rows(std::move(text), onException);
+    const auto report = [&](TableException e) {
+        e.path = name + ".csv";
+        onException(e);
+    };
+    CSVTableSync<typename T::Row> rows(std::move(text), report);
     for (auto& row : rows.Datas) internal::addRow(*table, name, std::move(row));
     return table;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
 #include "data/framework/IDataTable.h"
 #include "data/loading/LoaderBase.h"
 
@@ -10,7 +11,8 @@ template <class T>
 std::unique_ptr<T> Data::loadJson(const std::string& path) {
     const std::string text = textProvider("cab_table", path);
     std::unique_ptr<T> table;
-    if (!text.empty()) table = JsonSerialize::deserializeFromJson<T>(text);
+    if (!text.empty()) table = JsonSerialize::deserializeFromJson<T>(text, true, path);
+    if (!table && !text.empty()) Logger::Error("No table can be read from " + path);
     if (!table) return std::make_unique<T>();
     if constexpr (std::derived_from<T, IDataTable>) {
         for (const IData<>* row : table->IDataTable::GetAll()) {

@@ -1,5 +1,6 @@
 #include "data/patches/DataTablePatch.h"
 
+#include "core/generic/Exception.h"
 #include "core/generic/Type.h"
 #include "data/framework/IDataTable.h"
 #include "sync/SynchronizerMem.h"
@@ -27,7 +28,10 @@ void DataTablePatch::Apply(ITableBase& table) const {
     int32_t count = 0;
     check.sync("cnt", count);
     std::vector<std::unique_ptr<IData<>>> rows;
-    for (; count > 0; --count) rows.push_back(dataTable.ReadData(check));
+    for (; count > 0; --count) {
+        rows.push_back(dataTable.ReadData(check));
+        if (!dataTable.HasKey(*rows.back())) throw FormatException("A row of the patch has no key");
+    }
 
     SynchronizerMem s(Buf);
     s.clearsAbsent = true;

@@ -23,6 +23,11 @@ Asset* AssetStore::load(const Kind& kind, std::string_view path) {
     return found != loaded_.end() ? found->second.get() : keep(key, readContent(&kind, files_, *name));
 }
 
+std::unique_ptr<Asset> AssetStore::loadOwn(const Kind& kind, std::string_view path) const {
+    const std::string* name = files_->find(path, kind.extensions);
+    return name ? make({&kind, *name}, readContent(&kind, files_, *name)) : nullptr;
+}
+
 Task<Ref<Asset>> AssetStore::loadLater(Ref<AssetStore> store, const Kind* kind, std::string path) {
     if (!store) co_return nullptr;
     const Files files = store->files_;
@@ -44,17 +49,22 @@ std::shared_ptr<void> AssetStore::readContent(const Kind* kind, const Files& fil
     }
 }
 
-Asset* AssetStore::keep(const Key& key, const std::shared_ptr<void>& content) {
-    const auto [place, isNew] = loaded_.try_emplace(key);
-    std::unique_ptr<Asset>& asset = place->second;
-    if (!isNew || !content) return asset.get(); // somebody else may have been quicker
+std::unique_ptr<Asset> AssetStore::make(const Key& key, const std::shared_ptr<void>& content) {
+    if (!content) return nullptr;
     try {
-        asset = key.first->make(content.get());
+        auto asset = key.first->make(content.get());
         asset->setName(std::filesystem::path(key.second).stem().string());
+        return asset;
     } catch (const std::exception& e) {
         logDamaged(key.second, e);
+        return nullptr;
     }
-    return asset.get();
+}
+
+Asset* AssetStore::keep(const Key& key, const std::shared_ptr<void>& content) {
+    const auto [place, isNew] = loaded_.try_emplace(key);
+    if (isNew) place->second = make(key, content); // else somebody was quicker
+    return place->second.get();
 }
 
 std::vector<std::unique_ptr<Asset>> AssetStore::release() {

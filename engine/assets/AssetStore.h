@@ -23,6 +23,11 @@ public:
     T* load(std::string_view path) {
         return static_cast<T*>(load(kindOf<T>, path));
     }
+    // One that belongs to the caller, and stays when the store goes.
+    template <class T>
+    std::unique_ptr<T> loadOwn(std::string_view path) {
+        return std::unique_ptr<T>(static_cast<T*>(loadOwn(kindOf<T>, path).release()));
+    }
     // All of that kind in a folder and further below, in alphabetical order.
     template <class T>
     std::vector<T*> loadAll(std::string_view folder) {
@@ -80,9 +85,11 @@ private:
     }
     static Task<Ref<Asset>> loadLater(Ref<AssetStore> store, const Kind* kind, std::string path);
     Asset* load(const Kind& kind, std::string_view path);
+    std::unique_ptr<Asset> loadOwn(const Kind& kind, std::string_view path) const;
 
-    // Both give none after a failure, which is remembered.
+    // They give none after a failure, which is remembered.
     static std::shared_ptr<void> readContent(const Kind* kind, const Files& files, const std::string& name);
+    static std::unique_ptr<Asset> make(const Key& key, const std::shared_ptr<void>& content);
     Asset* keep(const Key& key, const std::shared_ptr<void>& content);
 
     Files files_;

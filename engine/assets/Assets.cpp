@@ -2,7 +2,10 @@
 
 #include <filesystem>
 #include <memory>
+#include <set>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 
@@ -18,6 +21,11 @@ AssetStore& Assets::store() {
         store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "assets"));
     }
     return *store;
+}
+
+void Assets::logMissing(std::string_view kind, std::string_view path) {
+    static std::set<std::string> known;
+    if (known.emplace(path).second) Logger::Warning(format("No {0}: {1}", kind, path));
 }
 
 } // namespace game

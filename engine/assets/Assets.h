@@ -22,7 +22,8 @@ public:
         return store().loadLater<T>(std::move(path));
     }
 
-    // From the oldest bundle that has it, else from the program. A picture may also be a part of an atlas.
+    // From the oldest bundle that has it, else from the program. A picture may also be a part of an atlas. A
+    // model or sound that is nowhere gives a line in the log, once.
     template <class T>
     static T* find(std::string_view path) {
         for (Bundle* bundle : Bundle::all()) {
@@ -30,6 +31,7 @@ public:
         }
         if (T* found = load<T>(path)) return found;
         if constexpr (std::is_same_v<T, Texture>) return SpriteAtlas::find(path);
+        if constexpr (requires { T::missedAs; }) logMissing(T::missedAs, path);
         return nullptr;
     }
 
@@ -37,6 +39,9 @@ public:
 
     // Whoever keeps assets for later lets go of those that nobody uses now.
     static Event<> unloadUnused;
+
+private:
+    static void logMissing(std::string_view kind, std::string_view path);
 };
 
 } // namespace game

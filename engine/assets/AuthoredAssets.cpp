@@ -33,13 +33,17 @@ Object* findPicture(std::string_view path) {
     return found ? found : SpriteAtlas::request(path);
 }
 
+Object* findModel(std::string_view path) {
+    return Model::at(path);
+}
+
 Object* findAsset(const std::type_info& type, std::string_view path) {
     static const std::map<std::type_index, Find> kinds{kind<AnimationClip>(),
                                                        kind<AudioClip>(),
                                                        kind<AudioMixer>(),
                                                        kind<Font>(),
                                                        kind<Material>(),
-                                                       kind<Model>(),
+                                                       {typeid(Model), &findModel},
                                                        kind<Shader>(),
                                                        kind<TextAsset>(),
                                                        {typeid(Texture), &findPicture},

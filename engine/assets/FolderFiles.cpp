@@ -9,7 +9,8 @@ namespace fs = std::filesystem;
 FolderFiles::FolderFiles(const fs::path& folder) {
     std::vector<std::string> names;
     if (fs::is_directory(folder)) {
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+        constexpr auto links = fs::directory_options::follow_directory_symlink;
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, links)) {
             if (!entry.is_regular_file()) continue;
             paths_.push_back(entry.path());
             names.push_back(entry.path().lexically_relative(folder).generic_string());

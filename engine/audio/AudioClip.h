@@ -21,6 +21,7 @@ struct Sound {
 class AudioClip : public Asset {
 public:
     static constexpr std::string_view extensions[] = {"ogg", "wav"};
+    static constexpr std::string_view missedAs = "sound";
     // Only the header is read. Throws for what is neither Ogg Vorbis nor WAV.
     static Sound read(const AssetFile& file) { return read(file.bytes); }
     static Sound read(std::vector<uint8_t> bytes);

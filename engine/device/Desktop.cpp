@@ -1,7 +1,5 @@
 #include "engine/device/Desktop.h"
 
-#include <cctype>
-
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/ProcessHelper.h"
@@ -12,11 +10,10 @@ namespace game {
 
 namespace {
 
-// It begins with the name of a protocol, so it cannot be an option or a path.
+// All other protocols start programs of the player's, with what a stranger wrote.
 bool isAddress(const std::string& text) {
-    const std::size_t colon = text.find(':');
-    const bool named = colon != std::string::npos && std::isalpha(static_cast<unsigned char>(text[0]));
-    return named && !equalsIgnoreCase(text.substr(0, colon), "file");
+    const std::string protocol = toLower(text.substr(0, text.find(':') + 1));
+    return protocol == "https:" || protocol == "http:" || protocol == "mailto:";
 }
 
 } // namespace

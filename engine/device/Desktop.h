@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Shows web addresses and pages of stores.
+// Shows web addresses, pages of stores and new mails.
 class Browser : public Kit<Browser> {
 public:
-    // In the desktop's own browser, beside this program. What is no address is refused with a log line, also
-    // the path of a file.
+    // In the desktop's own browser or mail program, beside this one. What is neither http, https nor mailto
+    // is refused with a log line.
     virtual void open(const std::string& address);
 };
 

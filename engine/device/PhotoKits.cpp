@@ -14,8 +14,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::string write(const std::vector<uint8_t>& file, const fs::path& path) {
+std::string write(const std::vector<uint8_t>& file, const fs::path& folder, const std::string& name) {
     try {
+        const fs::path path = FileUtil::within(folder, name);
         fs::create_directories(path.parent_path());
         FileUtil::writeText(path, {reinterpret_cast<const char*>(file.data()), file.size()});
         return path.string();
@@ -36,8 +37,9 @@ Task<PickedFile> Gallery::pick(std::string, std::string) {
 }
 
 Task<std::string> Gallery::save(std::vector<uint8_t> file, std::string album, std::string fileName) {
-    fs::path path = Folders::pictures / fs::path(album).filename() / fs::path(fileName).filename();
-    std::string saved = co_await inBackground(&write, std::move(file), std::move(path));
+    std::string name = fs::path(album).filename() / fs::path(fileName).filename();
+    fs::path pictures = Folders::pictures;
+    std::string saved = co_await inBackground(&write, std::move(file), std::move(pictures), std::move(name));
     co_return saved;
 }
 

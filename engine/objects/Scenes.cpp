@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log/Logger.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -53,7 +54,10 @@ const Scene* Scenes::sceneOfNewRoots() {
 
 Ref<Scene> Scenes::begin(const std::string& name, bool replaces) {
     auto found = source ? source(name) : nullptr;
-    if (!found) return nullptr;
+    if (!found) {
+        Logger::Error("No scene: " + name);
+        return nullptr;
+    }
     active(); // comes first in the list
     Scene* scene = scenes.emplace_back(new Scene(name, std::move(found), replaces)).get();
     if (!std::exchange(advancing, true)) FrameLoop::post(advance);

@@ -48,8 +48,8 @@ public:
     // Finds what the scene of that name is made from; none for an unknown name.
     inline static std::function<std::unique_ptr<SceneSource>(const std::string& name)> source;
 
-    // The new scene replaces all others and their objects, but for those that are kept. None when there is no
-    // such scene.
+    // The new scene replaces all others and their objects, but for those that are kept. None, and a line in
+    // the log, when there is no such scene.
     static Ref<Scene> load(const std::string& name) { return begin(name, true); }
     // It joins what is there.
     static Ref<Scene> add(const std::string& name) { return begin(name, false); }

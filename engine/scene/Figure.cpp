@@ -5,10 +5,26 @@
 
 namespace game {
 
-AUTHORED(Figure, Component, model, clip, optional(made))
+AUTHORED(Figure, Component, model, bone, clip, optional(made))
 
 void Figure::onCreate() {
-    if (!model || made) return;
+    if (made) {
+        shown_ = model;
+    } else {
+        show();
+    }
+}
+void Figure::onFrame() {
+    if (model != shown_) show();
+}
+
+void Figure::show() {
+    if (made) made->destroy();
+    shown_ = model;
+    if (!model) return;
+    if (SceneObject* holder = bone.empty() ? nullptr : object()->parent()) {
+        if (SceneObject* hand = holder->find(bone)) object()->setParent(hand, false);
+    }
     made = model->make(object());
     auto* animation = made->get<Animation>();
     if (!animation || clip.empty()) return;

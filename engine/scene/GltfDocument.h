@@ -48,7 +48,8 @@ struct GltfDocument {
         Place indices;
         Place material;
         Maybe<int32_t> mode; // absent for triangles
-        JSON_MEMBERS(attributes, indices, material, mode)
+        JsonValue extras;    // "coarse" is true for what the mesh is far away
+        JSON_MEMBERS(attributes, indices, material, mode, extras)
     };
     struct Mesh {
         Text name;

@@ -13,6 +13,7 @@ namespace game {
 
 MaterialContent MaterialContent::read(const AssetFile& file) {
     MaterialContent content;
+    FilePictures pictures;
     const std::string_view text(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
     for (const std::string_view whole : split(text, '\n')) {
         const std::string_view line = trim(whole);
@@ -25,7 +26,9 @@ MaterialContent MaterialContent::read(const AssetFile& file) {
         } else if (name == "keyword") {
             content.keywords.emplace(value);
         } else if (value.starts_with("picture ")) {
-            content.values[std::string(name)] = Picture::read(file.readBeside(trim(value.substr(8))));
+            const std::string picture(trim(value.substr(8)));
+            content.values[std::string(name)] =
+                pictures.load(picture, [&] { return Picture::read(file.readBeside(picture)); });
         } else if (const auto numbers = split(value, ' '); numbers.size() == 1) {
             content.values[std::string(name)] = parse<float>(value);
         } else if (numbers.size() == 3 || numbers.size() == 4) {
@@ -46,8 +49,8 @@ Surface::Surface(MaterialContent& content) : keywords(std::move(content.keywords
     for (auto& [name, value] : content.values) {
         if (const float* number = std::get_if<float>(&value)) set(name, *number);
         if (const Color* color = std::get_if<Color>(&value)) set(name, *color);
-        if (Picture* picture = std::get_if<Picture>(&value)) {
-            pictures_.push_back(std::make_shared<Texture>(std::move(*picture)));
+        if (const auto* picture = std::get_if<std::shared_ptr<FilePicture>>(&value)) {
+            pictures_.push_back((*picture)->texture());
             set(name, TextureSlot{pictures_.back().get(), {}, {1, 1}});
         }
     }

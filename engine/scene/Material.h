@@ -10,7 +10,7 @@
 
 #include "core/math/Vector2.h"
 #include "core/values/Color.h"
-#include "engine/assets/Texture.h"
+#include "engine/scene/FilePictures.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ struct MaterialContent {
     std::string name;
     std::string shader;
     std::set<std::string, std::less<>> keywords;
-    std::map<std::string, std::variant<float, Color, Picture>> values;
+    std::map<std::string, std::variant<float, Color, std::shared_ptr<FilePicture>>> values;
 
     // Throws for a line that is none of these, and for a picture that does not lie beside the file.
     static MaterialContent read(const AssetFile& file);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/math/Vector2.h"
+#include "core/values/Color.h"
 #include "engine/objects/Ref.h"
 #include "engine/scene/Bounds.h"
 #include "engine/scene/Matrix4.h"
@@ -26,9 +27,13 @@ struct Shape {
     std::vector<Vector3> vertices;
     std::vector<Vector3> normals;
     std::vector<Vector2> textureCoordinates; // from the lower left corner of the picture
+    std::vector<Color> colors;               // of the surface there, besides that of its material
     std::vector<Weights> weights;
     // For each material the triangles that it covers, three vertices each.
     std::vector<std::vector<uint32_t>> triangles;
+    // The same in few triangles, of the first material. It is what throws the shadow, and all that is drawn
+    // far away. Empty: it has no shadow.
+    std::vector<uint32_t> coarse;
     std::vector<Matrix4> bindPoses; // from the mesh to each bone, as it was made
     Bounds bounds;
     uint32_t version = 1; // whoever keeps a copy sees by it that it is old

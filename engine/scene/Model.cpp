@@ -1,8 +1,10 @@
 #include "engine/scene/Model.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/ModelReader.h"
 #include "engine/scene/Renderer.h"
+#include "engine/sculpt/StandIn.h"
 
 namespace game {
 
@@ -21,6 +23,14 @@ Model::Model(ModelContent content) : content_(std::move(content)) {
         clips_.push_back(std::make_unique<AnimationClip>(std::move(each.motion)));
         clips_.back()->setName(std::move(each.name));
     }
+}
+
+Model* Model::at(std::string_view path) {
+    path = path.substr(0, path.find('.', path.rfind('/') + 1));
+    if (path.empty()) return nullptr;
+    if (auto* found = Assets::find<Model>(path)) return found; // or logs once that it is missing
+    static Model standIn(makeStandIn());
+    return &standIn;
 }
 
 SceneObject* Model::make(SceneObject* parent) const {

@@ -45,8 +45,13 @@ struct ModelContent {
 class Model : public Asset {
 public:
     static constexpr std::string_view extensions[] = {"glb"}; // binary glTF, with all its data in one file
+    static constexpr std::string_view missedAs = "model";
     static ModelContent read(const AssetFile& file);
     explicit Model(ModelContent content);
+
+    // Of a loaded bundle or the program, as tables and templates name it, whatever extension they give it.
+    // For a path without a model it is a stand-in, and the first time a line in the log; for none it is none.
+    static Model* at(std::string_view path);
 
     // An object of its name with all others below it. It has an Animation that knows the clips, if there are
     // any.

@@ -172,9 +172,12 @@ void ModelReader::addMaterial(const Gltf::Material& from) {
     if (texture.absent()) return;
     const Gltf::Image& image =
         partOf(document_.images, placeOf(partOf(document_.textures, placeOf(texture)).source));
-    const auto bytes = viewOf(placeOf(image.bufferView));
-    take(bytes.size());
-    material.values[Material::mainTexture] = Picture::read(bytes);
+    const int32_t view = placeOf(image.bufferView);
+    material.values[Material::mainTexture] = pictures_.load(std::to_string(view), [&] {
+        const auto bytes = viewOf(view);
+        take(bytes.size());
+        return Picture::read(bytes);
+    });
 }
 
 void ModelReader::addPart(const Gltf::Mesh& from) {
@@ -182,9 +185,6 @@ void ModelReader::addPart(const Gltf::Mesh& from) {
     skins_.push_back(-1);
     Shape& shape = part.shape;
     shape.name = from.name;
-    struct Range {
-        uint32_t begin, count;
-    };
     std::map<Attributes, Range> known; // several lists of triangles may share vertices
     for (const Gltf::Primitive& each : from.primitives) {
         if (each.mode.present() && each.mode != 4) continue; // points and lines
@@ -195,23 +195,34 @@ void ModelReader::addPart(const Gltf::Mesh& from) {
             const auto count = static_cast<uint32_t>(shape.vertices.size()) - begin;
             found = known.emplace(each.attributes, Range{begin, count}).first;
         }
-        const auto [begin, count] = found->second;
-        std::vector<uint32_t>& triangles = shape.triangles.emplace_back();
-        if (each.indices.present()) {
-            triangles = numbers<uint32_t>(placeOf(each.indices), 1);
-        } else {
-            take(count * sizeof(uint32_t));
-            for (uint32_t i = 0; i < count; ++i) triangles.push_back(i);
+        std::vector<uint32_t> triangles = readTriangles(each, found->second);
+        if (each.extras["coarse"].text() == "true") {
+            shape.coarse = std::move(triangles);
+            continue;
         }
-        triangles.resize(triangles.size() / 3 * 3);
-        for (uint32_t& corner : triangles) {
-            if (corner >= count) throw FormatException("its triangles have corners that are not there");
-            corner += begin;
-        }
+        shape.triangles.push_back(std::move(triangles));
         if (each.material.present()) partOf(model_.materials, placeOf(each.material));
         part.materials.push_back(placeOf(each.material));
     }
     shape.updateBounds();
+}
+
+std::vector<uint32_t> ModelReader::readTriangles(const Gltf::Primitive& from, const Range& vertices) {
+    std::vector<uint32_t> triangles;
+    if (from.indices.present()) {
+        triangles = numbers<uint32_t>(placeOf(from.indices), 1);
+    } else {
+        take(vertices.count * sizeof(uint32_t));
+        for (uint32_t i = 0; i < vertices.count; ++i) triangles.push_back(i);
+    }
+    triangles.resize(triangles.size() / 3 * 3);
+    for (uint32_t& corner : triangles) {
+        if (corner >= vertices.count) {
+            throw FormatException("its triangles have corners that are not there");
+        }
+        corner += vertices.begin;
+    }
+    return triangles;
 }
 
 void ModelReader::addVertices(const Attributes& attributes, Shape& shape) {
@@ -221,17 +232,18 @@ void ModelReader::addVertices(const Attributes& attributes, Shape& shape) {
         const auto found = attributes.find(name);
         return found == attributes.end() ? -1 : found->second;
     };
-    // Adds a value for each vertex, made of so many numbers. Where only others have one, it stays empty.
-    const auto add = [&](auto& list, const char* name, int32_t size, const auto& make) {
+    // Adds a value for each vertex, made of so many numbers. Where only others have one, it stays blank.
+    const auto add = [&]<class T>(std::vector<T>& list, const char* name, int32_t size, const auto& make,
+                                  const T& blank = {}) {
         const bool given = placeOf(name) >= 0;
         if (!given && list.empty()) return;
-        list.resize(begin);
+        list.resize(begin, blank);
         if (given) {
             const std::vector<float> all = numbers<float>(placeOf(name), size);
             if (all.size() != count * size) throw FormatException("its vertices lack numbers");
             for (std::size_t i = 0; i < all.size(); i += size) list.push_back(make(&all[i]));
         }
-        list.resize(begin + count);
+        list.resize(begin + count, blank);
     };
     const auto vector = [](const float* at) { return Vector3(-at[0], at[1], at[2]); };
 
@@ -239,6 +251,10 @@ void ModelReader::addVertices(const Attributes& attributes, Shape& shape) {
     count = points.size() / 3;
     for (std::size_t i = 0; i < points.size(); i += 3) shape.vertices.push_back(vector(&points[i]));
     add(shape.normals, "NORMAL", 3, vector);
+    const int32_t paint = placeOf("COLOR_0"); // with or without transparency
+    const bool opaque = paint >= 0 && partOf(document_.accessors, paint).type == "VEC3";
+    const auto color = [&](const float* at) { return Color{at[0], at[1], at[2], opaque ? 1 : at[3]}; };
+    add(shape.colors, "COLOR_0", opaque ? 3 : 4, color, Color{1, 1, 1, 1});
     add(shape.textureCoordinates, "TEXCOORD_0", 2, [](const float* at) { return Vector2(at[0], 1 - at[1]); });
     add(shape.weights, "WEIGHTS_0", 4, [](const float* at) {
         Shape::Weights weights;

@@ -22,6 +22,9 @@ public:
 private:
     using Gltf = GltfDocument;
     using Attributes = std::map<std::string, int32_t>;
+    struct Range { // of vertices
+        uint32_t begin, count;
+    };
 
     void take(uint64_t bytes);
     std::span<const uint8_t> viewOf(int32_t place) const; // a buffer view
@@ -32,6 +35,7 @@ private:
     void addMaterial(const Gltf::Material& from);
     void addPart(const Gltf::Mesh& from);
     void addVertices(const Attributes& attributes, Shape& shape);
+    std::vector<uint32_t> readTriangles(const Gltf::Primitive& from, const Range& vertices);
     void addNode(int32_t index, int32_t parent, int32_t depth);
     void addBones(const Gltf::Node& from, ModelContent::Node& node);
     void addClip(const Gltf::Animation& from);
@@ -42,6 +46,7 @@ private:
     Gltf document_;
     std::span<const uint8_t> data_;
     uint64_t allowance_; // bytes that may still be taken from it: a file may refer to the same ones again
+    FilePictures pictures_;
     ModelContent model_;
     std::vector<int32_t> places_; // of the file's nodes among those of the model; -1 for none
     std::vector<int32_t> skins_;  // of the parts; -1 for none

@@ -9,8 +9,8 @@
 
 namespace game {
 
-AUTHORED(Particles, Renderer, duration, life, delay, loop, emits, playOnEnable, speed, rate, maxCount,
-         startSize, startSize3D, startSpeed, startColor, endColor, shapeEnabled, shape, shapeSize,
+AUTHORED(Particles, Renderer, duration, life, delay, loop, emits, playOnEnable, destroyAtEnd, speed, rate,
+         maxCount, startSize, startSize3D, startSpeed, startColor, endColor, shapeEnabled, shape, shapeSize,
          optional(shapeRenderer))
 
 template <class Action>
@@ -67,6 +67,8 @@ void Particles::onEnable() {
 }
 void Particles::onFrame() {
     time_ += FrameLoop::deltaTime() * speed;
+    const bool played = end_ > 0;
+    if (destroyAtEnd && played && !lives() && !alive()) object()->destroy();
 }
 
 } // namespace game

@@ -18,6 +18,9 @@ public:
     bool loop = true;   // they come until it is stopped
     bool emits = true;
     bool playOnEnable = true;
+    // Its object is destroyed once none are left, those of the objects below it included. Whoever keeps it
+    // for another time turns that off.
+    bool destroyAtEnd = false;
     float speed = 1; // of its time
 
     float rate = 10; // how many come in a second

@@ -21,6 +21,7 @@ struct PostEffects {
     float focalLength = 50;             // millimetres; longer ones blur more
     Kernel kernelSize = Kernel::Medium; // of the blur
 
+    bool any() const { return bloom || blur || depthOfField; }
     void authored(Authored& fields);
 };
 

@@ -7,7 +7,8 @@
 
 namespace game {
 
-AUTHORED(Renderer, Component, castsShadows, receivesShadows, usesLightProbes, sortingOrder, materials)
+AUTHORED(Renderer, Component, castsShadows, receivesShadows, usesLightProbes, isGround, sortingOrder,
+         materials)
 AUTHORED(MeshRenderer, Renderer, mesh)
 AUTHORED(SkinnedRenderer, MeshRenderer, boneNames, bones, optional(rootBone), updatesOffScreen)
 

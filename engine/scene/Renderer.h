@@ -16,6 +16,7 @@ public:
     bool castsShadows = true;
     bool receivesShadows = true;
     bool usesLightProbes = true;
+    bool isGround = false;    // shadows fall on nothing else
     int32_t sortingOrder = 0; // later ones are drawn over earlier ones, whatever is nearer
 
     std::vector<Ref<Material>> materials; // one for each part of what it draws

@@ -5,6 +5,7 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Poses.h"
+#include "engine/screen/Sparks.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
@@ -50,11 +51,16 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
     enterControl(object, place);
     if (object.get<Rect>()) {
         const auto* graphic = object.get<Graphic>();
-        if (graphic && graphic->enabled() && graphic->color.a > 0) elements_.push_back({graphic, place});
+        if (graphic && graphic->enabled() && graphic->color.a > 0)
+            elements_.push_back({graphic, nullptr, place});
         const auto* image = dynamic_cast<const Image*>(graphic);
         if (image && image->style && image->style->text.a > 0) place.ground = image->style;
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
+    }
+    const auto* particles = object.get<Particles>();
+    if (particles && particles->running() && Sparks::isOnScreen(*particles)) {
+        elements_.push_back({nullptr, particles, place});
     }
     const Matrix4 at = place.at;
     for (const SceneObject* child : object.children()) {
@@ -129,7 +135,8 @@ Color InterfacePainter::lit(const Color& color, const Place& place) {
 // --- Pictures and lines ---
 
 void InterfacePainter::draw(const Element& element) {
-    const auto& [graphic, place] = element;
+    const auto& [graphic, particles, place] = element;
+    if (particles) return drawParticles(*particles, place);
     if (const auto* label = dynamic_cast<const Label*>(graphic)) {
         drawLabel(*label, place);
     } else if (const auto* image = dynamic_cast<const Image*>(graphic)) {
@@ -201,6 +208,19 @@ void InterfacePainter::drawLine(const Polyline& line, const Place& place) {
                                          to + along - beside};
         batch_.add({atlas_.texture()}, place.at, corners, {white, white, white, white}, tinted(line),
                    place.clip);
+    }
+}
+
+// Masks cut them off, unless their material says that they may fly beyond.
+void InterfacePainter::drawParticles(const Particles& particles, const Place& place) {
+    const Material* material = particles.material();
+    const bool isFree = material && material->has("_UseClipRect") && material->number("_UseClipRect") == 0;
+    const Vector2 half = Sparks::sizeOf(particles) * pixelsOf(place) / size_; // the picture is 2 wide
+    for (const Spark& each : Sparks::of(particles)) {
+        const Vector2 at = place.at.project(each.place);
+        batch_.add(Sparks::lookOf(particles, textures_), {}, QuadBatch::box(at - half, at + half),
+                   QuadBatch::box({0, 0}, {1, 1}), lit(each.color, place),
+                   isFree ? QuadBatch::Clip() : place.clip);
     }
 }
 

@@ -13,6 +13,7 @@ namespace game {
 
 class Canvas;
 class Label;
+class Particles;
 
 // Draws the interface as it is now: canvases by their order, later siblings over earlier ones, children over
 // parents. So what is seen on top is what the pointer hits.
@@ -33,6 +34,7 @@ private:
     };
     struct Element {
         const Graphic* graphic;
+        const Particles* particles; // in its place
         Place place;
     };
 
@@ -54,6 +56,7 @@ private:
                   const Place& place);
     void drawRawImage(const RawImage& image, const Place& place);
     void drawLine(const Polyline& line, const Place& place);
+    void drawParticles(const Particles& particles, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
 
     void drawLabel(const Label& label, const Place& place);

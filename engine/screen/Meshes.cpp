@@ -1,5 +1,7 @@
 #include "engine/screen/Meshes.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
@@ -9,11 +11,17 @@ struct Vertex {
     Vector2 inTexture;
     std::array<uint16_t, 4> bones;
     std::array<float, 4> shares;
+    std::array<uint8_t, 4> color;
 };
 
 template <class T>
 T at(const std::vector<T>& list, std::size_t i) {
     return i < list.size() ? list[i] : T{};
+}
+
+std::array<uint8_t, 4> toBytes(const Color& color) {
+    const auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255); };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 
 void describe(GLuint number, GLint size, std::size_t offset) {
@@ -58,14 +66,18 @@ void Meshes::send(const Mesh& from, Sent& to) {
             if (weights.shares[bone] != 0) to.bones = bone + 1;
         }
         vertices.push_back({from.vertices[i], at(from.normals, i), at(from.textureCoordinates, i),
-                            weights.bones, weights.shares});
+                            weights.bones, weights.shares,
+                            toBytes(i < from.colors.size() ? from.colors[i] : Color{1, 1, 1, 1})});
     }
     std::vector<uint32_t> order;
-    to.parts.clear();
-    for (const auto& part : from.triangles) {
-        to.parts.emplace_back(order.size() * sizeof(uint32_t), static_cast<GLsizei>(part.size()));
+    const auto add = [&](const std::vector<uint32_t>& part) {
+        const std::size_t begin = order.size() * sizeof(uint32_t);
         order.insert(order.end(), part.begin(), part.end());
-    }
+        return Part{begin, static_cast<GLsizei>(part.size())};
+    };
+    to.parts.clear();
+    for (const auto& part : from.triangles) to.parts.push_back(add(part));
+    to.coarse = add(from.coarse);
     if (to.vertexArray == 0) {
         glGenVertexArrays(1, &to.vertexArray);
         glGenBuffers(1, &to.vertices);
@@ -84,6 +96,9 @@ void Meshes::send(const Mesh& from, Sent& to) {
     describe(1, 3, offsetof(Vertex, normal));
     describe(2, 2, offsetof(Vertex, inTexture));
     describe(4, 4, offsetof(Vertex, shares));
+    glEnableVertexAttribArray(8);
+    glVertexAttribPointer(8, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offsetof(Vertex, color)));
     glEnableVertexAttribArray(3);
     glVertexAttribIPointer(3, 4, GL_UNSIGNED_SHORT, sizeof(Vertex),
                            reinterpret_cast<const void*>(offsetof(Vertex, bones)));

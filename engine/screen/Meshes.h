@@ -12,13 +12,17 @@ namespace game {
 // The meshes that the graphics card has. They follow the engine's as textures do.
 class Meshes {
 public:
+    struct Part {              // of the triangles
+        std::size_t begin = 0; // its first byte
+        GLsizei length = 0;
+    };
     struct Sent {
         Ref<const Mesh> from;
         uint32_t version = 0;
         GLuint vertexArray = 0, vertices = 0, order = 0;
-        GLint bones = 1; // that move one vertex, at most
-        std::vector<std::pair<std::size_t, GLsizei>>
-            parts; // for each material: its first byte and its length
+        GLint bones = 1;         // that move one vertex, at most
+        std::vector<Part> parts; // one for each material
+        Part coarse;
     };
 
     Meshes() = default;

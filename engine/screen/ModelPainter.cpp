@@ -4,65 +4,16 @@
 #include <tuple>
 
 #include "core/text/TextUtil.h"
-#include "engine/scene/Lighting.h"
-#include "engine/screen/Gl.h"
+#include "engine/scene/Ground.h"
+#include "engine/scene/Quality.h"
 #include "engine/screen/Poses.h"
 
 namespace game {
 
-// A surface without normals is as bright as can be.
-static constexpr auto vertexShader = R"(#version 330 core
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec3 normal;
-layout(location = 2) in vec2 inTexture;
-layout(location = 3) in uvec4 bones;
-layout(location = 4) in vec4 shares;
-layout(location = 5) in int firstRow;
-layout(location = 6) in vec4 color;
-layout(location = 7) in vec4 part;
-uniform mat4 camera;
-uniform samplerBuffer poses;
-uniform int boneCount;
-uniform vec3 ambient;
-out vec2 at;
-out vec4 tint;
-const vec3 sun = vec3(-0.36, 0.61, -0.7);
-const vec3 sunlight = vec3(0.75, 0.73, 0.65);
+// What is not larger than this part of half the picture's height gets its coarse form.
+constexpr float coarseBelow = 0.12f;
 
-mat3x4 pose(uint bone) {
-    int row = firstRow + int(bone) * 3;
-    return mat3x4(texelFetch(poses, row), texelFetch(poses, row + 1), texelFetch(poses, row + 2));
-}
-
-void main() {
-    mat3x4 toWorld = pose(bones[0]) * shares[0];
-    for (int i = 1; i < boneCount; ++i) toWorld += pose(bones[i]) * shares[i];
-    at = inTexture * part.zw + part.xy;
-    tint = color;
-    vec3 facing = vec4(normal, 0) * toWorld;
-    if (dot(facing, facing) > 0) tint.rgb *= ambient + sunlight * max(dot(normalize(facing), sun), 0);
-    gl_Position = camera * vec4(vec4(place, 1) * toWorld, 1);
-})";
-
-static constexpr auto pixelShader = R"(#version 330 core
-uniform sampler2D picture;
-in vec2 at;
-in vec4 tint;
-out vec4 color;
-void main() {
-    color = tint * texture(picture, at);
-    if (color.a < 0.01) discard;
-})";
-
-ModelPainter::ModelPainter(Textures& textures)
-    : textures_(textures), program_(Gl::compile(vertexShader, pixelShader)) {
-    const auto find = [this](const char* name) { return glGetUniformLocation(program_, name); };
-    camera_ = find("camera");
-    ambient_ = find("ambient");
-    boneCount_ = find("boneCount");
-    glUseProgram(program_);
-    glUniform1i(find("picture"), 0);
-    glUniform1i(find("poses"), 1);
+ModelPainter::ModelPainter(Textures& textures) : textures_(textures) {
     glGenBuffers(1, &poseBuffer_);
     glGenTextures(1, &poseTexture_);
     glGenBuffers(1, &instanceBuffer_);
@@ -72,7 +23,6 @@ ModelPainter::~ModelPainter() {
     glDeleteTextures(1, &poseTexture_);
     glDeleteBuffers(1, &poseBuffer_);
     glDeleteBuffers(1, &instanceBuffer_);
-    glDeleteProgram(program_);
 }
 
 // --- What there is to draw ---
@@ -80,26 +30,25 @@ ModelPainter::~ModelPainter() {
 const ModelPainter::Surface& ModelPainter::surfaceOf(const Material* material) {
     const auto [at, isNew] = surfaces_.try_emplace(material);
     Surface& surface = at->second;
-    if (!isNew) return surface;
-    const TextureSlot picture = material ? material->texture() : TextureSlot();
-    surface.texture = textures_.of(picture.texture);
+    if (!isNew || !material) return surface;
+    const TextureSlot picture = material->texture();
+    const Texture* texture = picture.texture.get();
+    if (texture && !texture->picture().empty()) surface.texture = textures_.of(texture);
     surface.look.offset = picture.offset;
     surface.look.scale = picture.scale;
-    if (!material) return surface;
     surface.look.tint = material->color();
     surface.clear = material->color().a < 1 ||
                     (material->shader && containsIgnoreCase(material->shader->name(), "transparent"));
     return surface;
 }
 
-// A mesh without bones, and one that they do not move here, has one place for all.
-int32_t ModelPainter::addPoses(const MeshRenderer& renderer) {
+// A mesh without bones, and one that they do not move here, has one place for all: its own.
+int32_t ModelPainter::addPoses(const MeshRenderer& renderer, const Matrix4& own) {
     const auto first = static_cast<int32_t>(poses_.size());
     const auto add = [this](const Matrix4& pose) {
         poses_.insert(poses_.end(), pose.rows.begin(), pose.rows.begin() + 3);
     };
     const std::vector<Matrix4>& binds = renderer.mesh->bindPoses;
-    const Matrix4 own = Poses::world(*renderer.object());
     const auto* skinned = dynamic_cast<const SkinnedRenderer*>(&renderer);
     if (!skinned || binds.empty()) {
         for (std::size_t i = 0; i < std::max<std::size_t>(binds.size(), 1); ++i) add(own);
@@ -121,81 +70,133 @@ int32_t ModelPainter::addPoses(const MeshRenderer& renderer) {
     return first;
 }
 
-void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view) {
+void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view, const Matrix4& projection) {
     const Meshes::Sent& mesh = meshes_.of(*renderer.mesh);
-    const int32_t pose = addPoses(renderer);
-    const float distance = view.move(renderer.object()->position()).z;
-    for (std::size_t part = 0; part < mesh.parts.size(); ++part) {
-        const Material* material =
-            part < renderer.materials.size() ? renderer.materials[part].get() : nullptr;
-        pieces_.push_back({&mesh, part, &surfaceOf(material), pose, renderer.sortingOrder, distance});
+    const Matrix4 own = Poses::world(*renderer.object());
+    const Vector3 place(own.rows[0][3], own.rows[1][3], own.rows[2][3]);
+    const int32_t pose = addPoses(renderer, own);
+    Piece piece{.mesh = &mesh,
+                .layer = renderer.isGround ? Layer::Ground : Layer::Other,
+                .order = renderer.sortingOrder,
+                .distance = view.move(place).z};
+    const auto add = [&](const Meshes::Part& part, std::size_t material) {
+        piece.part = &part;
+        piece.surface =
+            &surfaceOf(material < renderer.materials.size() ? renderer.materials[material].get() : nullptr);
+        piece.instance = piece.surface->look;
+        piece.instance.pose = pose;
+        pieces_.push_back(piece);
+    };
+
+    const bool hasCoarse = mesh.coarse.length > 0;
+    const float scale = Vector3(own.rows[0][1], own.rows[1][1], own.rows[2][1]).magnitude();
+    const float depth = projection.rows[3][2] * piece.distance + projection.rows[3][3];
+    const float size = renderer.mesh->bounds.extents.magnitude() * scale * projection.rows[1][1];
+    if (hasCoarse && size < coarseBelow * depth) {
+        add(mesh.coarse, 0);
+    } else {
+        for (std::size_t i = 0; i < mesh.parts.size(); ++i) add(mesh.parts[i], i);
     }
+    if (!hasCoarse || !renderer.castsShadows || !Quality::shadows) return;
+    pieces_.push_back({.mesh = &mesh,
+                       .part = &mesh.coarse,
+                       .instance = {.pose = pose, .offset = {Ground::below(place).y, 0}},
+                       .layer = Layer::Shadow});
 }
 
 // --- Drawing ---
 
 void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const Matrix4& view,
-                        const Matrix4& projection) {
-    for (const MeshRenderer* each : renderers) addPieces(*each, view);
+                        const Matrix4& projection, const Vector3& eye) {
+    for (const MeshRenderer* each : renderers) addPieces(*each, view, projection);
     const auto order = [](const Piece& each) { // near ones hide others before these are painted
-        const bool clear = each.surface->clear;
-        return std::tuple(clear, each.order, clear ? -each.distance : 0, each.mesh->vertexArray, each.part,
-                          each.surface->texture, each.distance);
+        const bool clear = each.surface && each.surface->clear;
+        return std::tuple(each.layer, clear, each.order, clear ? -each.distance : 0, each.part,
+                          each.surface ? each.surface->texture : 0, each.distance);
     };
     std::ranges::stable_sort(pieces_, {}, order);
-    send();
-
-    glUseProgram(program_);
-    glEnable(GL_DEPTH_TEST);
+    const std::size_t shadows =
+        std::ranges::lower_bound(pieces_, Layer::Shadow, {}, &Piece::layer) - pieces_.begin();
+    const std::size_t others =
+        std::ranges::lower_bound(pieces_, Layer::Other, {}, &Piece::layer) - pieces_.begin();
+    for (const ModelProgram* each : {&plain_, &picture_, &shadow_}) each->aim(projection * view, eye);
+    sendPoses();
+    sendInstances();
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    Gl::set(camera_, projection * view);
-    const Color& ambient = Lighting::ambient;
-    glUniform3f(ambient_, ambient.r, ambient.g, ambient.b);
-    const auto alike = [](const Piece& a, const Piece& b) {
-        return a.mesh == b.mesh && a.part == b.part && a.surface->texture == b.surface->texture &&
-               a.surface->clear == b.surface->clear;
-    };
-    for (std::size_t first = 0, end = 0; first < pieces_.size(); first = end) {
-        while (end < pieces_.size() && alike(pieces_[first], pieces_[end])) ++end;
-        draw(first, end);
+    if (shadows > 0) {
+        glEnable(GL_STENCIL_TEST);
+        glStencilFunc(GL_ALWAYS, 1, 255);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+        drawSurfaces(0, shadows);
+        drawShadows(shadows, others);
+        glDisable(GL_STENCIL_TEST);
     }
+    drawSurfaces(others, pieces_.size());
     glDepthMask(GL_TRUE);
     pieces_.clear();
     poses_.clear();
     surfaces_.clear();
 }
 
-// The poses, and what each piece has for itself.
-void ModelPainter::send() {
-    const auto fill = [](GLenum use, GLuint buffer, const auto& list) {
-        glBindBuffer(use, buffer);
-        glBufferData(use, static_cast<GLsizeiptr>(list.size() * sizeof list[0]), list.data(), GL_STREAM_DRAW);
+void ModelPainter::drawSurfaces(std::size_t first, std::size_t last) {
+    const auto areAlike = [](const Piece& a, const Piece& b) {
+        return a.part == b.part && a.surface->texture == b.surface->texture &&
+               a.surface->clear == b.surface->clear;
     };
+    glEnable(GL_DEPTH_TEST);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (std::size_t end = first; first < last; first = end) {
+        while (end < last && areAlike(pieces_[first], pieces_[end])) ++end;
+        const Surface& surface = *pieces_[first].surface;
+        if (surface.clear) {
+            glEnable(GL_BLEND);
+        } else {
+            glDisable(GL_BLEND);
+        }
+        glDepthMask(!surface.clear);
+        if (surface.texture) glBindTexture(GL_TEXTURE_2D, surface.texture);
+        draw(first, end, surface.texture ? picture_ : plain_);
+    }
+}
+
+// Wherever ground is seen it gets dark once, however many of them meet there. Its hills do not matter.
+void ModelPainter::drawShadows(std::size_t first, std::size_t last) {
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_ZERO, GL_SRC_COLOR, GL_ZERO, GL_ONE);
+    glStencilFunc(GL_EQUAL, 1, 255);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    for (std::size_t end = first; first < last; first = end) {
+        while (end < last && pieces_[first].part == pieces_[end].part) ++end;
+        draw(first, end, shadow_);
+    }
+}
+
+template <class List>
+static void fill(GLenum use, GLuint buffer, const List& list) {
+    glBindBuffer(use, buffer);
+    glBufferData(use, static_cast<GLsizeiptr>(list.size() * sizeof list[0]), list.data(), GL_STREAM_DRAW);
+}
+
+void ModelPainter::sendPoses() {
     glActiveTexture(GL_TEXTURE1);
     fill(GL_TEXTURE_BUFFER, poseBuffer_, poses_);
     glBindTexture(GL_TEXTURE_BUFFER, poseTexture_);
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, poseBuffer_);
     glActiveTexture(GL_TEXTURE0);
+}
+
+void ModelPainter::sendInstances() {
     std::vector<Instance> instances;
-    for (const Piece& each : pieces_) {
-        instances.push_back(each.surface->look);
-        instances.back().pose = each.pose;
-    }
+    instances.reserve(pieces_.size());
+    for (const Piece& each : pieces_) instances.push_back(each.instance);
     fill(GL_ARRAY_BUFFER, instanceBuffer_, instances);
 }
 
-void ModelPainter::draw(std::size_t first, std::size_t end) {
+void ModelPainter::draw(std::size_t first, std::size_t last, const ModelProgram& program) {
     const Piece& piece = pieces_[first];
-    if (piece.surface->clear) {
-        glEnable(GL_BLEND);
-    } else {
-        glDisable(GL_BLEND);
-    }
-    glDepthMask(!piece.surface->clear);
-    glUniform1i(boneCount_, piece.mesh->bones);
-    glBindTexture(GL_TEXTURE_2D, piece.surface->texture);
+    program.use(piece.mesh->bones);
     glBindVertexArray(piece.mesh->vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer_);
     const auto at = [first](std::size_t member) {
@@ -208,9 +209,9 @@ void ModelPainter::draw(std::size_t first, std::size_t end) {
         glEnableVertexAttribArray(each);
         glVertexAttribDivisor(each, 1);
     }
-    const auto& [begin, length] = piece.mesh->parts[piece.part];
-    glDrawElementsInstanced(GL_TRIANGLES, length, GL_UNSIGNED_INT, reinterpret_cast<const void*>(begin),
-                            static_cast<GLsizei>(end - first));
+    glDrawElementsInstanced(GL_TRIANGLES, piece.part->length, GL_UNSIGNED_INT,
+                            reinterpret_cast<const void*>(piece.part->begin),
+                            static_cast<GLsizei>(last - first));
 }
 
 } // namespace game

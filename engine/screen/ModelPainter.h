@@ -5,12 +5,13 @@
 
 #include "engine/scene/Renderer.h"
 #include "engine/screen/Meshes.h"
+#include "engine/screen/ModelProgram.h"
 #include "engine/screen/Textures.h"
 
 namespace game {
 
 // Draws meshes, also those that bones move, in the light of the scene. All that share a mesh and a picture
-// are drawn at once, however many there are.
+// are drawn at once, however many there are. What is small on the picture is drawn in its coarse form.
 class ModelPainter {
 public:
     explicit ModelPainter(Textures& textures);
@@ -18,9 +19,10 @@ public:
     ModelPainter(const ModelPainter&) = delete;
     ModelPainter& operator=(const ModelPainter&) = delete;
 
-    // In their order, as a camera sees them: what lets light through comes last, from far to near.
+    // As a camera sees them: the ground, the shadows on it, then the rest in its order. What lets light
+    // through comes last, from far to near.
     void draw(const std::vector<const MeshRenderer*>& renderers, const Matrix4& view,
-              const Matrix4& projection);
+              const Matrix4& projection, const Vector3& eye);
     void tidy() { meshes_.tidy(); }
 
 private:
@@ -31,28 +33,37 @@ private:
         Vector2 offset, scale{1, 1}; // of the picture
     };
     struct Surface {
-        GLuint texture = 0;
+        GLuint texture = 0; // 0 for none
         bool clear = false; // it lets light through
         Instance look;
     };
-    // A part of a mesh with one material.
+    enum class Layer { Ground, Shadow, Other };
+    // A part of a mesh with one material, or its shadow.
     struct Piece {
         const Meshes::Sent* mesh;
-        std::size_t part;
-        const Surface* surface;
-        int32_t pose, order;
+        const Meshes::Part* part;
+        const Surface* surface; // none for a shadow
+        Instance instance;
+        Layer layer;
+        int32_t order;
         float distance;
     };
-    void addPieces(const MeshRenderer& renderer, const Matrix4& view);
-    int32_t addPoses(const MeshRenderer& renderer);
+
+    void addPieces(const MeshRenderer& renderer, const Matrix4& view, const Matrix4& projection);
+    int32_t addPoses(const MeshRenderer& renderer, const Matrix4& own);
     const Surface& surfaceOf(const Material* material);
-    void send();
-    void draw(std::size_t first, std::size_t end);
+    void sendPoses();
+    void sendInstances();
+    // Those from the first to before the last one.
+    void drawSurfaces(std::size_t first, std::size_t last);
+    void drawShadows(std::size_t first, std::size_t last);
+    void draw(std::size_t first, std::size_t last,
+              const ModelProgram& program); // alike but for their instances
 
     Textures& textures_;
     Meshes meshes_;
-    GLuint program_;
-    GLint camera_, ambient_, boneCount_;
+    ModelProgram plain_{ModelProgram::Kind::Plain}, picture_{ModelProgram::Kind::Picture},
+        shadow_{ModelProgram::Kind::Shadow};
     GLuint poseBuffer_ = 0, poseTexture_ = 0, instanceBuffer_ = 0;
     // Of the current picture:
     std::vector<Piece> pieces_;

@@ -9,12 +9,12 @@ void Painter::begin(GLuint frame, int32_t width, int32_t height) {
     glViewport(0, 0, width, height);
     glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
-void Painter::draw(Camera& camera, int32_t width, int32_t height) {
+void Painter::draw(Camera& camera, int32_t width, int32_t height, const SmoothFrame* smooth) {
     Camera::beforeDrawing(camera);
-    scene_.draw(camera, width, height);
+    scene_.draw(camera, width, height, smooth);
     Camera::afterDrawing(camera);
 }
 
@@ -28,10 +28,13 @@ void Painter::draw(GLuint frame, int32_t width, int32_t height) {
         glBindFramebuffer(GL_FRAMEBUFFER, textures_.frameOf(target));
         draw(*camera, target.width(), target.height());
     }
-    begin(frame, width, height);
+    const int32_t samples = SmoothFrame::samples();
+    const SmoothFrame* smooth = samples > 0 ? &smooth_ : nullptr;
+    begin(smooth ? smooth_.of(width, height, samples) : frame, width, height);
     for (Camera* camera : Camera::all()) {
-        if (!camera->target) draw(*camera, width, height);
+        if (!camera->target) draw(*camera, width, height, smooth);
     }
+    if (smooth) smooth->copyTo(frame);
     interface_.draw({static_cast<float>(width), static_cast<float>(height)});
     Gl::check("drawing");
 }

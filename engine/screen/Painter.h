@@ -17,10 +17,11 @@ public:
 
 private:
     static void begin(GLuint frame, int32_t width, int32_t height);
-    void draw(Camera& camera, int32_t width, int32_t height);
+    void draw(Camera& camera, int32_t width, int32_t height, const SmoothFrame* smooth = nullptr);
     template <class Draw>
     Picture take(int32_t width, int32_t height, const Draw& draw);
 
+    SmoothFrame smooth_;
     Textures textures_;
     ScenePainter scene_{textures_};
     InterfacePainter interface_{textures_};

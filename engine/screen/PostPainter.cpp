@@ -80,7 +80,6 @@ PostPainter::~PostPainter() {
 }
 
 void PostPainter::paint(const PostEffects& effects, const Matrix4& projection, const Area& area) {
-    if (!effects.bloom && !effects.blur && !effects.depthOfField) return;
     GLint frame = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     const auto copy = [&](GLuint texture, GLenum parts) {

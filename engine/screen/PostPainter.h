@@ -22,6 +22,7 @@ public:
     PostPainter(const PostPainter&) = delete;
     PostPainter& operator=(const PostPainter&) = delete;
 
+    // Reads from the frame that is bound for it, which may be another one than that it paints.
     void paint(const PostEffects& effects, const Matrix4& projection, const Area& area);
 
 private:

@@ -3,6 +3,7 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
+#include <memory>
 
 #include "core/generic/Exception.h"
 #include "sync/BinaryReader.h"
@@ -29,23 +30,30 @@ std::size_t readSource(void* to, std::size_t size, std::size_t count, void* from
 
 } // namespace
 
+// Silence takes next to no bytes: a small file could hold days of it.
+static std::size_t mostValues(std::size_t fileSize) {
+    constexpr std::size_t alwaysFine = 8 << 20, ofEachByte = 32;
+    return std::max(alwaysFine, fileSize * ofEachByte);
+}
+
 static void decodeVorbis(const Sound& sound, Samples& samples) {
     Source source{sound.bytes};
     OggVorbis_File file;
     if (ov_open_callbacks(&source, &file, nullptr, 0, {readSource, nullptr, nullptr, nullptr}) != 0) {
         throw FormatException("damaged Ogg Vorbis");
     }
+    const std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File*)> end(&file, ov_clear);
     std::array<char, 1 << 14> part;
     int stream = 0;
     for (;;) {
         const long length = ov_read(&file, part.data(), part.size(), 0, sizeof(int16_t), 1, &stream);
         if (length == OV_HOLE) continue; // a gap, which is skipped
-        if (length <= 0) break;
+        if (length <= 0) return;
         const std::size_t before = samples.values.size();
+        if (before > mostValues(sound.bytes.size())) throw FormatException("longer than its file explains");
         samples.values.resize(before + static_cast<std::size_t>(length) / sizeof(int16_t));
         std::copy_n(part.data(), length, reinterpret_cast<char*>(samples.values.data() + before));
     }
-    ov_clear(&file);
 }
 
 // --- WAV: whole numbers of 8 or 16 bits ---

@@ -13,7 +13,8 @@ struct Samples {
     int32_t frequency = 0;
     std::vector<int16_t> values; // of all channels by turns
 
-    // Any thread may do it. Throws for a damaged file and for kinds of samples that no game uses.
+    // Any thread may do it. Throws for a damaged file, for kinds of samples that no game uses and for a
+    // sound that is longer than its file can account for.
     static Samples decode(const Sound& sound);
     // Of one channel: only such a sound can come from a place.
     Samples mixed() const;

@@ -4,13 +4,18 @@
 #include <cmath>
 
 #include "engine/objects/Scenes.h"
+#include "engine/scene/Lighting.h"
+#include "engine/screen/Sparks.h"
 
 namespace game {
 
 void ScenePainter::collect() {
     models_.tidy();
     all_ = Scenes::all<Renderer>();
-    std::erase_if(all_, [](const Renderer* each) { return !each->running(); });
+    std::erase_if(all_, [](const Renderer* each) {
+        const auto* particles = dynamic_cast<const Particles*>(each);
+        return !each->running() || (particles && Sparks::isOnScreen(*particles));
+    });
 }
 
 // False when all of it lies beyond one side of the picture.
@@ -31,11 +36,19 @@ static void clear(const Camera& camera) {
     const Color& color = camera.background;
     glClearColor(color.r, color.g, color.b, color.a);
     glDepthMask(GL_TRUE);
-    glClear(camera.clear == Camera::Clear::All ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT
-                                               : GL_DEPTH_BUFFER_BIT);
+    const GLbitfield depth = GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
+    glClear(camera.clear == Camera::Clear::All ? GL_COLOR_BUFFER_BIT | depth : depth);
 }
 
-void ScenePainter::draw(Camera& camera, int32_t width, int32_t height) {
+// With the shadow that it throws.
+static Bounds boundsOf(const MeshRenderer& model) {
+    const Bounds own = model.bounds();
+    if (model.mesh->coarse.empty() || !model.castsShadows) return own;
+    const Vector3& sun = Lighting::now.sunFrom;
+    return own.with({own.center - sun * (2 * own.extents.y / sun.y), own.extents});
+}
+
+void ScenePainter::draw(Camera& camera, int32_t width, int32_t height, const SmoothFrame* smooth) {
     const auto pixels = [](float part, int32_t all) {
         return static_cast<GLint>(std::lround(part * static_cast<float>(all)));
     };
@@ -50,6 +63,7 @@ void ScenePainter::draw(Camera& camera, int32_t width, int32_t height) {
 
     const Matrix4 view = camera.view(), projection = camera.projection();
     const Matrix4 toPicture = projection * view;
+    if (camera.clear == Camera::Clear::All && Lighting::now.lostFrom > 0) sky_.draw(camera, toPicture);
     std::vector<const MeshRenderer*> models;
     std::vector<const Renderer*> effects;
     for (const Renderer* each : all_) {
@@ -57,13 +71,16 @@ void ScenePainter::draw(Camera& camera, int32_t width, int32_t height) {
         const auto* model = dynamic_cast<const MeshRenderer*>(each);
         if (!model) {
             effects.push_back(each);
-        } else if (model->mesh && isSeen(model->bounds(), toPicture)) {
+        } else if (model->mesh && isSeen(boundsOf(*model), toPicture)) {
             models.push_back(model);
         }
     }
-    models_.draw(models, view, projection);
+    models_.draw(models, view, projection, camera.object()->position());
     effects_.draw(effects, view, projection);
-    post_.paint(camera.effects, projection, {x, y, w, h});
+    if (camera.effects.any()) {
+        if (smooth) smooth->flatten();
+        post_.paint(camera.effects, projection, {x, y, w, h});
+    }
     glDisable(GL_SCISSOR_TEST);
     glViewport(0, 0, width, height);
 }

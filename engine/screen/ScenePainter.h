@@ -6,6 +6,8 @@
 #include "engine/screen/EffectPainter.h"
 #include "engine/screen/ModelPainter.h"
 #include "engine/screen/PostPainter.h"
+#include "engine/screen/SkyPainter.h"
+#include "engine/screen/SmoothFrame.h"
 
 namespace game {
 
@@ -16,13 +18,14 @@ public:
 
     // All that is there now. Called before a frame's first camera.
     void collect();
-    // Into its part of a picture of so many pixels.
-    void draw(Camera& camera, int32_t width, int32_t height);
+    // Into its part of a picture of so many pixels. When that has smooth edges its frame is told.
+    void draw(Camera& camera, int32_t width, int32_t height, const SmoothFrame* smooth = nullptr);
 
 private:
     ModelPainter models_;
     EffectPainter effects_;
     PostPainter post_;
+    SkyPainter sky_;
     std::vector<Renderer*> all_;
 };
 

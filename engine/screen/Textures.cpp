@@ -1,10 +1,31 @@
 #include "engine/screen/Textures.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
+#include <vector>
 
 namespace game {
 
-Textures::Textures() {
+static GLuint makeSpot() {
+    constexpr int side = 32;
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < side; ++y) {
+        for (int x = 0; x < side; ++x) {
+            const float away = std::hypot(x + 0.5f - side / 2.0f, y + 0.5f - side / 2.0f) * 2 / side;
+            const float light = std::clamp(1 - away, 0.0f, 1.0f);
+            pixels.insert(pixels.end(), {255, 255, 255, static_cast<uint8_t>(255 * std::sqrt(light))});
+        }
+    }
+    GLuint spot = 0;
+    glGenTextures(1, &spot);
+    glBindTexture(GL_TEXTURE_2D, spot);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, side, side, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    return spot;
+}
+
+Textures::Textures() : spot_(makeSpot()) {
     constexpr uint8_t pixel[] = {255, 255, 255, 255};
     glGenTextures(1, &white_);
     glBindTexture(GL_TEXTURE_2D, white_);
@@ -17,6 +38,7 @@ Textures::Textures() {
 Textures::~Textures() {
     for (const auto& [id, sent] : sent_) free(sent);
     glDeleteTextures(1, &white_);
+    glDeleteTextures(1, &spot_);
 }
 
 void Textures::free(const Sent& sent) {
@@ -61,11 +83,11 @@ GLuint Textures::frameOf(const Texture& target) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR); // it has no smaller copies from now on
     glGenRenderbuffers(1, &sent.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, sent.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.width(), target.height());
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, target.width(), target.height());
     glGenFramebuffers(1, &sent.frame);
     glBindFramebuffer(GL_FRAMEBUFFER, sent.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, sent.depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, sent.depth);
     return sent.frame;
 }
 

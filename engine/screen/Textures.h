@@ -17,6 +17,7 @@ public:
 
     // A white one for none, and for an empty picture.
     GLuint of(const Texture* texture);
+    GLuint spot() const { return spot_; } // soft, round and white
     // A texture that a camera draws into has a frame for it.
     GLuint frameOf(const Texture& target);
     // Lets go of those whose textures have gone. Called once a frame.
@@ -33,7 +34,7 @@ private:
     static void free(const Sent& sent);
 
     std::unordered_map<int32_t, Sent> sent_; // by the textures' ids
-    GLuint white_ = 0;
+    GLuint white_ = 0, spot_ = 0;
 };
 
 } // namespace game

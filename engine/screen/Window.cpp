@@ -14,6 +14,7 @@
 #include "engine/screen/Loudspeaker.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/WindowEvents.h"
+#include "engine/screen/WindowSize.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/TextInput.h"
@@ -21,6 +22,8 @@
 namespace game {
 
 namespace {
+
+constexpr int32_t unseenFrameRate = 30; // the game goes on while its window is minimised
 
 // What was copied in any program.
 class DesktopClipboard : public Clipboard {
@@ -39,6 +42,7 @@ public:
 class OpenWindow {
 public:
     explicit OpenWindow(const std::string& title);
+    ~OpenWindow() { WindowSize::keep(window_.get()); }
 
     void frame();
     Painter& painter() { return *painter_; }
@@ -55,8 +59,9 @@ private:
     std::unique_ptr<Loudspeaker> loudspeaker_; // none on a silent machine
     DesktopClipboard clipboard_;
 
+    bool isSeen() const;
     void listenForText();
-    void rest();
+    void rest(int32_t frameRate);
 
     uint64_t lastFrame_ = 0; // in milliseconds
 };
@@ -78,9 +83,12 @@ OpenWindow::OpenWindow(const std::string& title) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    window_.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   Screen::width(), Screen::height(),
-                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8); // for shadows
+    const WindowSize size = WindowSize::first();
+    const uint32_t state = size.maximized ? SDL_WINDOW_MAXIMIZED : 0;
+    window_.reset(SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | state));
     if (!window_) fail("No window");
     context_.reset(SDL_GL_CreateContext(window_.get()));
     if (!context_) fail("No OpenGL 3.3");
@@ -98,9 +106,13 @@ OpenWindow::OpenWindow(const std::string& title) {
 
 void OpenWindow::frame() {
     if (loudspeaker_) loudspeaker_->play();
-    painter_->draw(0, Screen::width(), Screen::height());
-    SDL_GL_SwapWindow(window_.get());
-    rest();
+    if (isSeen()) {
+        painter_->draw(0, Screen::width(), Screen::height());
+        SDL_GL_SwapWindow(window_.get());
+        rest(Screen::frameRate);
+    } else {
+        rest(unseenFrameRate);
+    }
     if (Screen::staysOn == bool(SDL_IsScreenSaverEnabled())) {
         Screen::staysOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
@@ -108,10 +120,14 @@ void OpenWindow::frame() {
     readWindowEvents(window_.get()); // as late as can be: the next frame begins with them
 }
 
-// The display gives the pace, unless the program wants fewer frames.
-void OpenWindow::rest() {
-    if (Screen::frameRate > 0) {
-        const uint64_t next = lastFrame_ + 1000 / static_cast<uint64_t>(Screen::frameRate);
+bool OpenWindow::isSeen() const {
+    return !(SDL_GetWindowFlags(window_.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+// The display gives the pace, unless fewer frames are wanted.
+void OpenWindow::rest(int32_t frameRate) {
+    if (frameRate > 0) {
+        const uint64_t next = lastFrame_ + 1000 / static_cast<uint64_t>(frameRate);
         const uint64_t now = SDL_GetTicks64();
         if (now < next) SDL_Delay(static_cast<uint32_t>(next - now));
     }

@@ -10,7 +10,8 @@ namespace game {
 // the player does there arrives in Input. Nothing else changes: the program runs without it as well.
 class Window {
 public:
-    // As large as Screen says, which follows it from then on. Throws when there is no display.
+    // As large as the last time, at first as Screen says, which follows it from then on. Throws when there is
+    // no display.
     static void open(const std::string& title);
     static void close();
     static bool isOpen();

@@ -81,7 +81,7 @@ void Authored::read(std::string_view text, Color& value) {
 
 int32_t Authored::readEnum(std::string_view text, const EnumTable& names) {
     int32_t value = 0;
-    if (!names.tryParse(text, true, value)) {
+    if (!names.tryParse(text, true, value) || !names.isValid(value)) { // it may be a number, too
         throw FormatException("no " + names.type() + ": " + std::string(text));
     }
     return value;

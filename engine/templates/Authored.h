@@ -78,7 +78,7 @@ public:
         (field(nextName(names), std::forward<Fields>(each)), ...);
     }
 
-    // A member's number from its name; throws for another text.
+    // A member's number from its name or itself; throws for another text.
     static int32_t readEnum(std::string_view text, const EnumTable& names);
 
     // Finds an asset by its class and path; none when there is no such asset.

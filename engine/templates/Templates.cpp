@@ -99,7 +99,10 @@ static void* findOn(const SceneObject& object, const ComponentType& type) {
 
 void* Templates::make(std::string_view path, SceneObject* parent, const ComponentType& type) {
     try {
-        const auto [object, active] = find(path) ? makeInactive(path, parent) : makeBare(type, parent);
+        const bool exists = find(path);
+        if (!exists && path.find('/') != path.npos)
+            Logger::Info(format("No template, so bare parts: {0}", path));
+        const auto [object, active] = exists ? makeInactive(path, parent) : makeBare(type, parent);
         if (void* const found = findOn(*object, type)) {
             if (active) object->setActive(true);
             return found;

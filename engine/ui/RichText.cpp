@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
 
 #include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
@@ -68,25 +69,22 @@ public:
     std::vector<Look> looks;
 
     void read(std::string_view text) {
-        while (!text.empty()) {
-            const std::size_t begin = measure_.tags ? std::min(text.find('<'), text.size()) : text.size();
-            add(text.substr(0, begin));
-            text.remove_prefix(begin);
-            if (text.empty()) return;
-            const std::size_t end = text.find('>');
-            if (end != text.npos && readTag(text.substr(1, end - 1))) {
-                text.remove_prefix(end + 1);
-            } else {
-                add("<");
-                text.remove_prefix(1);
-            }
+        std::size_t end = 0; // of the tag that may begin next
+        for (std::size_t at = 0; at < text.size();) {
+            const std::size_t begin = measure_.tags ? std::min(text.find('<', at), text.size()) : text.size();
+            add(text.substr(at, begin - at));
+            if (begin == text.size()) return;
+            if (end != text.npos && end <= begin) end = text.find('>', begin);
+            const bool isTag = end != text.npos && readTag(text.substr(begin + 1, end - begin - 1));
+            if (!isTag) add("<");
+            at = isTag ? end + 1 : begin + 1;
         }
     }
 
 private:
     struct Tag {
-        std::string name;
-        std::string value;
+        Maybe<Color> color;
+        float number = 0; // a size or an indent
         int32_t link = -1;
     };
 
@@ -111,10 +109,12 @@ private:
             "align",  "alpha", "cspace",   "font", "gradient",  "line-height",
             "margin", "mark",  "material", "nobr", "mspace",    "pos",
             "space",  "style", "sub",      "sup",  "uppercase", "voffset"};
+        constexpr std::size_t longestName = 11;
         const bool closes = tag.starts_with('/');
         if (closes) tag.remove_prefix(1);
         if (tag.starts_with('#')) return parseColor(tag).present() && open("color", tag);
-        const std::size_t equals = std::min(tag.find('='), tag.size());
+        const std::size_t equals = std::min(tag.substr(0, longestName + 1).find('='), tag.size());
+        if (equals > longestName) return false;
         const std::string name = toLower(tag.substr(0, equals));
         std::string_view value = tag.substr(std::min(tag.size(), equals + 1));
         if (value.size() > 1 && value.front() == '"' && value.back() == '"') {
@@ -133,44 +133,49 @@ private:
     }
 
     bool open(std::string_view name, std::string_view value) {
-        tags_.push_back({std::string(name), std::string(value)});
+        Tag tag;
+        if (name == "color") tag.color = readColor(value);
+        if (tag.color.absent()) tag.color = looks.back().piece.color;
+        if (name == "size") tag.number = readSize(value, measure_.size);
+        if (name == "indent") tag.number = readSize(value, 0);
         if (name == "link") {
-            tags_.back().link = static_cast<int32_t>(result_.links.size());
+            tag.link = static_cast<int32_t>(result_.links.size());
             result_.links.push_back({std::string(value), ""});
         }
+        open_[std::string(name)].push_back(tag);
         addLook();
         return true;
     }
     bool close(std::string_view name) {
-        const auto last =
-            std::find_if(tags_.rbegin(), tags_.rend(), [=](const Tag& tag) { return tag.name == name; });
-        if (last == tags_.rend()) return true;
-        tags_.erase(std::next(last).base());
+        const auto tags = open_.find(name);
+        if (tags == open_.end()) return true;
+        tags->second.pop_back();
+        if (tags->second.empty()) open_.erase(tags);
         addLook();
         return true;
     }
 
-    // What all open tags give together.
+    // What all open tags give together: the last one of each name.
     void addLook() {
         Look look;
         look.piece.size = measure_.size;
-        for (const Tag& tag : tags_) {
-            if (tag.name == "color" && readColor(tag.value).present())
-                look.piece.color = readColor(tag.value);
-            if (tag.name == "size") look.piece.size = readSize(tag.value, measure_.size);
-            if (tag.name == "indent") look.indent = readSize(tag.value, 0);
-            if (tag.name == "link") look.piece.link = tag.link;
-            look.piece.bold |= tag.name == "b";
-            look.piece.italic |= tag.name == "i";
-            look.piece.underlined |= tag.name == "u";
-            look.piece.struck |= tag.name == "s";
+        for (const auto& [name, tags] : open_) {
+            const Tag& tag = tags.back();
+            if (name == "color") look.piece.color = tag.color;
+            if (name == "size") look.piece.size = tag.number;
+            if (name == "indent") look.indent = tag.number;
+            if (name == "link") look.piece.link = tag.link;
+            look.piece.bold |= name == "b";
+            look.piece.italic |= name == "i";
+            look.piece.underlined |= name == "u";
+            look.piece.struck |= name == "s";
         }
         looks.push_back(std::move(look));
     }
 
     const RichText::Measure& measure_;
     RichText& result_;
-    std::vector<Tag> tags_;
+    std::map<std::string, std::vector<Tag>, std::less<>> open_; // by name, the last one last
 };
 
 // Lines also end between these.

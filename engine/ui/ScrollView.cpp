@@ -12,11 +12,18 @@
 namespace game {
 
 AUTHORED(RectMask, Component)
-AUTHORED(ScrollView, Component, content, optional(viewport), horizontal, vertical, elastic, inertia)
+AUTHORED(ScrollView, Component, content, optional(viewport), horizontal, vertical, elastic, inertia,
+         maxHeight)
 
 void ScrollView::onCreate() {
     SceneObject& cut = viewport ? *viewport->object() : *object();
     if (!cut.get<RectMask>()) cut.add<RectMask>();
+}
+
+LayoutSize ScrollView::layoutHeight() {
+    if (maxHeight <= 0 || !content) return {};
+    const float height = std::min(Layout::heightOf(*content->object()).preferred, maxHeight);
+    return {height, height};
 }
 
 // --- Position ---

@@ -40,17 +40,26 @@ private:
     static int onProgress(Exchange* exchange, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t);
 
     WebReply reply_;
+    std::size_t received_ = 0; // bytes of the body
     std::ofstream file_;
 };
 
-// Each thread keeps its own, and with it the connections to the servers.
-CURL* curlOfThread() {
+using Curl = std::unique_ptr<CURL, void (*)(CURL*)>;
+
+// The connections to the servers, which one handle leaves to the next.
+struct Connections {
+    Connections() { curl_share_setopt(share.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT); }
+    const std::unique_ptr<CURLSH, CURLSHcode (*)(CURLSH*)> share{curl_share_init(), curl_share_cleanup};
+};
+
+// A handle that is used again writes, in some versions of curl, to the headers of its last reply.
+Curl newCurl() {
     static const CURLcode failure = curl_global_init(CURL_GLOBAL_DEFAULT);
-    thread_local const std::unique_ptr<CURL, void (*)(CURL*)> curl(failure ? nullptr : curl_easy_init(),
-                                                                   curl_easy_cleanup);
+    Curl curl(failure ? nullptr : curl_easy_init(), curl_easy_cleanup);
     if (!curl) throw Exception("The web client does not start");
-    curl_easy_reset(curl.get());
-    return curl.get();
+    thread_local const Connections ofThread;
+    curl_easy_setopt(curl.get(), CURLOPT_SHARE, ofThread.share.get());
+    return curl;
 }
 
 WebReply Exchange::carryOut() {
@@ -69,12 +78,12 @@ void Exchange::perform() {
         file_.open(saveAs, std::ios::binary);
         if (!file_) throw Exception("Cannot write the file " + saveAs.string());
     }
-    CURL* curl = curlOfThread();
     const HeaderList list = headers();
-    describe(curl, list);
-    const CURLcode failure = curl_easy_perform(curl);
+    const Curl curl = newCurl();
+    describe(curl.get(), list);
+    const CURLcode failure = curl_easy_perform(curl.get());
     long status = 0;
-    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
     reply_.status = static_cast<int32_t>(status);
     file_.close();
     if (status >= 400) {
@@ -92,7 +101,8 @@ void Exchange::describe(CURL* curl, const HeaderList& headers) {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L); // several threads do this
     curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https,file");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const bool isPlain = toLower(request.url).starts_with("http:"); // what began safely stays so
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
@@ -127,15 +137,15 @@ Exchange::HeaderList Exchange::headers() const {
 }
 
 std::size_t Exchange::onBody(const char* bytes, std::size_t, std::size_t size, Exchange* exchange) {
-    if (exchange->file_.is_open()) {
-        return exchange->file_.write(bytes, static_cast<std::streamsize>(size)) ? size : 0;
-    }
-    std::string& body = exchange->reply_.body;
-    if (size > exchange->request.maxReply - body.size()) {
+    if (size > exchange->request.maxReply - exchange->received_) {
         exchange->reply_.error = "The answer is too long";
         return 0;
     }
-    body.append(bytes, size);
+    exchange->received_ += size;
+    if (exchange->file_.is_open()) {
+        return exchange->file_.write(bytes, static_cast<std::streamsize>(size)) ? size : 0;
+    }
+    exchange->reply_.body.append(bytes, size);
     return size;
 }
 
@@ -197,9 +207,11 @@ Task<WebReply> Web::send(WebRequest request) {
     return run(std::move(exchange));
 }
 
-Task<WebReply> Web::download(std::string url, std::filesystem::path file, WebProgress progress) {
+Task<WebReply> Web::download(std::string url, std::filesystem::path file, WebProgress progress,
+                             std::size_t maxSize) {
     auto exchange = std::make_unique<Exchange>();
     exchange->request.url = std::move(url);
+    exchange->request.maxReply = maxSize;
     exchange->saveAs = std::move(file);
     exchange->progressed = [bytes = progress.bytes_](uint64_t received, uint64_t total) {
         bytes->received = received;

@@ -37,15 +37,17 @@ private:
 };
 
 // Requests to web servers, https://, http:// and, for reading, file://. Any number may be under way; each
-// ends with the task that awaits it. Certificates are checked. Nothing is logged: addresses and bodies hold
-// secrets.
+// ends with the task that awaits it. Certificates are checked, and nothing leads from https:// to http://.
+// Nothing is logged: addresses and bodies hold secrets.
 class Web {
 public:
     static Task<WebReply> get(std::string url);
     static Task<WebReply> post(std::string url, WebForm form);
     static Task<WebReply> send(WebRequest request);
     // The body goes into the file, which is made anew at the start. What a failure leaves of it is not whole.
-    static Task<WebReply> download(std::string url, std::filesystem::path file, WebProgress progress);
+    // A longer one than maxSize, in bytes, is a failure.
+    static Task<WebReply> download(std::string url, std::filesystem::path file, WebProgress progress,
+                                   std::size_t maxSize = 1 << 30);
 
     // Waits for the answer, and the frame with it.
     static WebReply sendNow(const WebRequest& request);

@@ -1,3 +1,4 @@
+#include "engine/scene/Particles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
@@ -93,6 +94,25 @@ TEST(Interface, CutsTurnedElementsAtTheirMask) {
     EXPECT_EQ(picture.pixel(105, 150), (Color{1, 0, 0, 1}));
     EXPECT_EQ(picture.pixel(95, 150), (Color{0, 0, 0, 1}));
     EXPECT_EQ(picture.pixel(105, 105), (Color{0, 0, 0, 1}));
+}
+
+TEST(Interface, ShowsParticlesUpToTheirMask) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    SceneObject* mask = SceneObject::create("mask", engine.canvas());
+    Rect::of(*mask).place("left 100 bottom 100 width 100 height 100");
+    mask->add<RectMask>();
+    SceneObject* edge = SceneObject::create("edge", mask);
+    Rect::of(*edge).place("right 0 width 0 height 0");
+    auto* spark = edge->add<Particles>();
+    spark->startSize = {80, 80, 80};
+    spark->startSpeed = 0;
+    spark->shape = Particles::Shape::Point;
+    engine.frames(10);
+    const Picture picture = window.look("sparks");
+    EXPECT_GT(picture.pixel(190, 150).r, 0.5f);
+    EXPECT_EQ(picture.pixel(210, 150).r, 0);
 }
 
 // Their numbers are those of "main".

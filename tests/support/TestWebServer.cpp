@@ -139,9 +139,9 @@ bool TestWebServer::answer(Connection& connection) {
         requests_.push_back(request);
     }
     if (reply.isMissing) return false;
-    connection.write("HTTP/1.1 " + std::to_string(reply.status) +
-                     " -\r\nConnection: close\r\nContent-Length: " + std::to_string(reply.body.size()) +
-                     "\r\n" + reply.headers + "\r\n");
+    connection.write("HTTP/1.1 " + std::to_string(reply.status) + " -\r\n" + reply.headers +
+                     "Connection: close\r\nContent-Length: " + std::to_string(reply.body.size()) +
+                     "\r\n\r\n");
     connection.write(std::string_view(reply.body).substr(0, reply.body.size() / (reply.isCut ? 2 : 1)));
     connection.end();
     return true;

@@ -28,7 +28,7 @@ public:
     struct Reply {
         std::string body;
         int status = 200;
-        std::string headers = {}; // lines, each with "\r\n" at its end
+        std::string headers = {}; // the first lines, each with "\r\n" at its end
         bool isCut = false;       // the connection ends after half of the body
         bool isMissing = false;   // the client waits for ever
     };

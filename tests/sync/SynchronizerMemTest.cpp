@@ -356,6 +356,18 @@ TEST(SynchronizerMem, ContainersTakeUpTo30000Elements) {
     expectInvalidCount<Maybe<Dictionary<int32_t, uint8_t>>>(-1);
 }
 
+// A bit can stand for an object, so lists within lists would fill any memory.
+TEST(SynchronizerMem, TakesNoMoreMemoryThanTheInputExplains) {
+    struct Wide {
+        std::array<int64_t, 100> unused{};
+        void sync(ISynchronizer&) {}
+    };
+    EXPECT_EQ(copied(List<std::shared_ptr<Wide>>(std::vector(100, std::make_shared<Wide>()))).size(), 100u);
+    EXPECT_THROW(copied(List<std::shared_ptr<Wide>>(std::vector(20'000, std::make_shared<Wide>()))),
+                 FormatException);
+    EXPECT_THROW(copied(List<Wide>(std::vector<Wide>(20'000))), FormatException);
+}
+
 TEST(SynchronizerMem, RefusesToWriteMoreThanACountHolds) {
     List<bool> flags = std::vector<bool>(32767);
     EXPECT_EQ(copied(flags), flags);

@@ -2,83 +2,77 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
-#include "client/assets/text/LocalData.h"
+#include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "data/loading/ILoader.h"
 #include "data/loading/PackReader.h"
-#include "data/texts/LocalStringTable.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
-#include "engine/device/Preferences.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/Client/SampleTexts.h"
 
 namespace game {
 
 namespace fs = std::filesystem;
 
-// Of the sources of a pack; empty for none.
-static std::string hashOf(const fs::path& file) {
-    if (!fs::exists(file)) return {};
-    const std::vector<uint8_t> pack = FileUtil::readBytes(file);
-    return pack.empty() ? std::string() : std::string(PackReader(pack, file.string(), false, {}).result());
+namespace {
+
+// Whether the pack is that of the sources as they are now, and not cut short.
+bool isCurrent(const fs::path& file) {
+    if (!fs::exists(file)) return false;
+    try {
+        const std::vector<uint8_t> bytes = FileUtil::readBytes(file);
+        PackReader pack(bytes, file.string(), false, {});
+        for (std::size_t i = 0; i < pack.loaders.size(); ++i) pack.nextSegment();
+        return pack.result() == Data::calcHash();
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
-// Made anew when a source has changed.
-static void makePack(const fs::path& file) {
-    if (hashOf(file) == Data::calcHash()) return;
+// Collects what is wrong with the sources.
+class Faults : public Logger::IOutput {
+public:
+    int32_t level() const override { return Logger::levelError; }
+    void printLine(std::string_view, std::string_view str, int32_t, uint32_t) override {
+        (text += str) += '\n';
+    }
+    std::string text;
+};
+
+// Gives its faults. What cannot be read at all is a table without rows.
+std::string loadSources() {
+    const auto faults = std::make_shared<Faults>();
+    Logger::Add(faults);
     SerializerHelper::init(SerializerList());
     Data::loadAll();
+    for (const auto& each : Data::loaders) {
+        if (!Data::GetTable(each->tableType())) Data::SetTable(each->tableType(), each->newTable());
+    }
+    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
+    return faults->text;
+}
+
+// Made anew when a source has changed. Its faults are kept beside it: whoever changes a table reads them at
+// every start, until they are mended.
+void makePack(const fs::path& file) {
+    const fs::path faultsFile = file.string() + ".faults";
+    if (isCurrent(file)) {
+        if (fs::exists(faultsFile)) Logger::Error(FileUtil::readText(faultsFile));
+        return;
+    }
+    const std::string faults = loadSources();
     const std::vector<uint8_t> pack = Data::saveBinary(false);
     Data::Clear();
     fs::create_directories(file.parent_path());
+    fs::remove(faultsFile);
+    if (!faults.empty()) FileUtil::writeText(faultsFile, faults);
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
 }
 
-// The sample game speaks English and Korean. Whoever chooses another language reads English.
-static void addMissing(LocalStringTable& texts, const LocalStringTable& english) {
-    for (const LocalStringCategory* each : english.GetAll()) {
-        LocalStringCategory& category = *texts.GetCategory(each->categoryName);
-        for (const auto& [key, text] : each->values) {
-            if (category.GetString(key)->empty()) category.Add(key, text);
-        }
-    }
-}
-
-// A file for each table of texts and each language, made anew when a source has changed.
-static void makeTexts(const fs::path& folder) {
-    std::string hash;
-    for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
-    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return;
-    fs::create_directories(folder);
-    for (const auto& loader : LocalData::loaders()) {
-        const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);
-        const auto* english = dynamic_cast<const LocalStringTable*>(tables.at(LanguageType::English).get());
-        for (const auto& [language, table] : tables) {
-            if (english) addMissing(dynamic_cast<LocalStringTable&>(*table), *english);
-            const std::vector<uint8_t> file = Data::saveBinary(*loader, *table, false);
-            FileUtil::writeText(folder / loader->MakeBinFileName(language),
-                                {reinterpret_cast<const char*>(file.data()), file.size()});
-        }
-    }
-    FileUtil::writeText(folder / "hash", hash);
-}
-
-static void useSampleTexts(const fs::path& source) {
-    for (const char* bundle : {"localstring", "localdata"}) {
-        FileSystemDataProvider::addAssetBundleFolder(std::string("CustomAssetBundles/") + bundle,
-                                                     source / bundle);
-    }
-    const fs::path texts = Folders::data / "sampletexts";
-    makeTexts(texts);
-    for (const char* bundle : {"cab_binlocalstring", "cab_binlocaldata"}) {
-        FileSystemDataProvider::addAssetBundleFolder(bundle, texts);
-    }
-    if (Preferences::has("language")) return;
-    LocalData::setCurLanguage(Device::culture.starts_with("ko") ? LanguageType::Korean
-                                                                : LanguageType::English);
-}
+} // namespace
 
 void useSampleFiles() {
     const fs::path source = Folders::program / "sampledata";
@@ -88,7 +82,7 @@ void useSampleFiles() {
     for (const char* bundle : {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
-    useSampleTexts(source);
+    useSampleTexts();
     loadItemTypes(FileUtil::readText(source / "ItemTypes.csv"));
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
     fs::path tables = Folders::data / "tables";

@@ -18,6 +18,7 @@ namespace {
 constexpr int32_t clockExchanges = 3;
 constexpr int32_t maxLostExchanges = 5;
 constexpr double exchangeSeconds = 2;
+constexpr int32_t patienceMs = 10'000; // for each answer
 
 // Gives the reply.
 template <class Message>
@@ -31,7 +32,7 @@ Task<typename Message::Result> ask(Ref<GameClient> client, Message request) {
     const auto failed = [outcome](const ReqError& error) {
         outcome->error = error.serverError ? std::string(error.serverError->msg) : "timeout";
     };
-    NetMsgExtension::Request(request, *client, answered, failed);
+    NetMsgExtension::Request(request, *client, answered, failed, patienceMs);
     const auto isOver = [=] { return outcome->reply || outcome->error || !client->IsConnected(false); };
     co_await until(isOver);
     if (!outcome->reply) throw Exception(outcome->error.value_or("disconnected"));
@@ -118,7 +119,7 @@ Routine SignIn::syncClock(Ref<GameClient> client) {
         GameClient::DoTimeSync(*client, count);
         co_await until(isOver);
         if (!client->IsConnected(false)) throw Exception("disconnected");
-        if (synced_ == count && ++lost > maxLostExchanges) throw Exception("timeout");
+        if (synced_ == count && ++lost == maxLostExchanges) throw Exception("timeout");
     }
 }
 

@@ -1,6 +1,7 @@
 #include "tools/SampleAssets/ModelWriter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <span>
 
@@ -49,7 +50,8 @@ private:
 
         Gltf::Accessor& accessor = document_.accessors.edit().emplace_back();
         accessor.bufferView = lastOf(document_.bufferViews);
-        accessor.componentType = std::is_same_v<T, float> ? 5126 : sizeof(T) == 2 ? 5123 : 5125;
+        constexpr int32_t types[] = {0, 5121, 5123, 0, 5125}; // by the numbers' size
+        accessor.componentType = std::is_same_v<T, float> ? 5126 : types[sizeof(T)];
         accessor.count = numbers.size() / size;
         accessor.type = type;
         return lastOf(document_.accessors);
@@ -76,6 +78,15 @@ private:
         points.min = {-most.x, least.y, least.z};
         points.max = {-least.x, most.y, most.z};
         if (!shape.normals.empty()) attributes["NORMAL"] = add(shape.normals);
+        if (!shape.colors.empty()) {
+            std::vector<uint8_t> bytes;
+            for (const Color& each : shape.colors) {
+                for (const float part : {each.r, each.g, each.b, each.a})
+                    bytes.push_back(static_cast<uint8_t>(std::lround(part * 255)));
+            }
+            attributes["COLOR_0"] = add<uint8_t>(bytes, 4, "VEC4");
+            document_.accessors.edit().back().normalized = true;
+        }
         if (!shape.textureCoordinates.empty()) {
             std::vector<float> numbers;
             for (const Vector2& each : shape.textureCoordinates) {
@@ -101,6 +112,11 @@ private:
             primitive.indices = add<uint32_t>(shape.triangles[i], 1, "SCALAR");
             if (from.materials[i] >= 0) primitive.material = from.materials[i];
         }
+        if (shape.coarse.empty()) return;
+        Gltf::Primitive& primitive = mesh.primitives.emplace_back();
+        primitive.attributes = attributes;
+        primitive.indices = add<uint32_t>(shape.coarse, 1, "SCALAR");
+        primitive.extras = *JsonSerialize::parseJson<JsonValue>(R"({"coarse":true})");
     }
 
     void addNode(const ModelContent::Node& from, Gltf::Scene& scene, int32_t place) {

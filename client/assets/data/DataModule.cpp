@@ -42,9 +42,17 @@ Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {
     const Text hash = PackReader(pack, name, false, {}).result();
     if (Data::inited && hash == VexaVersion::DataHash() && !TablePatchCreator::HasPatched()) co_return true;
     Data::Clear();
-    const auto loading = Data::loadBinaryAsync(std::move(pack), name, false, {}, &VexaVersion::setDataHash);
-    while (backgroundLoading && !loadSome(*loading)) co_await nextFrame();
-    if (loading->Wait().empty()) co_return false;
+    Text loaded;
+    if (backgroundLoading) {
+        const auto loading =
+            Data::loadBinaryAsync(std::move(pack), name, false, {}, &VexaVersion::setDataHash);
+        while (!loadSome(*loading)) co_await nextFrame();
+        loaded = loading->Wait();
+    } else {
+        loaded = Data::loadBinary(pack, name, false);
+        VexaVersion::setDataHash(loaded);
+    }
+    if (loaded.empty()) co_return false;
     Data::setInited();
     co_return true;
 }

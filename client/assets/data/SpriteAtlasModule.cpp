@@ -21,11 +21,11 @@ Routine SpriteAtlasModule::DoInit(TaskToken) {
     co_return;
 }
 
-SpriteAtlas* SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
+std::unique_ptr<SpriteAtlas> SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
     const TagInfo* const info = tagInfos_.find(tag);
     if (!info || info->bundle.empty() || info->path.empty() || !findBundle) return nullptr;
     Bundle* const bundle = findBundle(info->bundle);
-    return bundle ? bundle->load<SpriteAtlas>(info->path) : nullptr;
+    return bundle ? bundle->loadOwn<SpriteAtlas>(info->path) : nullptr;
 }
 
 void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback) {
@@ -34,7 +34,7 @@ void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtl
         Logger::Debug("[OnAtlasRequested]Atlas is loaded: " + tag);
         atlasTable_[tag] = LoadAtlas(tag);
     }
-    SpriteAtlas* const atlas = atlasTable_[tag];
+    SpriteAtlas* const atlas = atlasTable_[tag].get();
     if (!atlas) return Logger::Error("[OnAtlasRequested]Atlas load failed: " + tag);
     callback(*atlas);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <unordered_map>
 
@@ -12,8 +13,8 @@ namespace game {
 
 class Bundle;
 
-// Finds the atlases that are asked for. A list in the game's data tells the bundle of each, and its path
-// there.
+// Finds the atlases that are asked for, and keeps them until it is released. A list in the game's data tells
+// the bundle of each, and its path there.
 class SpriteAtlasModule : public ModuleBase<SpriteAtlasModule> {
 public:
     // A loaded bundle by its name, null for none. Whoever loads the bundles sets it.
@@ -30,10 +31,11 @@ private:
     };
 
     void OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback);
-    SpriteAtlas* LoadAtlas(const std::string& tag) const; // null for none
+    std::unique_ptr<SpriteAtlas> LoadAtlas(const std::string& tag) const; // null for none
 
     Dictionary<std::string, TagInfo> tagInfos_;
-    std::unordered_map<std::string, Ref<SpriteAtlas>> atlasTable_; // none for those that could not be loaded
+    // Whatever becomes of their bundles. Null for those that could not be loaded.
+    std::unordered_map<std::string, std::unique_ptr<SpriteAtlas>> atlasTable_;
 };
 
 } // namespace game

@@ -18,6 +18,7 @@ WebRequest requestOf(const std::string& url, const NetMsgBase& netmsg) {
     request.method = "POST";
     request.headers["Content-Type"] = "application/x-www-form-urlencoded";
     request.body.assign(frame.begin(), frame.end());
+    request.timeout = WebClient::longestWait;
     return request;
 }
 

@@ -8,6 +8,8 @@ namespace game {
 // Asks a web server by single game messages.
 class WebClient : public ModuleBase<WebClient> {
 public:
+    inline static int32_t longestWait = 10'000; // milliseconds for the whole reply
+
     std::string serverAddress; // up to the path
 
     Routine DoInit(TaskToken) override { co_return; }

@@ -24,7 +24,7 @@ void Helper::AddY(SceneObject& tr, float y) {
 }
 
 fs::path Helper::PathForDocumentsFile(std::string_view filename) {
-    return Folders::data.parent_path() / "DownTextures" / filename;
+    return FileUtil::within(Folders::data.parent_path() / "DownTextures", filename);
 }
 
 void Helper::WriteTextureToFile(const Texture& tex, std::string_view filename) {

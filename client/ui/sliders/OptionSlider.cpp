@@ -89,6 +89,12 @@ void OptionSlider::choose(int64_t v) {
     report();
 }
 
+void OptionSlider::move(int64_t by) {
+    int64_t to = 0;
+    const bool isBeyond = __builtin_add_overflow(curValue_, by, &to);
+    choose(!isBeyond ? to : by > 0 ? maxValue() : minValue());
+}
+
 void OptionSlider::OnNumPadChanged(int64_t v) {
     numpadCheckVoid_ = true;
     choose(v);

@@ -54,8 +54,9 @@ private:
     int64_t limited(int64_t v) const;
     void report();
     void choose(int64_t v);
-    void OnPlus() { choose(curValue_ + step); }
-    void OnMinus() { choose(curValue_ - step); }
+    void move(int64_t by);
+    void OnPlus() { move(step); }
+    void OnMinus() { move(-step); }
     void OnMin() { choose(minValue()); }
     void OnMax() { choose(maxValue()); }
     void OnNumPadChanged(int64_t v);

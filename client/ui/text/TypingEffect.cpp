@@ -24,7 +24,8 @@ static bool beginsCharacter(char byte) {
 
 Routine TypingEffect::type(std::string text, float duration, Callback onFinish) {
     labelText_->setText("");
-    const double interval = duration / static_cast<double>(std::ranges::count_if(text, beginsCharacter));
+    const auto characters = std::ranges::count_if(text, beginsCharacter);
+    const double interval = duration / static_cast<double>(std::max<int64_t>(characters, 1));
     for (std::size_t end = 1; end <= text.size(); ++end) {
         if (end < text.size() && !beginsCharacter(text[end])) continue;
         labelText_->setText(text.substr(0, end));

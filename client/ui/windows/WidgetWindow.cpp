@@ -1,6 +1,7 @@
 #include "client/ui/windows/WidgetWindow.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "client/assets/text/LocalStringMgr.h"
@@ -21,6 +22,14 @@ std::string WidgetWindow::GetTitle() const {
 
 // --- Open and closed ---
 
+// Of the topmost window that is left once this one is hidden.
+static Texture* pictureWithout(const WidgetWindow& hidden) {
+    for (const auto& each : std::views::reverse(CloseBtn::windowList())) {
+        if (each != &hidden && each->isActive() && each->bgSprite) return each->bgSprite;
+    }
+    return nullptr;
+}
+
 void WidgetWindow::Show(bool show) {
     if (show) {
         for (const auto& button : std::vector(contentsBtns)) {
@@ -31,9 +40,8 @@ void WidgetWindow::Show(bool show) {
             if (child && child->isActive() && child->shouldBeClosedByOthers()) child->Show(false);
         }
     }
-    if (bgSprite) {
-        if (auto* manager = WindowManager::instance()) manager->setBg(show ? bgSprite.get() : nullptr);
-    }
+    auto* manager = bgSprite ? WindowManager::instance() : nullptr;
+    if (manager) manager->setBg(show ? bgSprite.get() : pictureWithout(*this));
     WidgetBase::Show(show);
     if (!show) return;
     for (const auto& effect : std::vector(widgetFadeInEffects)) {
@@ -45,6 +53,7 @@ bool WidgetWindow::Close() {
     if (!object()->alive()) return true;
     const bool wasActive = isActive();
     if (!WidgetBase::Close()) return false;
+    closed_ = true;
     CloseBtn::OnShowWindow(*this, false);
     if (const auto closed = onClosed; wasActive && closed) closed();
     return true;
@@ -115,13 +124,20 @@ void WidgetWindow::showChild(WidgetWindow& window, bool hideItsClass) {
     window.Show(true);
 }
 
+void WidgetWindow::openChild(WidgetWindow& window, bool hideItsClass, bool applyCloseBtn) {
+    window.closed_ = false;
+    FrameLoop::guarded("openChildWindow", [&] { showChild(window, hideItsClass); });
+    if (!applyCloseBtn) return;
+    CloseBtn::OnShowWindow(window, true);
+    if (window.closed_) CloseBtn::OnShowWindow(window, false); // meanwhile: what it has hidden comes back
+}
+
 void WidgetWindow::openChildWindow(WidgetWindow* window, std::any newParam, std::any newParamEx,
                                    bool applyCloseBtn) {
     if (!window) return;
     window->param = std::move(newParam);
     window->paramEx = std::move(newParamEx);
-    FrameLoop::guarded("openChildWindow", [&] { showChild(*window, true); });
-    if (applyCloseBtn) CloseBtn::OnShowWindow(*window, true);
+    openChild(*window, true, applyCloseBtn);
     window->OnPostShow();
 }
 
@@ -130,8 +146,7 @@ WidgetWindow* WidgetWindow::openChildWindow(const ComponentType& type, std::any 
     WidgetWindow* window = getWindow(type);
     if (!window) return nullptr;
     window->param = std::move(newParam);
-    FrameLoop::guarded("openChildWindow", [&] { showChild(*window, false); });
-    if (applyCloseBtn) CloseBtn::OnShowWindow(*window, true);
+    openChild(*window, false, applyCloseBtn);
     return window;
 }
 

@@ -118,10 +118,12 @@ private:
         throw InvalidCastException("Specified cast is not valid.");
     }
     WidgetWindow* openChildWindow(const ComponentType& type, std::any param, bool applyCloseBtn);
+    void openChild(WidgetWindow& window, bool hideItsClass, bool applyCloseBtn);
     void showChild(WidgetWindow& window, bool hideItsClass);
 
     std::vector<Ref<WidgetWindow>> _windows;
     bool listed_ = false; // the children that its object had were looked up
+    bool closed_ = false; // since it was opened the last time
 };
 
 } // namespace game

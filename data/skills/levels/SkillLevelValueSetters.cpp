@@ -18,6 +18,7 @@ struct SetterSlot {
 // The field knows what kind of setter is to be read.
 template <>
 struct Holder<SetterSlot> {
+    static constexpr std::size_t bytesBeside = sizeof(SetterBase);
     static bool present(const SetterSlot& slot) { return slot.setter != nullptr; }
     static SetterBase& create(SetterSlot& slot) { return *(slot.setter = slot.field.create()); }
     static SetterBase& get(SetterSlot& slot) { return *slot.setter; }

@@ -1,6 +1,6 @@
 #include "client/net/GameClient.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedTickProvider.h"
@@ -89,6 +89,16 @@ TEST_F(GameClientTest, ConnectsPingsAndHearsTheEnd) {
     EXPECT_TRUE(hears("DCD"));
     engine.frames(3);
     EXPECT_TRUE(hears("DCD")) << "nothing was lost";
+}
+
+TEST_F(GameClientTest, LeavesAServerThatFallsSilent) {
+    connect();
+    engine.until([] { return false; }, 60);
+    EXPECT_TRUE(client.IsConnected(false)) << "it answers each ping";
+    server.silent = true;
+    EXPECT_TRUE(engine.until([&] { return !client.IsConnected(false); }, 42));
+    EXPECT_TRUE(hears("CD!"));
+    EXPECT_EQ(client.GetLastError(false).value(), ETIMEDOUT);
 }
 
 // A request of any class that has a reply.
@@ -188,7 +198,8 @@ TEST_F(GameClientTest, DropsADamagedFrameAndGoesOn) {
     server.sendBytes(damaged);
     engine.frames(2);
     EXPECT_EQ(listener->log, "C");
-    EXPECT_FALSE(logs.lines().empty());
+    EXPECT_THAT(logs.lines(), testing::Contains(testing::HasSubstr(
+                                  "rule=Checksum, sessionIdx=, inbound=True, stream=[MEMORYSTREAM: ")));
     server.send(NetMsg::FatigueNotify());
     EXPECT_TRUE(hears("Cm"));
 }

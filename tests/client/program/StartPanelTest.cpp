@@ -1,8 +1,9 @@
 #include "tools/Client/StartPanel.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/assets/data/DataLoadHelper.h"
 #include "client/login/LoginModule.h"
 #include "client/net/SyncedClock.h"
 #include "core/tools/FileUtil.h"
@@ -76,6 +77,44 @@ TEST_F(StartPanelTest, TellsWhatIsWrongUntilThePlayerIsConnected) {
         return refusal;
     });
     EXPECT_EQ(triesAgain(), "The server is full");
+}
+
+TEST_F(StartPanelTest, ASilentServerEndsTheSignIn) {
+    LoopbackServer server;
+    VersionCheckModule::testLoginServer = server.address();
+    server.silent = true;
+    start();
+    const double begin = FrameLoop::realTime();
+    EXPECT_EQ(outcome(), "The server does not answer.");
+    EXPECT_LT(FrameLoop::realTime() - begin, 12);
+    server.silent = false;
+    EXPECT_EQ(triesAgain(), "Ready");
+}
+
+TEST_F(StartPanelTest, MakesTablesThatWereCutShortAnew) {
+    start();
+    EXPECT_EQ(outcome(), "Ready");
+    const auto pack =
+        Folders::data / "sampletables" / ("tables_" + DataLoadHelper::currentEdition() + ".bin");
+    const auto size = std::filesystem::file_size(pack);
+    std::filesystem::resize_file(pack, size / 2);
+    panel->object()->destroy();
+    start();
+    EXPECT_EQ(outcome(), "Ready");
+    EXPECT_EQ(std::filesystem::file_size(pack), size);
+}
+
+TEST_F(StartPanelTest, NamesAFaultyTableAtEveryStart) {
+    const TempFolder program;
+    FileUtil::CopyDirectory((Folders::program / "sampledata").string(),
+                            (program.path / "sampledata").string());
+    program.write("sampledata/cab_table/ArenaTable.txt", R"({"datas": {"normal": null}})");
+    Folders::program = program.path;
+    for (int i = 0; i < 2; ++i) {
+        const LogCapture log(Logger::levelError);
+        useSampleFiles();
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("ArenaTable.txt has a key without")));
+    }
 }
 
 TEST_F(StartPanelTest, SignsInAndFollowsTheServersClock) {

@@ -30,6 +30,15 @@ TEST(FileUtil, CopiesAWholeFolderEvenIntoItself) {
     EXPECT_TRUE(fs::is_empty(folder.path / "x/y"));
 }
 
+TEST(FileUtil, NamesNothingOutsideOfAFolder) {
+    for (const char* name : {"", "a.txt", "a/b.txt", "..a", "a/../b.txt"}) {
+        EXPECT_EQ(FileUtil::within("/own", name), fs::path("/own") / name);
+    }
+    for (const char* name : {"..", "../a.txt", "a/../../b.txt", "/etc/passwd"}) {
+        EXPECT_THROW(FileUtil::within("/own", name), ArgumentException) << name;
+    }
+}
+
 TEST(FileUtil, KeepsAPrivateTextPrivate) {
     const TempFolder folder;
     folder.write("secret", "old, and open to all");

@@ -158,6 +158,9 @@ TEST(CollectionData, FindsItsAbilitiesByBits) {
     EXPECT_FALSE(CollectionData::HasAbility(collection, MonsterAbilityType::None));
     EXPECT_TRUE(
         CollectionData::HasAbility(collection, std::vector{MonsterAbilityType{6}, MonsterAbilityType{3}}));
+
+    collection.buffs = {{MonsterAbilityType{INT32_MAX}}, {MonsterAbilityType{INT32_MIN}}};
+    EXPECT_THAT(CollectionData::ConvertBuffsToBitmask(collection), ElementsAre(0)) << "no memory for nothing";
 }
 
 TEST(CollectionMaterial, TakesItemsThatAreGoodEnough) {

@@ -65,6 +65,23 @@ TEST(DataTable, MakesNoRoomForRowsThatAreOnlyAnnounced) {
     EXPECT_LT(CountedRow::made, 100);
 }
 
+// A row that has nothing but its key takes some bytes of a file and much memory.
+TEST(DataTable, TakesNoMoreMemoryThanItsFileExplains) {
+    struct WideRow : IData<int32_t> {
+        int32_t id = 0;
+        std::array<int64_t, 1000> unused{};
+        int32_t GetId() const override { return id; }
+        void sync(ISynchronizer& s) override { s.sync("id", id); }
+    };
+    DataTable<WideRow, int32_t> table;
+    for (int32_t id = 1; id <= 1000; ++id) {
+        auto row = std::make_unique<WideRow>();
+        row->id = id;
+        table.Add(std::move(row));
+    }
+    EXPECT_THROW(roundTrip(table), FormatException);
+}
+
 TEST(DataTable, RefusesASecondRowWithAKeyAndRowsOfOtherTables) {
     AnimalTable pets;
     pets.add("cat", 3);

@@ -78,6 +78,15 @@ TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
     EXPECT_EQ(log.lines().back(), "[DataLoad_] " + log.lines()[0]) << "when nobody collects";
 }
 
+TEST(CsvLoader, NamesTheFileOfARowThatCannotBeRead) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvSyncLoader<RankTable>>("RankTable");
+    registry.write("RankTable.csv", "id,reward\none,gold\n");
+    const LogCapture log;
+    loader.loadFromRawFiles();
+    EXPECT_THAT(log.lines().at(0), testing::StartsWith("RankData RankTable.csv RankData 2,A errorValue:one"));
+}
+
 // Every kind writes what it reads, under the header that is there, and nothing when nothing changed.
 TEST(CsvLoader, WritesTablesBackToTheirFiles) {
     TestRegistry registry;

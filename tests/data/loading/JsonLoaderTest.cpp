@@ -49,6 +49,7 @@ TEST(JsonLoader, WhatTheTextLacksIsAsTheConstructorMadeIt) {
         EXPECT_EQ(dynamic_cast<PetRules&>(*table).maxLevel, c.maxLevel) << c.text;
         EXPECT_EQ(dynamic_cast<PetRules&>(*table).costs, c.costs) << c.text;
     }
+    EXPECT_EQ(log.lines().back(), "No table can be read from PetRules.txt");
 }
 
 TEST(JsonLoader, WritesTheRegisteredTableToTheOverrideIfThereIsOne) {

@@ -7,6 +7,7 @@
 #include "data/framework/KeyValueTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
+#include "data/patches/DataTablePatch.h"
 #include "data/patches/KeyValueTablePatch.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/RecordBytes.h"
@@ -123,6 +124,23 @@ TEST_F(TablePatch, WhatCannotBeReadChangesNothing) {
     EXPECT_THROW(TablePatchCreator::ApplyPatch(patches), EndOfStreamException);
     EXPECT_EQ(farms->Get("hill")->dog->level, 3);
     EXPECT_EQ(farms->Count(), 1);
+
+    struct Herd : IData<RaceType> {
+        RaceType race;
+        int32_t size = 0;
+        RaceType GetId() const override { return race; }
+        void sync(ISynchronizer& s) override {
+            s.sync("race", race);
+            s.sync("size", size);
+        }
+    };
+    DataTable<Herd, RaceType> herds;
+    Herd sheep, none;
+    sheep.race = RaceType("sheep");
+    herds.Add(std::make_unique<Herd>(sheep));
+    sheep.size = 12;
+    EXPECT_THROW(DataTablePatch(typeid(herds), {&sheep, &none}).Apply(herds), FormatException);
+    EXPECT_EQ(herds.Get(sheep.race)->size, 0);
 
     newRules.maxDogs = 300;
     half = KeyValueTablePatch(newRules).Buf;

@@ -46,8 +46,9 @@ TEST(Application, OpensAddressesInTheBrowserWithoutAShell) {
 
     class : public Browser {
     } browser; // the real one
-    for (const char* refused : {"--version", "/etc/passwd", "FILE:///etc/passwd", ""}) browser.open(refused);
-    EXPECT_EQ(log.lines().size(), 4u);
+    const char* const refused[] = {"--version", "/etc/passwd", "FILE:///etc/passwd", "steam://run/1", ""};
+    for (const char* each : refused) browser.open(each);
+    EXPECT_EQ(log.lines().size(), std::size(refused));
     browser.open("https://game.test/?a=$(id)&b=\"; id \\");
     EXPECT_TRUE(engine.soon([&] { return !folder.read("opened").empty(); }));
     EXPECT_EQ(folder.read("opened"), "1|https://game.test/?a=$(id)&b=%22; id %5C");

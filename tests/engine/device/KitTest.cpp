@@ -49,6 +49,9 @@ TEST(Gallery, SavesAmongThePlayersPictures) {
     EXPECT_EQ(path, Folders::pictures / "Album/shot.png");
     EXPECT_EQ(fs::file_size(path), file.size());
 
+    EXPECT_EQ(finish(engine, Gallery::get().save(file, "..", "shot.png")), "");
+    EXPECT_FALSE(fs::exists(Folders::pictures.parent_path() / "shot.png"));
+
     engine.device.folder.write("pictures/file", "in the way");
     EXPECT_EQ(finish(engine, Gallery::get().save(file, "file", "shot.png")), "");
 }

@@ -187,6 +187,20 @@ TEST_F(ComponentTest, LogsWhatItsStepsThrowAndGoesOn) {
     EXPECT_NE(log.lines()[0].find("broken"), std::string::npos);
 }
 
+TEST_F(ComponentTest, AHandlerThatFailsKeepsNoOtherFromTheEvent) {
+    Event<int> levelChanged;
+    int reached = 0;
+    Noted* a = make("a");
+    a->object()->setActive(true);
+    a->listen(levelChanged, [](int) { throw Exception("broken"); });
+    a->listen(levelChanged, [&](int level) { reached = level; });
+    const LogCapture log;
+    levelChanged(12);
+    EXPECT_EQ(reached, 12);
+    ASSERT_EQ(log.lines().size(), 1u);
+    EXPECT_NE(log.lines()[0].find("broken"), std::string::npos);
+}
+
 TEST_F(ComponentTest, ListensWhileItIsEnabled) {
     class Listener : public Component {
     public:

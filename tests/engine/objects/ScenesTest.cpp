@@ -46,7 +46,9 @@ TEST_F(ScenesTest, ReplaceAllThatIsNotKept) {
     kept->keepAcrossScenes();
     saved->keepAcrossScenes();
 
+    const LogCapture log;
     EXPECT_FALSE(Scenes::load("Nowhere"));
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"No scene: Nowhere"});
     const Ref<Scene> camp = Scenes::load("Camp");
     EXPECT_TRUE(old && !camp->done);
     engine.frames(1);

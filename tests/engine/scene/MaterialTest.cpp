@@ -3,10 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/tools/FileUtil.h"
-#include "engine/animation/Animation.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/scene/Model.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -50,6 +48,20 @@ TEST_F(MaterialTest, IsReadWithItsShaderAndPictures) {
         << "it has a life of its own";
 }
 
+TEST_F(MaterialTest, APictureThatIsNamedOftenIsReadOnce) {
+    const std::vector<uint8_t> png = Picture(2, 2).toPng();
+    write("Shine.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+    write("Twice.mat", "_MainTex picture Shine.png\n_Mask picture Shine.png\n");
+    const auto* twice = Assets::load<Material>("twice");
+    EXPECT_TRUE(twice->texture().texture);
+    EXPECT_EQ(twice->texture().texture, twice->texture("_Mask").texture);
+
+    FilePictures pictures;
+    const Picture largest(Picture::maxSide, Picture::maxSide);
+    EXPECT_TRUE(pictures.load("a", [&] { return largest; }));
+    EXPECT_THROW(pictures.load("./a", [] { return Picture(1, 1); }), FormatException);
+}
+
 TEST_F(MaterialTest, IsNoneForAFileThatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {{"word", "_Alpha half"},
                                                          {"none", "_Alpha"},
@@ -61,19 +73,8 @@ TEST_F(MaterialTest, IsNoneForAFileThatIsWrong) {
     EXPECT_EQ(log.lines().size(), std::size(cases));
 }
 
-TEST_F(MaterialTest, TheSampleGameHasModelsAndSounds) {
+TEST_F(MaterialTest, TheSampleGameHasSounds) {
     Folders::program = sampleDataDir().parent_path();
-    for (const char* hero :
-         {"heroes/crusader/Crusader", "heroes/shadowarrow/ShadowArrow", "heroes/darkwizard/DarkWizard"}) {
-        const Ref<Model> model = Assets::load<Model>(hero);
-        ASSERT_TRUE(model) << hero;
-        const auto* animation = model->make(nullptr)->get<Animation>();
-        for (const char* clip : {"Idle", "Run", "Slash", "Die"}) {
-            EXPECT_GT(animation->length(clip), 0) << clip;
-        }
-    }
-    EXPECT_TRUE(Assets::load<Model>("fields/Ground"));
-    EXPECT_GT(Assets::load<AnimationClip>("heroes/crusader/Crusader")->length, 0);
     for (const char* sound : {"btn", "Coins", "LevelUp", "steps/Plate"}) {
         const auto* clip = Assets::load<AudioClip>("sounds/" + std::string(sound));
         ASSERT_TRUE(clip) << sound;

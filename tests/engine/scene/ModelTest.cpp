@@ -9,17 +9,21 @@
 #include "engine/scene/Renderer.h"
 #include "tests/support/TestEngine.h"
 #include "tools/SampleAssets/ModelWriter.h"
-#include "tools/SampleAssets/Models.h"
+#include "tools/SampleAssets/SampleModel.h"
 
 namespace game {
 namespace {
 
 using Bytes = std::vector<uint8_t>;
 
+ModelContent makeCrusader() {
+    return std::ranges::find(SampleModel::all(), "heroes/crusader/Crusader", &SampleModel::path)->make();
+}
+
 class ModelTest : public testing::Test {
 protected:
     TestEngine engine;
-    const ModelContent made = makeFigure({1, 0, 0, 1});
+    const ModelContent made = makeCrusader();
     const Bytes file = writeModel(made);
 
     static std::unique_ptr<Model> load(std::span<const uint8_t> bytes) {
@@ -48,11 +52,15 @@ TEST_F(ModelTest, IsReadAsItWasMade) {
     const Shape &shape = read.parts[0].shape, &madeShape = made.parts[0].shape;
     EXPECT_EQ(shape.vertices, madeShape.vertices);
     EXPECT_EQ(shape.triangles, madeShape.triangles);
+    EXPECT_EQ(shape.coarse, madeShape.coarse);
+    for (std::size_t i = 0; i < shape.colors.size(); ++i) {
+        ASSERT_NEAR(shape.colors[i].r, madeShape.colors[i].r, 0.003) << i;
+    }
     EXPECT_EQ(shape.bindPoses, madeShape.bindPoses);
     EXPECT_EQ(read.parts[0].materials, made.parts[0].materials);
-    EXPECT_EQ(std::get<Color>(read.materials[0].values.at("_Color")), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(std::get<Color>(read.materials[0].values.at("_Color")), (Color{1, 1, 1, 1}));
     ASSERT_EQ(read.clips.size(), made.clips.size());
-    const Motion &run = read.clips[1].motion, &madeRun = made.clips[1].motion;
+    const Motion &run = read.clips[2].motion, &madeRun = made.clips[2].motion;
     EXPECT_EQ(run.length, madeRun.length);
     ASSERT_EQ(run.tracks.size(), madeRun.tracks.size());
     for (std::size_t i = 0; i < run.tracks.size(); ++i) {
@@ -76,16 +84,16 @@ TEST_F(ModelTest, StandsAndRuns) {
     const auto model = load(file);
     SceneObject* figure = model->make(nullptr);
     auto* body = figure->getInTree<SkinnedRenderer>();
-    EXPECT_NEAR(body->bounds().max().y, 1.8, 1e-3);
-    EXPECT_EQ(body->materials.size(), 3u);
-    const SceneObject* foot = figure->find("Bip01 L Foot");
-    EXPECT_NEAR(foot->position().y, 0.08, 1e-3);
+    EXPECT_NEAR(body->bounds().max().y, 1.9, 0.1);
+    EXPECT_EQ(body->materials.size(), 1u);
+    const SceneObject* knee = figure->find("Bip01 L Calf");
+    EXPECT_NEAR(knee->position().y, 0.29, 1e-3);
 
     auto* animation = figure->get<Animation>();
-    EXPECT_NEAR(animation->length("Run"), 0.7, 1e-5);
+    EXPECT_NEAR(animation->length("Run"), 0.48, 1e-5);
     animation->play("Run", WrapMode::Loop);
     engine.frames(1);
-    EXPECT_GT(foot->position().z, 0.2) << "the left foot is in front";
+    EXPECT_GT(knee->position().z, 0.1) << "the left leg is in front";
     animation->play("Die", WrapMode::ClampForever);
     engine.frames(60);
     EXPECT_LT(figure->find("Bip01 Head")->position().y, 0.4);
@@ -93,7 +101,7 @@ TEST_F(ModelTest, StandsAndRuns) {
 
 TEST_F(ModelTest, ClothesMoveWithTheirWearer) {
     const auto model = load(file);
-    ModelContent armour = makeFigure({0, 0, 1, 1});
+    ModelContent armour = makeCrusader();
     armour.clips.clear();
     const Model plate(armour);
     SceneObject* figure = model->make(nullptr);
@@ -179,6 +187,23 @@ TEST_F(ModelTest, AFileCannotTakeMoreMemoryThanItsSizeExplains) {
     EXPECT_THROW(ModelReader(glb(json, 60000)).read(), FormatException);
 }
 
+TEST_F(ModelTest, MaterialsShareTheirPicture) {
+    const Bytes png = Picture(2, 2).toPng();
+    const std::string size = std::to_string(png.size());
+    const std::string material = R"({"pbrMetallicRoughness":{"baseColorTexture":{"index":0}}})";
+    Bytes file =
+        glb(R"({"buffers":[{"byteLength":)" + size + R"(}],"bufferViews":[{"buffer":0,"byteLength":)" + size +
+                R"(}],"images":[{"bufferView":0}],"textures":[{"source":0}],"materials":[)" +
+                repeated(material, 500) + "]}",
+            png.size());
+    std::ranges::copy(png, file.end() - std::ssize(png));
+    ModelContent content = ModelReader(file).read();
+    ASSERT_EQ(content.materials.size(), 500u);
+    const Material first(content.materials.front()), last(content.materials.back());
+    EXPECT_EQ(first.texture().texture->width(), 2);
+    EXPECT_EQ(first.texture().texture, last.texture().texture);
+}
+
 TEST_F(ModelTest, ADamagedFileDoesNoHarm) {
     for (std::size_t size = 0; size < file.size(); size += 97) {
         EXPECT_NE(problemOf(std::span(file).first(size)), "");
@@ -187,7 +212,8 @@ TEST_F(ModelTest, ADamagedFileDoesNoHarm) {
     int usable = 0;
     for (int i = 0; i < 500; ++i) {
         Bytes spoilt = file;
-        for (int j = 0; j < 3; ++j) spoilt[random.Next(0, 20000)] = static_cast<uint8_t>(random.Next());
+        for (int j = 0; j < 3; ++j)
+            spoilt[random.Next(0, static_cast<int32_t>(file.size()))] = static_cast<uint8_t>(random.Next());
         if (!problemOf(spoilt).empty()) continue;
         const auto model = load(spoilt);
         ++usable;

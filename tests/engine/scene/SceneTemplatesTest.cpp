@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/TimelineClips.h"
+#include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Line.h"
 #include "engine/scene/Particles.h"
 #include "engine/templates/Templates.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
@@ -57,7 +59,7 @@ Duel: Timeline
     EXPECT_EQ(stage->child("hero")->children().size(), 1u);
     auto* body = hero->getInTree<SkinnedRenderer>();
     EXPECT_EQ(body->bones[0], hero->find("Bip01"));
-    EXPECT_EQ(body->material()->name(), "Clothes");
+    EXPECT_EQ(body->material()->name(), "Paint");
     EXPECT_EQ(hero->position(), Vector3(1, 0, 0));
     auto* animation = hero->get<Animation>();
     animation->play("Die", WrapMode::ClampForever);
@@ -76,12 +78,31 @@ Duel: Timeline
     EXPECT_EQ(stage->child("spark")->get<Line>()->colors.at(1), (Color{0, 0, 1, 0}));
 }
 
-TEST_F(SceneTemplatesTest, TheSampleEffectEnds) {
-    SceneObject* hit = Templates::make("effect/hit", nullptr);
-    auto* sparks = hit->get<Particles>();
-    EXPECT_TRUE(sparks->alive());
-    engine.frames(13);
-    EXPECT_FALSE(sparks->alive());
+TEST_F(SceneTemplatesTest, LogAMissingModelOrSoundOnce) {
+    Templates::addFile("Stage/Empty",
+                       "Empty: Figure, AudioSource\n  model heroes/Nobody\n  AudioSource.clip sounds/None\n");
+    const LogCapture log;
+    for (int i = 0; i < 2; ++i) Templates::make("Stage/Empty", nullptr);
+    EXPECT_EQ(log.lines(), (std::vector<std::string>{"No model: heroes/Nobody", "No sound: sounds/None"}));
+}
+
+TEST_F(SceneTemplatesTest, TheSampleEffectGoesWhenItHasEnded) {
+    const Ref<SceneObject> hit = Templates::make("effect/hit", nullptr);
+    engine.frames(10);
+    EXPECT_TRUE(hit);
+    engine.frames(3);
+    EXPECT_FALSE(hit);
+}
+
+TEST_F(SceneTemplatesTest, AFigureTakesItsModelLater) {
+    auto* figure = SceneObject::create("hero")->add<Figure>();
+    figure->model = Assets::load<Model>("heroes/crusader/Crusader");
+    engine.frames(1);
+    EXPECT_TRUE(figure->object()->child("crusader"));
+    figure->model = Assets::load<Model>("heroes/darkwizard/DarkWizard");
+    engine.frames(2);
+    EXPECT_EQ(figure->object()->children().size(), 1);
+    EXPECT_TRUE(figure->object()->child("darkwizard"));
 }
 
 } // namespace

@@ -94,6 +94,13 @@ TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
     EXPECT_EQ(added.object()->getInTree<Label>()->text, "Go on");
 }
 
+TEST_F(TemplatesTest, LogAPathThatLeadsNowhere) {
+    const LogCapture log;
+    EXPECT_TRUE(Templates::make<TitledRow>("Ui/Rwos/TitledRow", engine.canvas()));
+    EXPECT_TRUE(Templates::make<TitledRow>("TitledRow", engine.canvas())) << "a class is no path";
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"No template, so bare parts: Ui/Rwos/TitledRow"});
+}
+
 TEST_F(TemplatesTest, BindPartsByName) {
     Templates::addFile("Ui/Panel", "Panel: Image\n  title: Label\n    text from the panel\n  hint: Label\n");
     Templates::addFile("Ui/Page.txt", R"(

@@ -19,6 +19,7 @@ TEST(Label, MeasuresItsTextWithoutItsTags) {
     const Case cases[] = {{"four", "four", 40},
                           {"<color=red>re<b>d</color> b</b>", "red b", 50},
                           {"<size=50%>half</size>!", "half!", 30},
+                          {"<size=40>A<size=20>b</size>C</size>d", "AbCd", 60},
                           {"<sprite=3>5", "5", 20}, // a sprite is as wide as a letter
                           {"<indent=19>in</indent=19>", "in", 39},
                           {"a < b <3 <none> <", "a < b <3 <none> <", 170},
@@ -42,6 +43,21 @@ TEST(Label, BreaksLinesBetweenWords) {
     EXPECT_FLOAT_EQ(label.preferredHeight(), 4 * 24);
     label.setText("<size=30>big</size>\nsmall");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
+}
+
+// What a stranger writes must not stop the game: these took time with the square of their length.
+TEST(Label, ReadsAnyTextInNoTime) {
+    const auto repeated = [](std::string_view text) {
+        std::string all;
+        while (all.size() < 1'500'000) all += text;
+        return all;
+    };
+    TestEngine engine;
+    for (const char* text : {"<color=red>a", "<"}) {
+        const auto start = std::chrono::steady_clock::now();
+        makeLabel(engine, repeated(text).c_str()).preferredHeight();
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << text;
+    }
 }
 
 TEST(Label, ShowsWhatFits) {

@@ -20,6 +20,8 @@ protected:
         if (request.path == "/cut") return {.body = std::string(1'000'000, 'x'), .isCut = true};
         if (request.path == "/moved")
             return {.body = "go there", .status = 302, .headers = "Location: /echo\r\nOld: 1\r\n"};
+        if (request.path == "/unsafe") return {.status = 302, .headers = "Location: http://127.0.0.1:1/\r\n"};
+        if (request.path == "/blank") return {.body = "odd", .headers = " begins: with a blank\r\n"};
         if (request.path == "/never") return {.isMissing = true};
         return {.body = "no such page", .status = 404, .headers = "Reason:  none \r\n"};
     }
@@ -58,6 +60,13 @@ TEST_F(WebTest, ParallelRequestsGetTheirAnswers) {
     EXPECT_EQ(Web::sendNow({.url = address + "/echo", .method = "PUT", .body = "now"}).body, "PUT now");
 }
 
+TEST_F(WebTest, AnOddHeaderOverwritesNothingOfTheLastReply) {
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_EQ(Web::sendNow({.url = address + "/echo"}).body, "GET ");
+        Web::sendNow({.url = address + "/blank"});
+    }
+}
+
 TEST_F(WebTest, PostsForms) {
     WebForm form;
     form.add("name", "a&b=ö 1").add("empty", "");
@@ -85,6 +94,7 @@ TEST_F(WebTest, TellsWhatWentWrong) {
         {longOne, "The answer is too long"},
         {twoLines, "A header is one line"},
         {{.url = address + "/cut"}, "Transferred a partial file"},
+        {{.url = address + "/unsafe"}, "Unsupported protocol"},
         {{.url = "https://127.0.0.1:1/"}, "Couldn't connect to server"},
         {{.url = "gopher://127.0.0.1/"}, "Unsupported protocol"},
     };
@@ -119,6 +129,9 @@ TEST_F(WebTest, DownloadsIntoAFile) {
     EXPECT_EQ(finish(Web::download(address + "/nothing", folder.path / "file", half)).error, "HTTP 404");
     EXPECT_EQ(folder.read("file"), ""); // no error page
     EXPECT_NE(finish(Web::download(address + "/long", folder.path / "no/file", half)).error, "");
+    EXPECT_EQ(finish(Web::download(address + "/long", folder.path / "file", half, 999'999)).error,
+              "The answer is too long");
+    EXPECT_LE(folder.read("file").size(), 999'999u);
 }
 
 TEST_F(WebTest, EndsWithItsTask) {

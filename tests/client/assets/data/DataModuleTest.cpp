@@ -108,6 +108,24 @@ TEST_F(DataModuleTest, ADamagedPackFailsTheStart) {
     EXPECT_EQ(log.lines().back(), "ModuleManager error = data load failed");
 }
 
+static Routine loadAtOnce(bool& over) {
+    const bool loaded = co_await DataModule::loadDataFromAssetBundle(false);
+    over = !loaded;
+}
+
+TEST_F(DataModuleTest, ADamagedPackThatIsLoadedAtOnceLeavesNoHash) {
+    patchesArrive();
+    write(
+        "\x01"
+        "a\x02\x7F");
+    DataLoadHelper::init(DataLoadHelper::currentEdition());
+    const LogCapture log;
+    bool over = false;
+    scene->start(loadAtOnce(over));
+    EXPECT_TRUE(engine.until([&] { return over; }, 1));
+    EXPECT_EQ(VexaVersion::DataHash(), Data::calcHash()) << "that of the source files";
+}
+
 TEST_F(DataModuleTest, DevelopersLoadTheSourceFiles) {
     makePack(3);
     DataModule::loadDataFromCSV();

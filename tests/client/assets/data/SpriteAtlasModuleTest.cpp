@@ -58,6 +58,9 @@ TEST_F(SpriteAtlasModuleTest, LoadsEachAtlasOnceAndNeverTriesAFailedOneAgain) {
         "nowhere,,atlas/coins\nlost,icons,atlas/none\nlater,maps,atlas/coins");
     const LogCapture log(Logger::levelError);
     EXPECT_EQ(widthOf("coins") + widthOf("coins"), 16);
+    for (Bundle* bundle : Bundle::all()) bundle->unload(true);
+    engine.frames(1);
+    EXPECT_EQ(widthOf("coins"), 8) << "without its bundle";
     EXPECT_THAT(asked, ElementsAre("icons"));
     EXPECT_THAT(log.lines(), ElementsAre());
 

@@ -71,7 +71,7 @@ Names ofSampleData() {
 Names ofCode() {
     const std::pair<std::regex, std::string> calls[] = {
         {std::regex(
-             R"re((?:getString|getFormat|getFormatAllowNull|setFormat|KeyWithParam2)\((?:\w+, )?"(\w+)", "([\w.]+)")re"),
+             R"re((?:getString|getFormat|getFormatAllowNull|setFormat|KeyWithParam2|Toast::Key)\((?:\w+, )?"(\w+)", "([\w.]+)")re"),
          ""},
         {std::regex(R"re(Toast::Key(?:WithParam)?\(()"([\w.]+)"(?:\)|, \{))re"), "toasts"},
         {std::regex(

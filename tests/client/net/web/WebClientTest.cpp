@@ -33,6 +33,7 @@ TEST(WebClient, TakesOnlyAWholeMessageOfTheServer) {
         if (asked.path == "/negative") return {.headers = "ContentLength: -1\r\n"};
         if (asked.path == "/empty") return {.headers = "ContentLength: 0\r\n"};
         if (asked.path == "/request") return frameOf(request);
+        if (asked.path == "/silent") return {.isMissing = true};
         return {"text"};
     });
     ModuleManager::ClearError();
@@ -60,6 +61,10 @@ TEST(WebClient, TakesOnlyAWholeMessageOfTheServer) {
         ask(path);
         EXPECT_EQ(log.lines().size(), lines + 1) << path;
     }
+    WebClient::longestWait = 100;
+    ask("/silent");
+    WebClient::longestWait = 10'000;
+    EXPECT_EQ(log.lines().back(), "Timeout was reached");
     EXPECT_EQ(replies, 1);
 }
 

@@ -179,8 +179,7 @@ TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
     engine.click(button);
     EXPECT_EQ(log.back(), "buys");
     const std::pair<UnlockParamType, std::string> cases[] = {
-        {UnlockParamType::Level, "You need level 15."},
-        {UnlockParamType::HasGuild, "You need a guild."}};
+        {UnlockParamType::Level, "You need level 15."}, {UnlockParamType::HasGuild, "You need a guild."}};
     for (const auto& [reason, text] : cases) {
         row.param = {UnlockParam{reason, "15"}};
         engine.click(button);

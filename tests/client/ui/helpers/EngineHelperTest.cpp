@@ -147,6 +147,7 @@ TEST_F(EngineHelperTest, KeepsAPictureInAFile) {
     EXPECT_EQ(read->picture().pixel(3, 1), (Color{1, 0, 0, 1}));
 
     // The first byte of the width, of the length, and one of the picture.
+    EXPECT_THROW(Helper::PathForDocumentsFile("../data/settings"), ArgumentException);
     const auto path = Helper::PathForDocumentsFile("a.tex");
     const std::string good = FileUtil::readText(path);
     for (const std::size_t place : {0, 11, 20}) {

@@ -8,6 +8,7 @@
 #include "client/ui/messages/NoticeWindow.h"
 #include "client/ui/messages/ProgressWindow.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 
@@ -158,6 +159,23 @@ TEST_F(MessageWindowTest, ShowsPointsInTheWidgetThatThereIs) {
     wnd->SetRewards(points, 1);
     EXPECT_EQ(shown(), (std::vector<std::string>{"1501", "3"}));
     MessageWindow::addPoint = plain;
+}
+
+TEST_F(MessageWindowTest, KeepsItsButtonsOnTheScreen) {
+    Folders::program = sampleDataDir().parent_path(); // its template
+    const auto buttonIsThere = [this](const char* text, std::size_t rewards) {
+        auto* wnd = MessageWindow::ShowOkMsg(text, noted);
+        wnd->SetRewards(std::vector<PointElem>(rewards, {RewardType::Gold, 1}));
+        engine.frames(2);
+        const Rect& button = Rect::of(*wnd->Btn_Ok->object());
+        return button.min().y >= 0 && button.max().y <= static_cast<float>(Screen::height());
+    };
+    std::string lines;
+    for (int i = 0; i < 60; ++i) lines += "A long story\n";
+    EXPECT_TRUE(buttonIsThere(lines.c_str(), 0));
+    EXPECT_TRUE(buttonIsThere("Well done", 60));
+    click(&MessageWindow::Btn_Ok);
+    EXPECT_EQ(answers.size(), 1u);
 }
 
 // --- The others ---

@@ -58,9 +58,12 @@ TEST_F(RendererHelperTest, ParticlesInAListEndWhereItDoes) {
     EXPECT_FALSE(sparks->material()->has("_ClipRect")); // in no list
 
     SceneObject* list = SceneObject::create("list", engine.canvas());
-    Rect::of(*list).place("left 100 bottom 50 width 200 height 300");
-    list->add<ScrollView>();
-    figure->setParent(list);
+    Rect::of(*list).place("left 90 bottom 40 width 220 height 320");
+    SceneObject* mask = SceneObject::create("mask", list);
+    Rect::of(*mask).place("left 10 right 10 top 10 bottom 10");
+    mask->add<RectMask>();
+    list->add<ScrollView>()->viewport = &Rect::of(*mask);
+    figure->setParent(mask);
     const Color view = clip->material->color("_ClipRect");
     EXPECT_EQ(view, (Color{100, 50, 300, 350}));
     EXPECT_EQ(clip->material->number("_UseClipRect"), 1);

@@ -66,6 +66,15 @@ TEST(OptionSlider, MovesByStepsAndByDragging) {
     EXPECT_EQ(amount.reported.back(), 2);
 }
 
+TEST(OptionSlider, StopsAtTheLargestNumber) {
+    constexpr int64_t largest = std::numeric_limits<int64_t>::max();
+    Amount amount;
+    amount.slider->setRange(0, largest);
+    amount.slider->setValue(largest - 1);
+    amount.engine.click(amount.slider->plus);
+    EXPECT_EQ(amount.slider->value(), largest);
+}
+
 TEST(OptionSlider, HasAHundredStepsWithoutARange) {
     Amount amount;
     amount.slider->setValue(30);

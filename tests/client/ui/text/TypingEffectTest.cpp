@@ -22,6 +22,16 @@ TEST(TypingEffect, WritesWholeCharacters) {
     EXPECT_FALSE(label->object()->get<TypingEffect>()->enabled());
 }
 
+TEST(TypingEffect, EndsWithAnyText) {
+    TestEngine engine;
+    auto* label = SceneObject::create("label", engine.canvas())->add<Label>();
+    for (const char* text : {"", "\xA9", "\xA9\x80", "\xF0"}) { // parts of characters
+        bool finished = false;
+        TypingEffect::begin(*label, text, 1, [&] { finished = true; });
+        EXPECT_TRUE(engine.until([&] { return finished; }, 2)) << text;
+    }
+}
+
 TEST(TypingEffect, BeginsAnewWithAnotherText) {
     TestEngine engine;
     auto* label = SceneObject::create("label", engine.canvas())->add<Label>();

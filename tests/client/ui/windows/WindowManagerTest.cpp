@@ -36,6 +36,14 @@ public:
 };
 AUTHORED(Popup, WidgetWindow)
 
+// Has nothing to show.
+class EmptyList : public WidgetWindow {
+public:
+    void DoInvalidate() override { Close(); }
+    COMPONENT
+};
+AUTHORED(EmptyList, WidgetWindow)
+
 class TestMainUI : public Component, public IMainUI {
 public:
     bool clearing = false;
@@ -90,6 +98,17 @@ TEST_F(WindowManagerTest, ClosesTheStackFromItsTop) {
     EXPECT_EQ(mainUI->menus, 1);
     EXPECT_FALSE(CloseBtn::instance()->isActive());
     EXPECT_FALSE(CloseBtn::DoClick());
+}
+
+TEST_F(WindowManagerTest, AWindowThatClosesWhileItOpensGivesTheScreenBack) {
+    auto* a = WindowManager::open<ScreenA>();
+    EXPECT_FALSE(sees(WindowManager::open<EmptyList>()));
+    EXPECT_TRUE(sees(a));
+    EXPECT_EQ(CloseBtn::windowList().size(), 1u);
+    EXPECT_EQ(CloseBtn::instance()->titleText->text, "A screen");
+    a->Close();
+    WindowManager::open<EmptyList>();
+    EXPECT_EQ(mainUI->menus, 2);
 }
 
 TEST_F(WindowManagerTest, ShowsNothingAgainWhileTheMainUIClears) {
@@ -156,6 +175,17 @@ TEST_F(WindowManagerTest, TellsWhetherABackgroundCoversTheScene) {
     window->Close();
     EXPECT_FALSE(WindowManager::instance()->bg->object()->active());
     EXPECT_EQ(told, (std::vector<bool>{true, false}));
+}
+
+TEST_F(WindowManagerTest, APopupGivesThePictureBelowItBack) {
+    Texture first(Picture(64, 32)), second(Picture(32, 32));
+    WindowManager::get<ScreenA>(true)->bgSprite = &first;
+    WindowManager::get<Popup>(true)->bgSprite = &second;
+    WindowManager::open<ScreenA>();
+    WindowManager::open<Popup>()->Close();
+    const BGLayer& bg = *WindowManager::instance()->bg;
+    EXPECT_TRUE(bg.object()->active());
+    EXPECT_EQ(bg.img->picture, &first);
 }
 
 TEST_F(WindowManagerTest, OpensWindowsOfOneClassByTheirTemplates) {

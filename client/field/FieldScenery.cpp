@@ -1,0 +1,22 @@
+#include "client/field/FieldScenery.h"
+
+#include "engine/scene/Ground.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(FieldScenery, Component, drawing)
+
+void FieldScenery::onCreate() {
+    if (drawing) landscape_ = std::make_unique<Landscape>(drawing->text(), object());
+}
+
+void FieldScenery::onEnable() {
+    Ground::height = &Land::heightAt;
+}
+
+void FieldScenery::onDisable() {
+    Ground::height = nullptr;
+}
+
+} // namespace game

@@ -1,0 +1,199 @@
+#include "client/field/landscape/Landscape.h"
+
+#include <cmath>
+#include <utility>
+
+#include "client/field/landscape/Buildings.h"
+#include "client/field/landscape/Chance.h"
+#include "client/field/landscape/Plants.h"
+#include "client/field/landscape/Woods.h"
+#include "engine/scene/Renderer.h"
+
+namespace game {
+
+constexpr int tileSize = 8; // metres: what lies outside of the picture is not drawn
+constexpr int around = 16;  // metres of land around the field
+
+// Adds a turned copy of a shape. How large it is, and how much higher than that.
+static void addCopy(Shape& to, const Shape& from, const Vector3& at, float turn, float size,
+                    float height = 1) {
+    const float sin = std::sin(turn), cos = std::cos(turn);
+    const auto turned = [&](const Vector3& v) {
+        return Vector3(v.x * cos + v.z * sin, v.y, v.z * cos - v.x * sin);
+    };
+    const auto first = static_cast<uint32_t>(to.vertices.size());
+    for (const Vector3& each : from.vertices) {
+        to.vertices.push_back(at + Vector3::Scale(turned(each), {size, size * height, size}));
+    }
+    for (const Vector3& each : from.normals) to.normals.push_back(turned(each));
+    to.colors.insert(to.colors.end(), from.colors.begin(), from.colors.end());
+    if (to.triangles.empty()) to.triangles.resize(1);
+    for (const uint32_t each : from.triangles[0]) to.triangles[0].push_back(first + each);
+    for (const uint32_t each : from.coarse) to.coarse.push_back(first + each);
+}
+
+template <class List>
+static const auto& pick(const List& kinds, int x, int z) {
+    return kinds[static_cast<std::size_t>(chance(x, z, 54) * 0.999f * static_cast<float>(kinds.size()))];
+}
+
+static float turnAt(int x, int z) {
+    return chance(x, z, 51) * 6.2832f;
+}
+
+// Firs and leaf trees keep together.
+static bool isFir(int x, int z) {
+    return drift(static_cast<float>(x) / 9, static_cast<float>(z) / 9, 52) + 0.35f * chance(x, z, 53) > 0.62f;
+}
+
+Landscape::Landscape(std::string_view drawing, SceneObject* parent)
+    : drawing_(drawing),
+      way_(drawing_),
+      land_(drawing_, way_),
+      parent_(parent),
+      posts_(Buildings::makePosts()) {
+    paint_.set(Material::mainColor, Color{1, 1, 1, 1});
+    for (const Shape& each : Woods::instance().firs) firs_.push_back(keep(each));
+    for (const Shape& each : Woods::instance().leafTrees) leafTrees_.push_back(keep(each));
+    for (int z = -around; z < drawing_.height() + around; z += tileSize) {
+        for (int x = -around; x < drawing_.width() + around; x += tileSize) addTile(x, z);
+    }
+}
+
+Mesh* Landscape::keep(Shape shape) {
+    meshes_.push_back(std::make_unique<Mesh>(std::move(shape)));
+    meshes_.back()->updateBounds();
+    return meshes_.back().get();
+}
+
+MeshRenderer* Landscape::show(const char* name, Mesh* mesh, const Vector3& place) {
+    SceneObject* object = SceneObject::create(name, parent_);
+    object->setLocalPosition(place);
+    auto* renderer = object->add<MeshRenderer>();
+    renderer->mesh = mesh;
+    renderer->materials = {&paint_};
+    return renderer;
+}
+
+void Landscape::addTile(int x, int z) {
+    Shape ground, things;
+    for (int dz = 0; dz < tileSize; ++dz) {
+        for (int dx = 0; dx < tileSize; ++dx) {
+            land_.addCell(ground, x + dx, z + dz);
+            addPlants(ground, drawing_, way_, x + dx, z + dz);
+            addThing(things, x + dx, z + dz);
+        }
+    }
+    show("Ground", keep(std::move(ground)), {})->isGround = true;
+    if (things.vertices.empty()) return;
+    const auto middleX = static_cast<float>(x + tileSize / 2), middleZ = static_cast<float>(z + tileSize / 2);
+    const Vector3 middle = Land::placeAt(middleX, middleZ); // its shadows lie as high as that
+    for (Vector3& each : things.vertices) each -= middle;
+    show("Things", keep(std::move(things)), middle)->castsShadows =
+        drawing_.beyond(middleX, middleZ) < tileSize;
+}
+
+// --- What is in the way ---
+
+void Landscape::addThing(Shape& tile, int x, int z) {
+    const char kind = drawing_.at(x, z);
+    const bool atEdge = x == 0 || z == 0 || x == drawing_.width() - 1 || z == drawing_.height() - 1;
+    if (kind == ' ') {
+        addForest(tile, x, z);
+    } else if (kind == 'T') {
+        atEdge ? addEdge(tile, x, z) : addTree(x, z);
+    } else if (kind == '^') {
+        addRock(tile, x, z);
+    } else if (kind == '#') {
+        const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
+        addCopy(tile, posts_, foot, chance(x, z, 61) * 0.5f, 1, 0.9f + 0.25f * chance(x, z, 63));
+    } else if (kind != '0' && kind != '~') {
+        addBuilding(x, z);
+    }
+}
+
+// It hides the edge of the land.
+void Landscape::addForest(Shape& tile, int x, int z) const {
+    const float away = drawing_.beyond(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
+    if (away > 13 || (x + z) % 2 != 0 || chance(x, z, 41) < 0.45f) return;
+    const Woods& woods = Woods::instance();
+    const bool isFar = away > 3;
+    const auto& kinds =
+        isFir(x, z) ? (isFar ? woods.farFirs : woods.firs) : (isFar ? woods.farLeaves : woods.leafTrees);
+    addCopy(tile, pick(kinds, x, z), land_.corner(x, z) - Vector3(0, 0.1f, 0), turnAt(x, z),
+            1.35f + chance(x, z, 42) * 0.7f);
+}
+
+// Trees and bushes by turns.
+void Landscape::addEdge(Shape& tile, int x, int z) const {
+    const Woods& woods = Woods::instance();
+    const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
+    const bool isBush = (x + z) % 2 != 0;
+    addCopy(tile,
+            pick(isBush        ? woods.bushes
+                 : isFir(x, z) ? woods.firs
+                               : woods.leafTrees,
+                 x, z),
+            foot - Vector3(0, 0.1f, 0), turnAt(x, z), isBush ? 1 : 1.1f + chance(x, z, 42) * 0.5f);
+}
+
+// Where four cells of a kind lie together, one large thing stands on all of them: 2 in their first cell, 0 in
+// the others. 1 for a cell by itself.
+static int sizeAt(const FieldDrawing& drawing, int x, int z) {
+    const char kind = drawing.at(x, z);
+    const auto isSquare = [&](int x, int z) {
+        return drawing.at(x, z) == kind && drawing.at(x + 1, z) == kind && drawing.at(x, z + 1) == kind &&
+               drawing.at(x + 1, z + 1) == kind;
+    };
+    if (isSquare(x, z)) return 2;
+    return isSquare(x - 1, z) || isSquare(x, z - 1) || isSquare(x - 1, z - 1) ? 0 : 1;
+}
+
+void Landscape::addTree(int x, int z) {
+    const int size = sizeAt(drawing_, x, z);
+    if (size == 0) return;
+    const float half = static_cast<float>(size) / 2;
+    const Vector3 foot = Land::placeAt(static_cast<float>(x) + half, static_cast<float>(z) + half);
+    SceneObject* tree =
+        show("Tree", pick(isFir(x, z) ? firs_ : leafTrees_, x, z), foot - Vector3(0, 0.07f, 0))->object();
+    tree->setLocalRotation(Quaternion::Euler(0, chance(x, z, 51) * 360, 0));
+    tree->setLocalScale(Vector3::one * (size == 2 ? 1.55f : 0.95f + 0.2f * chance(x, z, 42)));
+}
+
+// Many together are a cliff.
+void Landscape::addRock(Shape& tile, int x, int z) const {
+    const float others = drawing_.share(x, z, "^", 3);
+    const bool isCliff = others > 0.25f;
+    const int size = sizeAt(drawing_, x, z);
+    if (!isCliff && size == 0) return;
+    const float half = isCliff ? 0.5f : static_cast<float>(size) / 2;
+    const Vector3 foot = Land::placeAt(static_cast<float>(x) + half, static_cast<float>(z) + half);
+    addCopy(tile, pick(Woods::instance().rocks, x, z), foot - Vector3(0, 0.12f, 0), turnAt(x, z),
+            isCliff     ? 1.1f + others
+            : size == 2 ? 1.25f
+                        : 0.62f,
+            isCliff ? 1.2f + 2 * others + 0.6f * chance(x, z, 64) : 1);
+}
+
+void Landscape::addBuilding(int x, int z) {
+    const FieldDrawing::Block block = drawing_.blockAt(x, z);
+    if (block.empty()) return;
+    const Vector3 foot = Land::placeAt(block.middleX(), block.middleZ()) - Vector3(0, 0.1f, 0);
+    const auto width = static_cast<float>(block.width), depth = static_cast<float>(block.height);
+    const char kind = drawing_.at(x, z);
+    if (kind == 'H') {
+        auto* house = show(
+            "House", keep(Buildings::makeHouse(width, depth, static_cast<float>((x + z) % 3) / 3)), foot);
+        if (width < depth) house->object()->setLocalRotation(Quaternion::Euler(0, 90, 0));
+    } else if (kind == 'W') {
+        show("Well", keep(Buildings::makeWell()), foot);
+    } else if (kind == 'A') {
+        show("Tent", keep(Buildings::makeTent(width, depth)), foot);
+    } else if (kind == 'F') {
+        show("Fire", keep(Buildings::makeFirePlace()), foot);
+    } else { // also for whatever nobody knows here
+        show("Stone", keep(Buildings::makeStandingStone()), foot);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "client/field/landscape/FieldDrawing.h"
+#include "client/field/landscape/FieldWay.h"
+#include "client/field/landscape/Land.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/scene/Renderer.h"
+
+namespace game {
+
+// A field as players see it, made from its drawing: the ground in tiles, what stands on it, and a forest
+// around it. What may hide somebody, trees and buildings, are objects of their own. They show its meshes, so
+// it must outlive them.
+class Landscape {
+public:
+    Landscape(std::string_view drawing, SceneObject* parent);
+
+private:
+    void addTile(int x, int z);
+    void addThing(Shape& tile, int x, int z);
+    void addForest(Shape& tile, int x, int z) const;
+    void addEdge(Shape& tile, int x, int z) const;
+    void addTree(int x, int z);
+    void addRock(Shape& tile, int x, int z) const;
+    void addBuilding(int x, int z);
+
+    Mesh* keep(Shape shape);
+    MeshRenderer* show(const char* name, Mesh* mesh, const Vector3& place);
+
+    const FieldDrawing drawing_;
+    const FieldWay way_;
+    const Land land_;
+    SceneObject* const parent_;
+    Material paint_;
+    std::vector<std::unique_ptr<Mesh>> meshes_;
+    std::vector<Mesh*> firs_, leafTrees_;
+    const Shape posts_;
+};
+
+} // namespace game

@@ -1,0 +1,89 @@
+#include "core/tools/FileUtil.h"
+#include "data/characters/looks/ChrModelTable.h"
+#include "data/characters/looks/SeqTable.h"
+#include "data/craft/ResourceTable.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemTempObjectTable.h"
+#include "data/items/models/ItemModelTable.h"
+#include "data/pets/VehicleTable.h"
+#include "engine/animation/Animation.h"
+#include "engine/scene/ModelReader.h"
+#include "engine/scene/Renderer.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestEngine.h"
+#include "tools/SampleAssets/SampleModel.h"
+
+namespace game {
+namespace {
+
+class SampleModels : public testing::Test {
+protected:
+    TestEngine engine;
+    const SampleData data;
+
+    SampleModels() { Folders::program = sampleDataDir().parent_path(); }
+};
+
+TEST_F(SampleModels, AreThereForEveryPathInTheTables) {
+    const LogCapture log(Logger::levelError);
+    for (const ChrModelData* race : Data::ChrModelTable()->GetAll()) {
+        SceneObject* figure = Model::at(race->defaultbody.path())->make(nullptr);
+        EXPECT_TRUE(race->centerBone.empty() || figure->find(race->centerBone.get())) << race->id.ToString();
+        const auto* animation = figure->get<Animation>();
+        for (const char* clip : {"Idle", "Walk", "Run", "Hit", "Die"}) {
+            EXPECT_GT(animation->length(clip), 0) << race->id.ToString() << ' ' << clip;
+        }
+        const auto* sequences = Data::SeqTable()->GetSeqs(race->id);
+        ASSERT_TRUE(sequences) << race->id.ToString();
+        for (const auto& [name, sequence] : *sequences) {
+            EXPECT_TRUE(animation->has(sequence.ani.get())) << race->id.ToString() << ' ' << name;
+        }
+        if (race->defaultWeapon.present()) Model::at(race->defaultWeapon->resrcPath.path());
+    }
+    for (const VehicleData* vehicle : Data::VehicleTable()->GetAll()) {
+        SceneObject* figure = Model::at(vehicle->model.path())->make(nullptr);
+        EXPECT_TRUE(figure->find(vehicle->linkbone.get())) << "a seat";
+        for (const char* clip : {"Stand", "Idle_1", "Run"}) EXPECT_TRUE(figure->get<Animation>()->has(clip));
+    }
+    for (const ItemModelData* item : Data::ItemModelTable()->GetAll()) {
+        for (const ItemEquipInfo& look : item->equipInfos) {
+            for (const EquipInfo& part : look.equips) Model::at(part.resrcPath.path());
+        }
+    }
+    for (const ResourceData* resource : Data::ResourceTable()->GetAll()) Model::at(resource->model.path());
+    for (const ItemTempObjectData* object : Data::ItemTempObjectTable()->GetAll()) {
+        Model::at(object->resourcePath.get());
+    }
+    EXPECT_EQ(log.lines(), std::vector<std::string>()) << "none is missing";
+}
+
+// Run `SampleAssets assets` after a change to one of them.
+TEST_F(SampleModels, AreTheFilesThatTheToolMakes) {
+    for (const SampleModel& each : SampleModel::all()) {
+        const ModelContent made = each.make();
+        const ModelContent file =
+            ModelReader(FileUtil::readBytes(Folders::program / "assets" / (each.path + ".glb"))).read();
+        EXPECT_EQ(file.parts[0].shape.vertices, made.parts[0].shape.vertices) << each.path;
+        EXPECT_EQ(file.clips.size(), made.clips.size()) << each.path;
+        for (std::size_t i = 0; i < std::min(file.clips.size(), made.clips.size()); ++i) {
+            EXPECT_EQ(file.clips[i].name, made.clips[i].name) << each.path;
+            EXPECT_EQ(file.clips[i].motion.tracks.size(), made.clips[i].motion.tracks.size()) << each.path;
+        }
+    }
+}
+
+TEST_F(SampleModels, AStandInTakesThePlaceOfAMissingOne) {
+    const LogCapture log;
+    Model* standIn = Model::at("monsters/dragon/Dragon");
+    ASSERT_TRUE(standIn);
+    EXPECT_EQ(Model::at("monsters/dragon/Dragon"), standIn);
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"No model: monsters/dragon/Dragon"}) << "once";
+    SceneObject* figure = standIn->make(nullptr);
+    EXPECT_GT(figure->getInTree<SkinnedRenderer>()->bounds().max().y, 1);
+    EXPECT_GT(figure->get<Animation>()->length("Run"), 0);
+    EXPECT_FALSE(Model::at(""));
+}
+
+} // namespace
+} // namespace game
