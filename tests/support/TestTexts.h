@@ -10,6 +10,7 @@
 #include "core/time/TimeStringUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/texts/LocalStringTable.h"
+#include "engine/objects/SceneObject.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
