@@ -5,6 +5,9 @@
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/CameraObstacleManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoFeedManager.h"
@@ -33,10 +36,10 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(RendererEffectManager)
         LATER(LogWriter)
         LATER(ChatClient)
-        LATER(CameraObstacleManager)
+        &typeOf<CameraObstacleManager>(),
         LATER(LockRotate)
-        LATER(StayOnGround)
-        LATER(UIFollowTarget)
+        &typeOf<StayOnGround>(),
+        &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)
