@@ -5,6 +5,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/text/LocalData.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
@@ -29,7 +30,7 @@ static const std::vector<const Type*>& defaultModules() {
     static const std::vector<const Type*> modules{
         &typeOf<DeviceOrientationModule>(),
         &typeOf<DataModule>(),
-        LATER(LocalData)
+        &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
         LATER(AssetLoader)
