@@ -51,7 +51,11 @@ BattleRules::BattleRules(BattleWorld& world) : world_(world), newUid_(firstUid) 
     world.events.addEventCallback(std::make_shared<Listener>(*this));
     world.events.onPassiveTriggered.add(
         [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
-            if (on) unit.skillMgr->executePassive(skill, target, ++skillRuns, invoker);
+            if (on) {
+                unit.skillMgr->executePassive(skill, target, ++skillRuns, invoker);
+            } else {
+                unit.skillMgr->deactivate(skill, true);
+            }
         });
     world.events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
                                             const SkillOperation&, const SkillSummonOpData& op,

@@ -4,6 +4,9 @@
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/CameraObstacleManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoFeedManager.h"
@@ -32,10 +35,10 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(RendererEffectManager)
         LATER(LogWriter)
         LATER(ChatClient)
-        LATER(CameraObstacleManager)
+        &typeOf<CameraObstacleManager>(),
         LATER(LockRotate)
-        LATER(StayOnGround)
-        LATER(UIFollowTarget)
+        &typeOf<StayOnGround>(),
+        &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)
