@@ -170,9 +170,10 @@ PagePlan AutoLayout::planFor(const Parts& parts) const {
 
 // Around a window there is the field, and the line with the way back.
 Vector2 AutoLayout::room() const {
-    const SceneObject* above = object()->parent();
-    const Vector2 all = above && above->get<Rect>() ? above->get<Rect>()->size() : Vector2(1280, 720);
-    return all - (isRest() ? Vector2(32, 32) : Vector2(all.x > all.y ? 120 : 32, 128));
+    if (isRest()) return Rect::of(*object()->parent()).size() - Vector2(32, 32);
+    const Canvas* canvas = Canvas::rootOf(*object());
+    const Vector2 all = canvas ? Rect::of(*canvas->object()).size() : Vector2(1280, 720);
+    return all - Vector2(all.x > all.y ? 120 : 32, 128);
 }
 
 // Outer layouts give a size only after the inner ones were placed, so the first one does not count.
