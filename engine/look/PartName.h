@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace game {
@@ -10,9 +9,9 @@ namespace game {
 namespace PartName {
 
 // In small letters: "btn", "receive", "all".
-std::vector<std::string> words(std::string_view name);
+const std::vector<std::string>& words(const std::string& name);
 // What players read on it: "Receive all"; nothing when it only says what the part is, as "grid" does.
-std::string caption(std::string_view name);
+const std::string& caption(const std::string& name);
 
 } // namespace PartName
 
