@@ -1,9 +1,10 @@
-// Makes the models and sounds of the sample game.
+// Makes the models, sounds and digits of the sample game.
 
 #include <filesystem>
 #include <iostream>
 
 #include "core/tools/FileUtil.h"
+#include "tools/SampleAssets/Digits.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
 #include "tools/SampleAssets/Sounds.h"
@@ -24,6 +25,11 @@ void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes)
 int run(const std::filesystem::path& folder) {
     for (const SampleModel& each : SampleModel::all()) {
         write(folder / (each.path + ".glb"), writeModel(each.make()));
+    }
+    for (int digit = 0; digit < 10; ++digit) {
+        const std::string name = std::to_string(digit) + ".png";
+        write(folder / "ui/digits" / name, makeDigit(digit, false).toPng());
+        write(folder / "ui/digits/critical" / name, makeDigit(digit, true).toPng());
     }
 
     write(folder / "sounds/btn.wav", makeSound({{0, 0.05f, 1400, 0.4f}, {0.015f, 0.06f, 2100, 0.25f}}));

@@ -16,11 +16,13 @@ public:
     Ref<GameClient> gameClient; // GameClient::Instance, unless a tool has made its own
 
     // None before the sign-in has come so far.
+    std::shared_ptr<LoginStep::PlatformSvr_AuthAccount> platformSvr_AuthAccount;
     std::shared_ptr<LoginStep::User> user;
     std::shared_ptr<LoginStep::TeamList> teamList;
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
+    void OnLogIn(TeamInfo& teamInfo) override;
 
     // Ends once that connection is up, which it may be already. There are three attempts, within 10 seconds
     // together. Without one that succeeds it throws an Exception with a key of "errormsgs":

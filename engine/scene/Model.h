@@ -50,7 +50,8 @@ public:
     explicit Model(ModelContent content);
 
     // Of a loaded bundle or the program, as tables and templates name it, whatever extension they give it.
-    // For a path without a model it is a stand-in, and the first time a line in the log; for none it is none.
+    // For a path without a model it is a stand-in, and the first time there is a line in the log; for none it
+    // is none.
     static Model* at(std::string_view path);
 
     // An object of its name with all others below it. It has an Animation that knows the clips, if there are

@@ -102,7 +102,8 @@ void Sculptor::loft(const std::vector<Ring>& rings, int sides, const Color& colo
     std::vector<Ring> few{rings.front()};
     if (widest != rings.begin() && widest != rings.end() - 1) few.push_back(*widest);
     few.push_back(rings.back());
-    Facets coarse = between(few, std::min(sides, sides > 6 ? 5 : 4), color, turn);
+    const int enough = width(*widest) * size_ > 1 ? 6 : sides > 6 ? 5 : 4;
+    Facets coarse = between(few, std::min(sides, enough), color, turn);
     const float usual = std::exchange(rough, 0.0f);
     place(coarse);
     rough = usual;

@@ -134,13 +134,14 @@ TEST_F(SampleGameTest, ATestAnswersInTheServersPlace) {
 
 // --- Fights: the client's side of them ends as the server's ---
 
-class Classes : public SampleGameTest, public testing::WithParamInterface<std::tuple<const char*, int>> {};
+class Classes : public SampleGameTest, public testing::WithParamInterface<std::tuple<std::string, int>> {};
 INSTANTIATE_TEST_SUITE_P(All, Classes,
-                         testing::Combine(testing::Values("Crusader", "ShadowArrow", "DarkWizard"),
+                         testing::Combine(testing::Values<std::string>("Crusader", "ShadowArrow",
+                                                                       "DarkWizard"),
                                           testing::Values(0, 3, 12)));
 
 TEST_P(Classes, FightThroughAllFields) {
-    TestHero hero(game, "Hunter", std::get<0>(GetParam()), 30);
+    TestHero hero(game, "Hunter", std::get<0>(GetParam()).c_str(), 30);
     game.server.wire.lag = static_cast<uint64_t>(std::get<1>(GetParam()));
     for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
         hero.travel(field);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "client/battle/view/CameraObstacle.h"
 #include "client/field/landscape/Buildings.h"
 #include "client/field/landscape/Chance.h"
 #include "client/field/landscape/Plants.h"
@@ -66,13 +67,13 @@ Mesh* Landscape::keep(Shape shape) {
     return meshes_.back().get();
 }
 
-MeshRenderer* Landscape::show(const char* name, Mesh* mesh, const Vector3& place) {
+SceneObject* Landscape::show(const char* name, Mesh* mesh, const Vector3& place) {
     SceneObject* object = SceneObject::create(name, parent_);
     object->setLocalPosition(place);
     auto* renderer = object->add<MeshRenderer>();
     renderer->mesh = mesh;
     renderer->materials = {&paint_};
-    return renderer;
+    return object;
 }
 
 void Landscape::addTile(int x, int z) {
@@ -84,12 +85,12 @@ void Landscape::addTile(int x, int z) {
             addThing(things, x + dx, z + dz);
         }
     }
-    show("Ground", keep(std::move(ground)), {})->isGround = true;
+    show("Ground", keep(std::move(ground)), {})->get<MeshRenderer>()->isGround = true;
     if (things.vertices.empty()) return;
     const auto middleX = static_cast<float>(x + tileSize / 2), middleZ = static_cast<float>(z + tileSize / 2);
     const Vector3 middle = Land::placeAt(middleX, middleZ); // its shadows lie as high as that
     for (Vector3& each : things.vertices) each -= middle;
-    show("Things", keep(std::move(things)), middle)->castsShadows =
+    show("Things", keep(std::move(things)), middle)->get<MeshRenderer>()->castsShadows =
         drawing_.beyond(middleX, middleZ) < tileSize;
 }
 
@@ -155,9 +156,11 @@ void Landscape::addTree(int x, int z) {
     const float half = static_cast<float>(size) / 2;
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + half, static_cast<float>(z) + half);
     SceneObject* tree =
-        show("Tree", pick(isFir(x, z) ? firs_ : leafTrees_, x, z), foot - Vector3(0, 0.07f, 0))->object();
+        show("Tree", pick(isFir(x, z) ? firs_ : leafTrees_, x, z), foot - Vector3(0, 0.07f, 0));
     tree->setLocalRotation(Quaternion::Euler(0, chance(x, z, 51) * 360, 0));
-    tree->setLocalScale(Vector3::one * (size == 2 ? 1.55f : 0.95f + 0.2f * chance(x, z, 42)));
+    const float scale = size == 2 ? 1.55f : 0.95f + 0.2f * chance(x, z, 42);
+    tree->setLocalScale(Vector3::one * scale);
+    mayHide(*tree, 0.7f * scale, 1.6f * scale);
 }
 
 // Many together are a cliff.
@@ -175,25 +178,41 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
             isCliff ? 1.2f + 2 * others + 0.6f * chance(x, z, 64) : 1);
 }
 
+// Between the camera and whom it follows it becomes clear.
+void Landscape::mayHide(SceneObject& object, float radius, float height) {
+    auto* obstacle = object.add<CameraObstacle>();
+    obstacle->radius = radius;
+    obstacle->height = height;
+}
+
 void Landscape::addBuilding(int x, int z) {
     const FieldDrawing::Block block = drawing_.blockAt(x, z);
     if (block.empty()) return;
     const Vector3 foot = Land::placeAt(block.middleX(), block.middleZ()) - Vector3(0, 0.1f, 0);
     const auto width = static_cast<float>(block.width), depth = static_cast<float>(block.height);
-    const char kind = drawing_.at(x, z);
-    if (kind == 'H') {
-        auto* house = show(
-            "House", keep(Buildings::makeHouse(width, depth, static_cast<float>((x + z) % 3) / 3)), foot);
-        if (width < depth) house->object()->setLocalRotation(Quaternion::Euler(0, 90, 0));
-    } else if (kind == 'W') {
-        show("Well", keep(Buildings::makeWell()), foot);
-    } else if (kind == 'A') {
-        show("Tent", keep(Buildings::makeTent(width, depth)), foot);
-    } else if (kind == 'F') {
-        show("Fire", keep(Buildings::makeFirePlace()), foot);
-    } else { // also for whatever nobody knows here
-        show("Stone", keep(Buildings::makeStandingStone()), foot);
+    SceneObject* made = nullptr;
+    float height = 2;
+    switch (drawing_.at(x, z)) {
+        case 'H':
+            made = show("House",
+                        keep(Buildings::makeHouse(width, depth, static_cast<float>((x + z) % 3) / 3)), foot);
+            if (width < depth) made->setLocalRotation(Quaternion::Euler(0, 90, 0));
+            height = 4.5f;
+            break;
+        case 'W':
+            made = show("Well", keep(Buildings::makeWell()), foot);
+            break;
+        case 'A':
+            made = show("Tent", keep(Buildings::makeTent(width, depth)), foot);
+            break;
+        case 'F':
+            made = show("Fire", keep(Buildings::makeFirePlace()), foot);
+            break;
+        default:
+            made =
+                show("Stone", keep(Buildings::makeStandingStone()), foot); // also for what nobody knows here
     }
+    mayHide(*made, std::max(width, depth) / 2, height);
 }
 
 } // namespace game

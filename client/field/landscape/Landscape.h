@@ -27,9 +27,10 @@ private:
     void addTree(int x, int z);
     void addRock(Shape& tile, int x, int z) const;
     void addBuilding(int x, int z);
+    static void mayHide(SceneObject& object, float radius, float height);
 
     Mesh* keep(Shape shape);
-    MeshRenderer* show(const char* name, Mesh* mesh, const Vector3& place);
+    SceneObject* show(const char* name, Mesh* mesh, const Vector3& place);
 
     const FieldDrawing drawing_;
     const FieldWay way_;

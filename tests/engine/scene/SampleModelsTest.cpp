@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(SampleModels, AreThereForEveryPathInTheTables) {
-    const LogCapture log(Logger::levelError);
+    const LogCapture log(Logger::levelWarning);
     for (const ChrModelData* race : Data::ChrModelTable()->GetAll()) {
         SceneObject* figure = Model::at(race->defaultbody.path())->make(nullptr);
         EXPECT_TRUE(race->centerBone.empty() || figure->find(race->centerBone.get())) << race->id.ToString();

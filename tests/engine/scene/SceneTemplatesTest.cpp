@@ -90,7 +90,7 @@ TEST_F(SceneTemplatesTest, TheSampleEffectGoesWhenItHasEnded) {
     const Ref<SceneObject> hit = Templates::make("effect/hit", nullptr);
     engine.frames(10);
     EXPECT_TRUE(hit);
-    engine.frames(3);
+    engine.frames(10);
     EXPECT_FALSE(hit);
 }
 

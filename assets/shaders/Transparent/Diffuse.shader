@@ -1,0 +1,1 @@
+# Thin things: what lies behind them shows through.

@@ -1,0 +1,199 @@
+#include "client/battle/presentation/camera/BattleCamera.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "battle/monsters/Monster.h"
+#include "client/app/storage/HeroDependency.h"
+#include "client/battle/presentation/camera/BattleCameraData.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/Combatant.h"
+#include "client/ui/motion/Shake.h"
+#include "core/log/Logger.h"
+#include "core/math/PlaneGeometry.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(BattleCamera, Component, zoomRate, zoomSpeedRate, zoomMouseScrollWheelSpeed, vehicleLinkOffset,
+         vehicleHeightMultiply, sideModeTransitionSpeed, updatePosition, sideMode, overideDefaultViewConfig,
+         overideDefaultViewAngle, defaultViewConfig, closeUpViewConfig, victoryViewConfig,
+         victoryAddPosBefore, victoryAddPos, victoryAddPosCurve)
+
+constexpr const char* savedZoom = "BattleCamera.ZoomRate";
+constexpr float sideWeightMax = 0.5f;
+
+Ray BattleCamera::ScreenPointRenderTargetToRay(const Vector2& screenPos) {
+    Camera* camera = Camera::current();
+    if (!camera) {
+        Logger::Warning("Camera.main is null");
+        return {{}, {}};
+    }
+    const Ref<Texture> target = std::exchange(camera->target, nullptr);
+    const Ray ray = camera->ray(screenPos);
+    camera->target = target;
+    return ray;
+}
+
+// --- Whom it follows, and when ---
+
+void BattleCamera::SetMainTarget(Combatant* combatant) {
+    mainTarget_ = combatant;
+    float saved = 0;
+    if (combatant && tryParse(ClientSaveData::HeroDependency::Get(combatant->uid, savedZoom), saved))
+        zoomRate = saved;
+}
+
+bool BattleCamera::isMainTarget(const Monster* monster) const {
+    return monster && mainTarget_ && mainTarget_->uid == monster->getUid();
+}
+
+void BattleCamera::setCloseUpTarget(Combatant* combatant) {
+    closeUpTarget_ = combatant;
+}
+
+void BattleCamera::setVictoryTarget(SceneObject* transform) {
+    victoryTarget_ = transform;
+    zoomRate = 1;
+    for (Running* each : {&pinch_, &drag_, &save_}) each->stop();
+}
+
+void BattleCamera::startUpdate(bool activeControl) {
+    if (activeControl) object()->setActive(true);
+    updating_ = true;
+}
+void BattleCamera::endUpdate(bool activeControl) {
+    if (activeControl) object()->setActive(false);
+    updating_ = false;
+}
+
+void BattleCamera::readFrom(const Camera& camera, const Vector3& targetPos) {
+    cameraTarget_ = targetPos;
+    object()->setPosition(camera.object()->position());
+    object()->setRotation(camera.object()->rotation());
+    cam()->fieldOfView = camera.fieldOfView;
+    cam()->orthographicSize = camera.orthographicSize;
+}
+
+float BattleCamera::distanceFromTarget() const {
+    return Vector3::Distance(object()->position(), lookAt_);
+}
+
+const ViewConfig& BattleCamera::GetDafaultViewConfig() {
+    if (effectiveDefault_) return *effectiveDefault_;
+    effectiveDefault_ =
+        overideDefaultViewConfig ? defaultViewConfig : BattleCameraData::Instance().defaultViewConfig;
+    if (overideDefaultViewAngle) effectiveDefault_->angle = defaultViewConfig.angle;
+    return *effectiveDefault_;
+}
+
+// --- A frame ---
+
+void BattleCamera::onLateFrame() {
+    shakes_.Update(EventQueueHelper::ToMSec(static_cast<float>(FrameLoop::time())));
+    if (!updating_) return;
+    if (updatePosition) {
+        if (!victoryTarget_) readInput();
+        followTarget();
+    }
+    updateView(FrameLoop::deltaTime());
+    const Vector3 down = object()->forward();
+    tanTheta_ = -down.y / std::hypot(down.x, down.z);
+}
+
+void BattleCamera::followTarget() {
+    if (victoryTarget_) {
+        cameraTarget_ = victoryTarget_->position();
+    } else if (closeUpTarget_) {
+        cameraTarget_ = closeUpTarget_->object()->position();
+    } else if (mainTarget_) {
+        const Vector3 at = mainTarget_->object()->position();
+        cameraTarget_ = {at.x, StayOnGround::groundHeight, at.z};
+    }
+}
+
+void BattleCamera::updateView(float deltaTime) {
+    const ViewConfig active = victoryTarget_   ? victoryViewConfig
+                              : closeUpTarget_ ? closeUpViewConfig
+                                               : GetDafaultViewConfig();
+    victoryElapsed_ = victoryTarget_ ? victoryElapsed_ + deltaTime : 0;
+    active.Interpolate(lastConfig_, deltaTime);
+    const float zoom = MathHelper::Clamp01(zoomRate), seat = vehicleLinkOffset * vehicleHeightMultiply;
+    float angle = lastConfig_->angle;
+    if (victoryTarget_) {
+        const float part = MathHelper::Clamp01(victoryAddPosCurve.at(victoryElapsed_));
+        const Quaternion turn = victoryTarget_->rotation();
+        cameraTarget_ += turn * Vector3::Lerp(victoryAddPosBefore, victoryAddPos, part);
+        angle = MathHelper::Lerp(active.angleBefore, active.angle, part) + turn.ToEuler().y;
+    }
+    const Vector3 away(
+        MathHelper::Lerp(active.distZoomed, active.dist2, zoom),
+        MathHelper::Lerp(active.heightZoomed, active.height, zoom) + MathHelper::Lerp(seat, 0, zoom), 0);
+    const Vector3 target =
+        cameraTarget_ + Shake::ShakeUpdate(shakeStartTime_, shakeIntensity_, shakeDuration_);
+    const float lookHeight = lastConfig_->targetheight + MathHelper::Lerp(seat, 0, zoom);
+    lookAt_ = target + Vector3::up * lookHeight;
+    object()->setPosition(target + MathHelper::RotateVector(away, angle));
+    object()->lookAt(lookAt_);
+    stepAside(lookAt_, deltaTime);
+}
+
+// To its right, so that the target stands in what is left of the screen.
+void BattleCamera::stepAside(const Vector3& lookAt, float deltaTime) {
+    const float step = sideModeTransitionSpeed * deltaTime;
+    sideWeight_ = std::clamp(sideWeight_ + (sideMode ? step : -step), 0.0f, sideWeightMax);
+    if (sideWeight_ == 0) return;
+    const float half = std::tan(cam()->fieldOfView * std::numbers::pi_v<float> / 360);
+    const float width = Vector3::Distance(object()->position(), lookAt) * half * 0.5f *
+                        static_cast<float>(Screen::width()) / static_cast<float>(Screen::height());
+    object()->setPosition(object()->position() + object()->rotation() * Vector3(width * sideWeight_, 0, 0));
+}
+
+// --- Zoom ---
+
+void BattleCamera::readInput() {
+    const auto& touches = Input::touches();
+    if (touches.size() == 2 && !pinch_) {
+        pinch_ = start(zoomWhile([] { return Input::touches().size() == 2; },
+                                 [] {
+                                     const auto& both = Input::touches();
+                                     return Vector2::Distance(both[0].position, both[1].position);
+                                 }));
+    }
+    if (Input::isHeld(Key::pointer) && Input::isHeld(Key::leftShift) && !drag_) {
+        drag_ = start(zoomWhile([] { return Input::isHeld(Key::pointer); },
+                                [] { return Input::pointer().magnitude(); }));
+    }
+    if (const float wheel = Input::wheel()) {
+        zoomRate = MathHelper::Clamp01(zoomRate - zoomMouseScrollWheelSpeed * wheel * zoomSpeedRate);
+        save_.stop();
+        save_ = start(saveLater());
+    }
+}
+
+// A growing distance leads nearer.
+Routine BattleCamera::zoomWhile(std::function<bool()> isHeld, std::function<float()> distance) {
+    float last = distance();
+    co_await nextFrame();
+    while (isHeld()) {
+        const float now = distance();
+        zoomRate = MathHelper::Clamp01(zoomRate + (last - now) * zoomSpeedRate);
+        last = now;
+        co_await nextFrame();
+    }
+    saveZoom();
+}
+
+Routine BattleCamera::saveLater() {
+    co_await seconds(2);
+    saveZoom();
+}
+
+void BattleCamera::saveZoom() {
+    if (mainTarget_) ClientSaveData::HeroDependency::Set(mainTarget_->uid, savedZoom, toText(zoomRate));
+}
+
+} // namespace game

@@ -1,0 +1,169 @@
+#include "client/battle/presentation/camera/BattleCamera.h"
+
+#include "battle/monsters/Monster.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/Combatant.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class BattleCameraTest : public testing::Test {
+protected:
+    TestEngine engine;
+    BattleCamera* camera = nullptr;
+    Combatant* hero = nullptr;
+
+    BattleCameraTest() {
+        SceneObject* eye = SceneObject::create("eye");
+        eye->add<Camera>();
+        camera = eye->add<BattleCamera>();
+        camera->overideDefaultViewConfig = true;
+        camera->defaultViewConfig = {.targetheight = 1,
+                                     .heightZoomed = 4,
+                                     .height = 20,
+                                     .distZoomed = 5,
+                                     .dist2 = 25,
+                                     .interpolationSpeed = 3};
+        BattleCamera::SetInstance(camera);
+        hero = addFighter(77);
+        camera->SetMainTarget(hero);
+        camera->startUpdate(true);
+    }
+    ~BattleCameraTest() override { StayOnGround::groundHeight = 0; }
+
+    static Combatant* addFighter(uint64_t uid) {
+        auto* fighter = SceneObject::create("fighter")->add<Combatant>();
+        fighter->uid = uid;
+        return fighter;
+    }
+    Vector3 placeAfter(int frames) {
+        engine.frames(frames);
+        return camera->object()->position();
+    }
+};
+
+TEST_F(BattleCameraTest, StandsAsNearAsThePlayerWants) {
+    camera->zoomRate = 0;
+    EXPECT_EQ(placeAfter(1), Vector3(5, 4, 0));
+    camera->zoomRate = 1;
+    EXPECT_EQ(placeAfter(1), Vector3(25, 20, 0));
+    EXPECT_NEAR(camera->tanTheta(), 19.0 / 25, 1e-5);
+    EXPECT_NEAR(camera->distanceFromTarget(), std::hypot(19.0, 25.0), 1e-4);
+
+    StayOnGround::groundHeight = 2;
+    hero->object()->setPosition({10, 9, 0}); // a leap does not lift it
+    EXPECT_EQ(placeAfter(1), Vector3(35, 22, 0));
+    camera->vehicleLinkOffset = 5;
+    camera->zoomRate = 0;
+    EXPECT_EQ(placeAfter(1), Vector3(15, 7, 0)) << "a metre higher on a horse";
+
+    camera->setUpdatePosition(false);
+    hero->object()->setPosition({});
+    EXPECT_EQ(placeAfter(1), Vector3(15, 7, 0));
+}
+
+TEST_F(BattleCameraTest, RemembersTheZoomOfEachCharacter) {
+    camera->zoomSpeedRate = 0.002f;
+    camera->zoomMouseScrollWheelSpeed = 100;
+    camera->zoomRate = 0.9f;
+    Input::turnWheel(2);
+    engine.frames(1);
+    EXPECT_NEAR(camera->zoomRate, 0.5, 1e-5);
+    engine.frames(30);
+    Input::turnWheel(-1); // it waits anew
+    engine.frames(45);
+    camera->SetMainTarget(hero);
+    EXPECT_NEAR(camera->zoomRate, 0.7, 1e-5) << "nothing is saved yet";
+    engine.frames(20);
+    camera->zoomRate = 0.1f;
+    camera->SetMainTarget(addFighter(78));
+    EXPECT_NEAR(camera->zoomRate, 0.1, 1e-5);
+    camera->SetMainTarget(hero);
+    EXPECT_NEAR(camera->zoomRate, 0.7, 1e-5);
+
+    Input::touch(1, {100, 100});
+    Input::touch(2, {200, 100});
+    engine.frames(2);
+    Input::touch(2, {300, 100}); // apart: nearer
+    engine.frames(2);
+    EXPECT_NEAR(camera->zoomRate, 0.5, 1e-5);
+    Input::lift(2);
+    engine.frames(2);
+    camera->zoomRate = 1;
+    camera->SetMainTarget(hero);
+    EXPECT_NEAR(camera->zoomRate, 0.5, 1e-5) << "saved when a finger is lifted";
+    Input::lift(1);
+}
+
+TEST_F(BattleCameraTest, BlendsTheShorterWayRound) {
+    std::optional<ViewConfig> last;
+    ViewConfig{.angle = 350}.Interpolate(last, 1);
+    ViewConfig{.angle = 10, .interpolationSpeed = 1}.Interpolate(last, 0.5f);
+    EXPECT_EQ(last->angle, 360);
+    ViewConfig{.targetheight = 3, .angle = 90, .interpolationSpeed = 2}.Interpolate(last, 9);
+    EXPECT_EQ(last->targetheight, 3);
+    EXPECT_EQ(last->angle, 450);
+}
+
+TEST_F(BattleCameraTest, MakesRoomForWindowsAtTheSide) {
+    camera->zoomRate = 0;
+    engine.frames(1);
+    camera->SetSideMode(true);
+    const Vector3 aside = placeAfter(10);
+    const float half =
+        std::tan(camera->cam()->fieldOfView * 3.14159265f / 360) * Vector3::Distance({5, 4, 0}, {0, 1, 0});
+    const float wide = static_cast<float>(Screen::width()) / static_cast<float>(Screen::height());
+    EXPECT_NEAR(Vector3::Distance(aside, {5, 4, 0}), half * wide / 4, 1e-3);
+    camera->SetSideMode(false);
+    EXPECT_EQ(placeAfter(10), Vector3(5, 4, 0));
+}
+
+TEST_F(BattleCameraTest, TremblesWhenItsHeroIsStruckUnlessThatIsOff) {
+    engine.frames(1);
+    const Vector3 still = camera->object()->position();
+    const std::vector<CameraShakeData> blow{{0.1f, 0.5f, 0.5f}};
+    camera->shake(blow);
+    EXPECT_EQ(placeAfter(2), still) << "not yet";
+    engine.frames(8);
+    const Vector3 shaken = camera->object()->position();
+    EXPECT_NE(shaken, still);
+    EXPECT_EQ(shaken.x, still.x);
+    EXPECT_EQ(placeAfter(12), still);
+
+    SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
+    OptionManager::Instance->options.cameraShake.set(0);
+    camera->shake(blow);
+    EXPECT_EQ(placeAfter(9), still);
+    OptionManager::Instance->options.cameraShake.set(1);
+}
+
+TEST_F(BattleCameraTest, SweepsAroundAVictor) {
+    SceneObject* victor = SceneObject::create("victor");
+    victor->setPosition({0, 0, 50});
+    camera->zoomRate = 0;
+    camera->setVictoryTarget(victor);
+    EXPECT_EQ(camera->zoomRate, 1);
+    EXPECT_NEAR(Vector3::Distance(placeAfter(1), {0, 0, 50}), std::hypot(5.0, 1.0), 1e-3);
+    engine.frames(70);
+    EXPECT_EQ(camera->targetPos(), Vector3(0, 0, 51.8f));
+    camera->setVictoryTarget(nullptr);
+    EXPECT_EQ(placeAfter(1).y, 20);
+    EXPECT_NEAR(placeAfter(90).x, 25, 1e-2) << "it turns back slowly";
+}
+
+TEST_F(BattleCameraTest, ARayGoesThroughTheScreenWhereverTheCameraDraws) {
+    engine.frames(1);
+    const Ray onScreen = BattleCamera::ScreenPointRenderTargetToRay({100, 100});
+    const Texture mirror(Picture(64, 64));
+    camera->cam()->target = const_cast<Texture*>(&mirror);
+    EXPECT_EQ(BattleCamera::ScreenPointRenderTargetToRay({100, 100}).direction(), onScreen.direction());
+    EXPECT_EQ(camera->cam()->target, &mirror);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/assets/Picture.h"
+
+namespace game {
+
+// A white digit, 0 to 9, with round ends and a dark rim, for the numbers of a fight. Bold ones are for the
+// hardest blows.
+Picture makeDigit(int digit, bool isBold);
+
+} // namespace game
