@@ -36,8 +36,12 @@ void Connection::flush() {
         leaving_.insert(leaving_.end(), bytes.begin(), bytes.end());
     }
     if (leaving_.empty()) return;
-    const ssize_t sent = ::send(socket_.get(), leaving_.data(), leaving_.size(), MSG_NOSIGNAL);
-    if (sent > 0) leaving_.erase(leaving_.begin(), leaving_.begin() + sent);
+    const std::span<const uint8_t> rest = std::span(leaving_).subspan(gone_);
+    gone_ += std::max<ssize_t>(::send(socket_.get(), rest.data(), rest.size(), MSG_NOSIGNAL), 0);
+    if (gone_ * 2 >= leaving_.size()) {
+        leaving_.erase(leaving_.begin(),
+                       leaving_.begin() + static_cast<std::ptrdiff_t>(std::exchange(gone_, 0)));
+    }
     if (leaving_.size() <= mostUnread) return;
     Logger::Error("A client reads nothing and is left");
     Close();

@@ -43,6 +43,7 @@ private:
     const uint32_t index_;
     std::deque<Delayed> delayed_;
     std::vector<uint8_t> leaving_;
+    std::size_t gone_ = 0; // of them
     bool open_ = true;
 };
 

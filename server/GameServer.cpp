@@ -11,6 +11,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr double secondsBetweenSaves = 10;
+
+} // namespace
+
 std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
     auto error = std::make_shared<NetMsg::ServerError>();
     error->msg = std::move(msg);
@@ -19,15 +25,21 @@ std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
     return error;
 }
 
-GameServer::GameServer(uint16_t port) : wire(port) {
+GameServer::GameServer(uint16_t port, std::filesystem::path folder)
+    : wire(port), accounts(std::move(folder)), savedAt_(FrameLoop::realTime()) {
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
-    wire.left.add([this](Connection& connection) { players.erase(connection.id()); });
+    wire.left.add([this](Connection& connection) {
+        const ServerFlag::OnThisThread server(true);
+        players.erase(connection.id());
+    });
     frameHandler_ = FrameLoop::readingInput.add([this] { frame(); });
 }
 
 GameServer::~GameServer() {
+    const ServerFlag::OnThisThread server(true);
     FrameLoop::readingInput.remove(frameHandler_);
     players.clear(); // they leave their battles
+    accounts.save();
 }
 
 bool GameServer::answer(const NetMsgBase& request) {
@@ -53,6 +65,17 @@ void GameServer::frame() {
     for (const auto& [id, battle] : battles_) {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }
+    parties.update();
+    if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
+    savedAt_ = FrameLoop::realTime();
+    accounts.save();
+}
+
+Player* GameServer::findPlayer(uint64_t teamId) const {
+    const auto found = std::ranges::find_if(players, [&](const auto& player) {
+        return player.second->team && player.second->team->Id() == teamId;
+    });
+    return found == players.end() ? nullptr : found->second.get();
 }
 
 FieldBattle& GameServer::battle(const std::string& fieldId) {
@@ -61,41 +84,6 @@ FieldBattle& GameServer::battle(const std::string& fieldId) {
     auto& battle = battles_[fieldId];
     if (!battle) battle = std::make_unique<FieldBattle>(*field);
     return *battle;
-}
-
-// --- Accounts ---
-
-std::shared_ptr<Account> GameServer::findAccount(uint64_t id) const {
-    const auto found = accounts.find(id);
-    return found == accounts.end() ? nullptr : found->second;
-}
-
-std::shared_ptr<Account> GameServer::account(uint64_t id) {
-    auto& account = accounts[id];
-    if (!account) account = std::make_shared<Account>(id);
-    return account;
-}
-
-std::shared_ptr<Account> GameServer::guest(const std::string& device) {
-    const auto plays = [this](const Account& account) {
-        return std::ranges::any_of(
-            players, [&](const auto& player) { return player.second->account.get() == &account; });
-    };
-    for (const auto& [id, account] : accounts) {
-        if (account->guestDevice == device && !plays(*account)) return account;
-    }
-    const auto made = account(accounts.empty() ? 1 : accounts.rbegin()->first + 1);
-    made->guestDevice = device;
-    return made;
-}
-
-void GameServer::throwOut(const Account& account) {
-    for (const auto& [id, player] : players) {
-        if (!player->isPlaying || player->account.get() != &account) continue;
-        player->push(*refusal(nullptr, "DisconnectByDuplicated"));
-        player->leaveCharacter();
-        player->connection.Close();
-    }
 }
 
 } // namespace game

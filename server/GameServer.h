@@ -6,7 +6,9 @@
 #include <unordered_map>
 
 #include "server/LoopbackServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 
 namespace game {
 
@@ -17,24 +19,15 @@ class FieldBattle;
 // comes. Answers.h tells what it answers.
 class GameServer {
 public:
-    // At a free port unless one is given.
-    explicit GameServer(uint16_t port = 0);
+    // At a free port unless one is given. Characters are kept in the folder, or else gone with the server.
+    explicit GameServer(uint16_t port = 0, std::filesystem::path folder = {});
     ~GameServer();
 
     LoopbackServer wire;
+    Accounts accounts;
+    Parties parties;
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
-
-    // --- Accounts. The last two make one when there is none. ---
-
-    std::map<uint64_t, std::shared_ptr<Account>> accounts;   // by id
-    std::shared_ptr<Account> findAccount(uint64_t id) const; // null for none
-    std::shared_ptr<Account> account(uint64_t id);
-    // Of somebody whom no account platform knows. Several may play on one device.
-    std::shared_ptr<Account> guest(const std::string& device);
-    // Whoever plays with it has to go.
-    void throwOut(const Account& account);
-
-    // --- Battles ---
+    Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
 
     // The battle of a field, which begins when somebody first asks for it.
     FieldBattle& battle(const std::string& fieldId);
@@ -44,6 +37,7 @@ private:
     void frame();
 
     std::map<std::string, std::unique_ptr<FieldBattle>> battles_;
+    double savedAt_ = 0;
     int frameHandler_ = 0;
 };
 

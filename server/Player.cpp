@@ -5,6 +5,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -13,10 +15,22 @@ namespace game {
 
 Player::~Player() {
     leaveCharacter();
+    setAccount(nullptr);
+}
+
+void Player::setAccount(std::shared_ptr<Account> next) {
+    if (account && account->player == this) account->player = nullptr;
+    account = std::move(next);
 }
 
 Monster* Player::unit() const {
     return battle ? battle->world().findMonster(team->Id()) : nullptr;
+}
+
+Monster& Player::needUnit() const {
+    Monster* const unit = this->unit();
+    require(unit != nullptr, "not_in_battlestate");
+    return *unit;
 }
 
 void Player::goTo(std::string field, std::string point) {
@@ -30,9 +44,12 @@ void Player::goTo(std::string field, std::string point) {
 }
 
 void Player::leaveCharacter() {
+    if (!team) return;
+    server.parties.forget(*this);
     if (battle) battle->leave(*this);
     team = nullptr;
     fieldId.clear();
+    condition = {}; // it rests
 }
 
 void Player::reward(const RewardInfo* reward) {
@@ -54,7 +71,7 @@ void Player::changed() {
     Monster* const unit = this->unit();
     if (!unit) return;
     const auto info = team->CreateHero();
-    info->partyId = unit->getPartyId();
+    info->partyId = server.parties.idFor(*this);
     unit->resetInfo(info);
     battle->refresh(*unit);
 }

@@ -5,8 +5,9 @@
 #include <vector>
 
 #include "battle/monsters/Monster.h"
-#include "server/Account.h"
 #include "server/Connection.h"
+#include "server/accounts/Account.h"
+#include "state/quests/QuestProgress.h"
 
 namespace game {
 
@@ -22,8 +23,9 @@ public:
     GameServer& server;
     Connection& connection;
     std::shared_ptr<Account> account; // none until signed in
-    bool isPlaying = false;           // signed in to the game server, not only to the login server
-    std::shared_ptr<TeamInfo> team;   // none until chosen
+    void setAccount(std::shared_ptr<Account> next);
+    bool isPlaying = false;         // signed in to the game server, not only to the login server
+    std::shared_ptr<TeamInfo> team; // none until chosen
 
     // --- Where its character is ---
 
@@ -31,9 +33,17 @@ public:
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     FieldBattle* battle = nullptr; // none until it has entered
     Monster* unit() const;         // null outside battles
+    Monster& needUnit() const;     // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was.
     void goTo(std::string field, std::string point = {});
     void leaveCharacter();
+
+    // How it was when it left its last battle, as parts of the highest HP and MP.
+    struct Condition {
+        float hp = 1, mp = 1;
+        std::vector<Monster::Cooltime> cooltimes;
+    };
+    Condition condition;
 
     // --- What its client hears ---
 
@@ -51,6 +61,8 @@ public:
     void reward(const RewardInfo* reward);
     // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients.
     void changed();
+    // Something happened that may count in its quests, which bring their rewards when they end.
+    void progress(QuestTaskType type, const QuestProgress::Test& counts);
 };
 
 } // namespace game

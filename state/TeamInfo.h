@@ -196,6 +196,9 @@ public:
     // Whether the reward, null for none, fits. What the bag has no room for may go to the temporary one with
     // useTempInven: one free place there is enough for all.
     ApplyRewardResult checkApplyReward(const RewardInfo* reward, bool useTempInven) const;
+    // What a server does with a reward before it sends it: things that find no room in the bag wait in the
+    // temporary one, and are gone when that is full, too. False when there is room for all.
+    bool makeWait(RewardInfo& reward) const;
     // Gives the character everything but opened contents, recipes and system supports, and gives back the
     // reward. Whoever calls has checked the room. The points go to the list, which may be null. What would
     // wait in the temporary bag goes to the bag at once with ignoreTempInven.

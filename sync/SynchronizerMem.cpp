@@ -175,10 +175,10 @@ void write(Writer& writer, const HashSet<int32_t>& values) {
     for (const int32_t value : values) writer.Write(value);
 }
 void read(Reader& reader, HashSet<int32_t>& values) {
+    const std::size_t count = BinaryReaderUtil::ReadCount(reader, mostElements);
     values.clear();
-    for (int32_t left = BinaryReaderUtil::ReadCount(reader, mostElements); left > 0; --left) {
-        values.add(reader.ReadInt32());
-    }
+    values.reserve(std::min(count, reader.remaining() * 4)); // each takes two bits at least
+    for (std::size_t i = 0; i < count; ++i) values.add(reader.ReadInt32());
 }
 
 template <class K, class V>

@@ -94,7 +94,8 @@ bool run(const Choices& choices) {
     }
     useSampleFiles();
     VersionCheckModule::testLoginServer = choices.server;
-    const auto own = choices.server.empty() ? std::make_unique<GameServer>() : nullptr;
+    const auto own =
+        choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();

@@ -25,7 +25,8 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
-after the field that it leads to. All others are kinds of NPC points. The music goes by who waits there.
+after the field that it leads to, and a Resource after its row in ResourceTable. All others are kinds of NPC points.
+The music goes by who waits there.
 )";
 
 class FieldMaker {
@@ -111,6 +112,7 @@ private:
         npc.pos = pos;
         npc.angle = angle;
         npc.operateDist = 3;
+        if (npc.npcType == NpcType::Resource) npc.resourceId = name;
         return npc;
     }
 

@@ -8,6 +8,7 @@
 
 #include "core/generic/Type.h"
 #include "core/text/NumberText.h"
+#include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "tests/support/SampleData.h"
@@ -15,19 +16,20 @@
 namespace game {
 namespace {
 
-constexpr auto usage = R"(Server [PORT]
+constexpr auto usage = R"(Server [PORT] [FOLDER]
     Waits at this port of 127.0.0.1, 7700 unless given, and prints what clients ask, until it is interrupted.
+    The characters are kept in the folder, or else in the user's own.
 )";
 
 constexpr std::chrono::milliseconds frameLength(33);
 
 std::atomic<bool> interrupted = false;
 
-void serve(uint16_t port) {
+void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
-    GameServer server(port);
+    GameServer server(port, folder);
     std::cout << "Waiting at " << server.wire.address() << std::endl;
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();
@@ -46,12 +48,13 @@ void serve(uint16_t port) {
 
 int main(int count, char** arguments) {
     uint16_t port = 7700;
-    if (count > 2 || (count == 2 && !game::tryParse(arguments[1], port))) {
+    if (count > 3 || (count > 1 && !game::tryParse(arguments[1], port))) {
         std::cerr << game::usage;
         return 2;
     }
     try {
-        game::serve(port);
+        game::Folders::useSystem("game-server");
+        game::serve(port, count > 2 ? arguments[2] : game::Folders::data);
         return 0;
     } catch (const std::exception& e) {
         std::cerr << e.what() << '\n';

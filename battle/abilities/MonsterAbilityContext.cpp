@@ -4,6 +4,7 @@
 
 #include "battle/states/MonsterState.h"
 #include "core/log/Logger.h"
+#include "core/math/ToInteger.h"
 #include "core/text/Format.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/abilities/AbilityDefinition.h"
@@ -87,7 +88,7 @@ float MonsterAbilityContext::getAdaptedAttackPower() const {
 }
 
 int32_t MonsterAbilityContext::getMaxMp() const {
-    return static_cast<int32_t>(getAbility(MaxMp));
+    return toInteger<int32_t>(getAbility(MaxMp));
 }
 
 float MonsterAbilityContext::getMaxHp() const {

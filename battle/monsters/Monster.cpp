@@ -26,6 +26,7 @@
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
+#include "core/math/ToInteger.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrData.h"
@@ -439,7 +440,7 @@ bool Monster::shouldDespawn() const {
 
 uint32_t Monster::getDespawnTime() const {
     if (spawnKeepDuration_ < 0) return 0;
-    return TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(spawnKeepDuration_);
+    return TimeUtil::GetCurrentUSec() + toInteger<uint32_t>(spawnKeepDuration_);
 }
 
 std::shared_ptr<const IDynamicCollider> Monster::collider() const {

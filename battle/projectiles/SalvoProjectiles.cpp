@@ -4,6 +4,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/math/ToInteger.h"
 #include "core/pools/ListPooled.h"
 #include "core/random/MersenneTwister.h"
 #include "data/skills/projectiles/ProjectileData.h"
@@ -22,7 +23,7 @@ int32_t Salvo::dueAt(float elapsed) const {
     if (elapsed < 0) return 0;
     if (duration() <= 0) return count(); // all at once
     const float due = elapsed / (duration() / static_cast<float>(count()));
-    return due < static_cast<float>(count()) ? static_cast<int32_t>(due) : count();
+    return due < static_cast<float>(count()) ? toInteger<int32_t>(due) : count();
 }
 
 // --- Arrows ---

@@ -1,23 +1,55 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <variant>
+
 #include "client/widgets/GetItemInfo.h"
+#include "core/containers/Maybe.h"
 #include "core/generic/Enum.h"
 #include "core/generic/Event.h"
 
 namespace game {
 
-GAME_ENUM(PushType, Character_SkillPointAvailable = 400, Character_UnlockSkillSlot,
-          Collection_FullImprintable = 500, Item_Broken = 715)
+class FamilySchema;
+class GuildExpDungeonSchema;
+class GuildRaidSchema;
+namespace NetMsg {
+class FamilyMemberInfo;
+}
+
+GAME_ENUM(PushType, Guild_JoinConfirm, Guild_JoinDeny, Guild_Ban, Guild_Destroy, Guild_RaidOpen,
+          Guild_RaidSuccess, Guild_RaidFail, Guild_BattleOpen, Guild_SiegeOpen, Guild_ExpDungeonOpen,
+          Guild_ExpDungeonClose, Achievement_Complete = 100, Mission_Complete = 200, Mail_Receive = 300,
+          Character_SkillPointAvailable = 400, Character_UnlockSkillSlot, Collection_FullImprintable = 500,
+          Friend_Requested = 600, Friend_Accepted, Friend_Broken, Friend_RequestSent, Friend_Request_Refuse,
+          Friend_Request_Refused, Friend_Request_Cancel, Propose_Requested = 700, Propose_Accepted,
+          Propose_Refuse, Propose_RequestSent, Adopt_Spouse_Requested, Adopt_Spouse_Accepted,
+          Adopt_Child_Accepted, Adopt_Child_Refuse, Adopt_Child_Request_Refuse,
+          Family_MyMarriageFamily_Broken, Family_ParentFamily_Divorced, Family_ParentFamily_Expelled,
+          Family_Destroy, Family_Leave, Family_Leave_Member, Item_Broken)
 
 // Where features raise short notices about the character.
 class IngamePushManager {
 public:
+    // Another character, by team id.
+    struct Person {
+        uint64_t id = 0;
+        Text name;
+    };
+    // What a notice is about, if its type needs that. The number is the id of a guild's raid.
+    using Subject = std::variant<std::monostate, GetItemInfo, Person, std::shared_ptr<GuildRaidSchema>,
+                                 std::shared_ptr<GuildExpDungeonSchema>, uint64_t>;
+
     // Whoever keeps the notices hears of them, and decides whether they are worth one.
-    static Event<PushType, const GetItemInfo&> pushed;
+    static Event<PushType, const Subject&> pushed;
     static Event<PushType> removed;
 
-    // With what it is about, if the type needs that.
-    static void Push(PushType type, const GetItemInfo& about = {}) { pushed(type, about); }
+    static void Push(PushType type, const Subject& about = {}) { pushed(type, about); }
+    // About the one who was asked, and about the member.
+    static void PushFamilyRequest(PushType type, const FamilySchema& request, const Text& teamName);
+    static void PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
+                                              const Text& teamName);
     static void Remove(PushType type) { removed(type); }
 };
 

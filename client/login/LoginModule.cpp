@@ -1,6 +1,9 @@
 #include "client/login/LoginModule.h"
 
+#include "client/app/options/FandomBoxWindow.h"
 #include "core/log/Logger.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "core/text/NumberText.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
@@ -26,6 +29,10 @@ Routine LoginModule::DoInit(TaskToken) {
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
     co_return;
+}
+
+void LoginModule::OnLogIn(TeamInfo&) {
+    if (BuildSetting::currentSetting().useFandomBox) startForLife(FandomBoxWindow::LoadFandomBoxInfo());
 }
 
 Routine LoginModule::Connect(Ref<GameClient> client, bool globalServer, std::string serverAddr) {

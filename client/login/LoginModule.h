@@ -21,6 +21,7 @@ public:
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
+    void OnLogIn(TeamInfo& teamInfo) override;
 
     // Ends once that connection is up, which it may be already. There are three attempts, within 10 seconds
     // together. Without one that succeeds it throws an Exception with a key of "errormsgs":

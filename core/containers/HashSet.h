@@ -46,6 +46,7 @@ public:
         return table_.remove(key);
     }
     void clear() { table_.clear(); }
+    void reserve(std::size_t count) { table_.reserve(count); }
 
     friend bool operator==(const HashSet& a, const HashSet& b) {
         if (a.size() != b.size()) return false;

@@ -147,7 +147,7 @@ private:
         int32_t place = free_;
         if (place == none) {
             place = static_cast<int32_t>(slots_.size());
-            slots_.push_back({std::move(item), hash, none, true});
+            slots_.emplace_back(std::move(item), hash, none, true);
         } else {
             free_ = slots_[place].next;
             slots_[place] = {std::move(item), hash, none, true};

@@ -28,7 +28,7 @@ Model::Model(ModelContent content) : content_(std::move(content)) {
 Model* Model::at(std::string_view path) {
     path = path.substr(0, path.find('.', path.rfind('/') + 1));
     if (path.empty()) return nullptr;
-    if (auto* found = Assets::find<Model>(path)) return found;
+    if (auto* found = Assets::find<Model>(path)) return found; // or logs once that it is missing
     static Model standIn(makeStandIn());
     return &standIn;
 }

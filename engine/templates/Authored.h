@@ -97,7 +97,13 @@ private:
         std::size_t bareCount;
     };
     template <class T>
+    struct NotNegative {
+        T& value;
+    };
+    template <class T>
     friend Marked<T> optional(Ref<T>& field);
+    template <class T>
+    friend NotNegative<T> notNegative(T& value);
     template <class Row, class T>
     friend Marked<T> rows(Ref<T>& field);
     template <class T>
@@ -134,7 +140,21 @@ private:
         [](std::string_view text, void* value) { read(text, *static_cast<T*>(value)); },
         [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
 
+    template <class T>
+    static void readNotNegative(std::string_view text, void* value) {
+        T number;
+        read(text, number);
+        if (!(number >= 0)) throw FormatException("below 0: " + std::string(text));
+        *static_cast<T*>(value) = number;
+    }
+    template <class T>
+    static constexpr ValueType notNegativeType{&readNotNegative<T>, valueType<T>.assign};
+
     // --- Kinds of fields ---
+    template <class T>
+    void field(std::string_view name, const NotNegative<T>& number) {
+        value(name, {&number.value, notNegativeType<T>});
+    }
     template <class T>
     void field(std::string_view name, T& field) {
         if constexpr (requires { field.authored(*this, name); }) {
@@ -183,6 +203,12 @@ private:
 template <class T>
 Authored::Marked<T> optional(Ref<T>& field) {
     return {field, true};
+}
+
+// A number that a file cannot set below 0.
+template <class T>
+Authored::NotNegative<T> notNegative(T& value) {
+    return {value};
 }
 
 // A list whose rows carry this class.

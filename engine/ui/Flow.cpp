@@ -9,7 +9,7 @@
 
 namespace game {
 
-AUTHORED(Flow, Layout, spacing, width)
+AUTHORED(Flow, Layout, spacing, notNegative(width))
 
 void Flow::addTo(SceneObject& object) {
     if (object.get<Layout>()) return;

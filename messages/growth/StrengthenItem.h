@@ -1,14 +1,12 @@
 #pragma once
 
+#include "data/growth/ItemStrengthenResult.h"
 #include "data/items/ItemType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 #include "records/team/items/ItemSchema.h"
 
 namespace game::NetMsg {
-
-// A damaged item may be broken. Max is only the bound.
-GAME_ENUM(ItemStrengthenResult, Success, Failed, Downgraded, Destroyed, Damaged, Max)
 
 class StrengthenItem : public NetMsgBase {
 public:

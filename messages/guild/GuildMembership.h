@@ -61,7 +61,7 @@ public:
     }
 };
 
-// The client does not listen to it.
+// What a character is in a guild has changed; null once it is nothing any more.
 class GuildInfoChangedNotify : public GuildMsgResult {
 public:
     using GuildMsgResult::GuildMsgResult;

@@ -1,10 +1,13 @@
 // The characters of an account.
 #include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "records/events/EventUserInfo.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
@@ -50,16 +53,25 @@ void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply)
 
 // --- New ones, and those that go ---
 
-bool isTaken(const GameServer& server, const Text& name) {
-    return std::ranges::any_of(server.accounts, [&](const auto& account) {
+bool isTaken(GameServer& server, const Text& name) {
+    return std::ranges::any_of(server.accounts.all(), [&](const auto& account) {
         return std::ranges::any_of(account.second->teams,
                                    [&](const auto& team) { return team->Name() == name; });
+    });
+}
+
+bool areCostumes(const List<ItemType>& types) {
+    return std::ranges::all_of(types, [](ItemType type) {
+        const ItemData* const row = Data::GetItemData(type);
+        return row && row->isCostume();
     });
 }
 
 std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
     auto initial =
         TeamGenerator::generateInitialTeam(Uid::genUnique(), request.teamname, request.raceType, 1);
+    TeamGenerator::generateInitialCostumes(initial.team.Id, initial.items, request.initialCostumes,
+                                           Data::LoadedTable<GameParameters>().initialCostumeDays);
     TeamRows rows;
     rows.team = initial.team;
     rows.items = initial.items;
@@ -74,11 +86,13 @@ std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
+    const auto& classes = Data::ChrTable()->heroDatas;
     if (request.teamname.empty()) {
         reply.error = CreateTeam::Error::InvalidName;
     } else if (isTaken(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
-    } else if (!Data::GetChrData(request.raceType) || teams.size() >= most) {
+    } else if (std::ranges::count(classes, request.raceType) == 0 || !areCostumes(request.initialCostumes) ||
+               teams.size() >= most) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
         teams.push_back(newCharacter(request));
@@ -110,6 +124,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
         player.push(piece);
     }
+    reply.eventUserInfo = std::make_shared<EventUserInfo>();
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(player.account->purchases);
     player.goTo(team->team.savedFieldId);
 }

@@ -1,16 +1,17 @@
 // What players do in a battle. The server believes a client where its character stands.
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
 #include "battle/skills/Skill.h"
 #include "data/pets/VehicleData.h"
 #include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
-#include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
-#include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
 
@@ -19,36 +20,32 @@ namespace {
 
 using namespace NetMsg;
 
-Monster& unitOf(Player& player) {
-    Monster* const unit = player.unit();
-    require(unit != nullptr, "not in a battle");
-    return *unit;
-}
-
 void moveState(Player& player, const MoveState& request) {
-    Monster& unit = unitOf(player);
+    Monster& unit = player.needUnit();
     if (request.pos.present()) unit.setPos(request.pos->ToVector3());
     unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
     notify.dirIdx = request.dirIdx;
-    notify.pos = request.pos;
+    notify.pos = Vec3{unit.getPos().x, unit.getPos().y, unit.getPos().z};
     if (unit.vehicle) notify.vehicleType = unit.vehicle->id;
     player.battle->tell(notify, &player);
 }
 
+// What the client has not done already begins there, too, when the others hear of it.
 void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
-    require(cmd && cmd->monsterUid == unitOf(player).getUid(), "no command");
+    require(cmd && cmd->monsterUid == player.needUnit().getUid(), "not_in_battlestate");
+    if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
-    notify.buf = request.buf;
+    notify.buf = CmdSerializer::serialize(*cmd);
     player.battle->tell(notify, request.preExecute ? &player : nullptr);
     player.battle->simulation.addCmd(cmd);
 }
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
-    Monster& unit = unitOf(player);
+    Monster& unit = player.needUnit();
     if (!unit.IsDead()) unit.setPos(request.pos);
     int32_t usedCombo = 0;
     reply.success = unit.selectSkill(request.skillType, SkillTarget(request.target), request.skillRunId,
@@ -59,21 +56,26 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
 }
 
 void setMainTarget(Player& player, const SetMainTarget& request) {
-    unitOf(player).SetMainTarget(request.targetUid);
+    player.needUnit().SetMainTarget(request.targetUid);
 }
 
-void rideVehicle(Player& player, const RideVehicle& request) {
-    const auto vehicle = player.team->findVehicle(request.vehicleId);
-    unitOf(player).rideOn(vehicle ? vehicle->type : Text());
+void setPKState(Player& player, const SetPKState& request) {
+    Monster& unit = player.needUnit();
+    if (unit.checkState(MonsterStateType::PK) == request.pkState) return;
+    if (request.pkState) {
+        unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
+    } else {
+        unit.removeLegacyState(MonsterStateType::PK);
+    }
 }
 
 void revive(Player& player, const Revive&, Revive::Result&) {
-    Monster& unit = unitOf(player);
-    require(unit.IsDead() && !unit.isReviving(), "not dead");
+    Monster& unit = player.needUnit();
+    require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
     player.battle->revive(unit);
 }
 
-const Answers fighting(moveState, command, selectSkill, setMainTarget, rideVehicle, revive);
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive);
 
 } // namespace
 } // namespace game

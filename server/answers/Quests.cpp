@@ -1,5 +1,4 @@
-#include "server/Quests.h"
-
+// The quests of a character go on by what it does.
 #include <algorithm>
 
 #include "core/random/MersenneTwister.h"
@@ -10,7 +9,6 @@
 #include "messages/quests/QuestTasks.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -19,72 +17,58 @@ namespace {
 
 using namespace NetMsg;
 
-void notify(Player& player, std::shared_ptr<RewardInfo> reward = nullptr) {
-    UpdateQuestNotify message;
-    message.quests = player.team->quest.quests;
-    if (reward) message.rewards = {reward};
-    player.push(message);
-}
-
-// Counts in the quests whose current step has the type and passes the test.
-template <class Counts>
-void progress(Player& player, QuestTaskType type, const Counts& counts) {
-    for (const auto& quest : player.team->quest.quests) {
-        const QuestTask* const task = quest->task();
-        if (!task || task->type != type || quest->completed() || !counts(*task)) continue;
-        ++quest->cur;
-        if (quest->completed() && quest->data()->getTask(quest->taskIdx + 1))
-            *quest = {*quest, quest->taskIdx + 1};
-        notify(player);
-    }
+bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
+    const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
+    return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
 }
 
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     auto& log = player.team->quest;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
-    require(row && row->checkLevel(player.team->level()) && !log.findQuest(row->id) && !log.HasCleared(*row),
+    require(row && row->category != QuestCategory::Main && row->checkLevel(player.team->level()) &&
+                isOpen(log, *row),
             "quest.notavailable");
-    log.AddQuest(row->id, 0, 0);
-    reply.info = log.findQuest(row->id);
+    reply.info = std::make_shared<QuestInfo>(*row);
+    log.setQuest(std::make_shared<QuestInfo>(*row));
 }
 
 void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
-    require(player.team->quest.removeQuest(request.questId) != nullptr, "quest.notfound");
+    const auto quest = player.team->quest.findQuest(request.questId);
+    require(quest && quest->category() != QuestCategory::Main, "quest.cannotdrop");
+    player.team->quest.removeQuest(request.questId);
 }
 
 void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
-    Quests::visited(player, request.npcId.get());
+    player.progress(QuestTaskType::VisitNpc, [&](const QuestInfo& quest, const QuestTask& task) {
+        return quest.questId == request.questId && task.npcId == request.npcId;
+    });
 }
 
-// The next quest of the chain begins.
 void receiveQuestReward(Player& player, const ReceiveQuestReward& request, ReceiveQuestReward::Result&) {
-    auto& log = player.team->quest;
-    const auto quest = log.findQuest(request.questId);
-    require(quest && quest->completed(), "quest.notcompleted");
-    const QuestData& row = *quest->data();
-    log.removeQuest(row.id);
-    if (row.category == QuestCategory::Daily) log.AddCompleted(row.id);
-    const QuestData* const next = Data::QuestTable()->getNextQuest(row.id);
-    if (next && row.category != QuestCategory::Daily) log.AddQuest(next->id, 0, 0);
-    const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
-        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        RewardTable::BuildRewardList(row.reward), 0);
-    notify(player, reward);
-    player.reward(reward.get());
+    player.progress(QuestTaskType::Reward, [&](const QuestInfo& quest, const QuestTask&) {
+        return quest.questId == request.questId;
+    });
 }
 
 const Answers quests(acceptQuest, dropQuest, visitNpc, receiveQuestReward);
 
 } // namespace
 
-void Quests::killed(Player& player, const RaceType& race) {
-    progress(player, QuestTaskType::HuntMonster, [&](const QuestTask& task) {
-        return std::ranges::find(task.raceTypes, race) != task.raceTypes.end();
-    });
-}
-
-void Quests::visited(Player& player, std::string_view npcId) {
-    progress(player, QuestTaskType::VisitNpc, [&](const QuestTask& task) { return task.npcId == npcId; });
+void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
+    UpdateQuestNotify news;
+    news.quests = QuestProgress::count(team->quest, type, counts);
+    if (news.quests.empty()) return;
+    for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
+        if (!QuestProgress::isLast(*done)) continue;
+        std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+            MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
+            RewardTable::BuildRewardList(done->data()->reward), 0);
+        if (!reward) continue;
+        team->makeWait(*reward);
+        news.rewards.edit().push_back(reward);
+    }
+    push(news);
+    for (const auto& reward : news.rewards) this->reward(reward.get());
 }
 
 } // namespace game

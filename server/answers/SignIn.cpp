@@ -15,15 +15,25 @@ using namespace NetMsg;
 
 constexpr int32_t serverIdx = 1;
 
-// The login server's part. A guest comes without an account, and finds his own again.
+// A guest comes without an account, and finds his own again. On another device nobody else does.
+std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
+    if (request.userNid == 0) return accounts.guest(request.deviceId);
+    auto account = accounts.get(request.userNid);
+    const bool isOthers = !account->guestDevice.empty() && account->guestDevice != request.deviceId;
+    return isOthers ? nullptr : account;
+}
+
+// The login server's part.
 void auth(Player& player, const Auth& request, Auth::Result& reply) {
-    if (request.packetver != std::string(SerializerHelper::version)) {
-        reply.result = "signin.otherversion";
+    require(!player.isPlaying, "signin.expired");
+    GameServer& server = player.server;
+    const bool isSameVersion = request.packetver == std::string(SerializerHelper::version);
+    player.setAccount(isSameVersion ? accountFor(server.accounts, request) : nullptr);
+    if (!player.account) {
+        reply.result = isSameVersion ? "signin.notyours" : "signin.otherversion";
         return;
     }
-    GameServer& server = player.server;
-    player.account =
-        request.userNid == 0 ? server.guest(request.deviceId.get()) : server.account(request.userNid);
+    if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
@@ -43,16 +53,24 @@ void selectGameServer(Player& player, const SelectGameServer&, SelectGameServer:
     reply.otp = player.account->otp = int64_t{std::random_device()()} + 1;
 }
 
+void throwOut(Player& player) {
+    player.push(*refusal(nullptr, "DisconnectByDuplicated"));
+    player.leaveCharacter();
+    player.connection.Close();
+}
+
 // The game server's. Whoever has signed in there before with the account has to leave.
 void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
-    const auto account = player.server.findAccount(request.userNid);
+    const auto account = player.server.accounts.find(request.userNid);
     if (!account || account->otp == 0 || account->otp != request.otp) {
         reply.errmsg = "signin.expired";
         return;
     }
     account->otp = 0; // for this once
-    player.server.throwOut(*account);
-    player.account = account;
+    Player* const other = account->player;
+    if (other && other != &player && other->isPlaying) throwOut(*other);
+    player.setAccount(account);
+    account->player = &player;
     player.isPlaying = true;
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;

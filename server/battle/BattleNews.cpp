@@ -77,6 +77,15 @@ void BattleNews::onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* kil
     tell(message);
 }
 
+void BattleNews::reviveStarted(const Monster& unit, float hpRate, float mpRate) const {
+    auto message = about<Revive::StartNotify>(unit);
+    message.revivePos = unit.getPos();
+    message.angle = unit.getRot();
+    message.hpRate = hpRate;
+    message.mpRate = mpRate;
+    tell(message);
+}
+
 void BattleNews::onMonsterRevive(Monster& unit) {
     auto message = about<Revive::EndNotify>(unit);
     message.buf = Entity::Write(unit);

@@ -51,7 +51,11 @@ BattleRules::BattleRules(BattleWorld& world) : world_(world), newUid_(firstUid) 
     world.events.addEventCallback(std::make_shared<Listener>(*this));
     world.events.onPassiveTriggered.add(
         [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
-            if (on) unit.skillMgr->executePassive(skill, target, ++skillRuns, invoker);
+            if (on) {
+                unit.skillMgr->executePassive(skill, target, ++skillRuns, invoker);
+            } else {
+                unit.skillMgr->deactivate(skill, true);
+            }
         });
     world.events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
                                             const SkillOperation&, const SkillSummonOpData& op,
@@ -77,16 +81,26 @@ void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
 
 Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party) {
     const auto info = team.CreateHero();
-    info->partyId = party == 0 ? team.Id() : party;
+    info->partyId = party;
     const auto unit = world_.createMonster(info, characterSide, pos, 0, nullptr);
     world_.addEntity(unit);
-    if (const auto pet = team.getSelectedPet()) {
-        const auto petInfo = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
-        const auto companion = world_.createMonster(petInfo, characterSide, pos, 0, unit.get());
-        companion->setBrain(std::make_shared<Fighter>(*companion, skillRuns));
-        world_.addEntity(companion);
-    }
+    addPet(team);
     return *unit;
+}
+
+void BattleRules::addPet(const TeamInfo& team) {
+    removePet(team.Id());
+    const auto pet = team.getSelectedPet();
+    Monster* const owner = world_.findMonster(team.Id());
+    if (!pet || !owner) return;
+    const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
+    const auto unit = world_.createMonster(info, characterSide, owner->getPos(), 0, owner);
+    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns));
+    world_.addEntity(unit);
+}
+
+void BattleRules::removePet(uint64_t teamId) {
+    if (const Monster* const pet = world_.findMyPet(teamId)) world_.removeEntity(pet->getUid());
 }
 
 void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
@@ -131,13 +145,24 @@ const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
     return found == points.end() ? nullptr : found->get();
 }
 
+static int32_t expOf(const Monster& killed) {
+    return Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+}
+
 std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed) const {
     const SpawnPointData* const point = pointOf(killed);
-    const SpawnInfoData* const spawn = point ? point->spawnInfoData() : nullptr;
-    if (!spawn) return nullptr;
-    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+    if (!point) return nullptr;
     return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(),
-                                               RewardInfoCreator::BonusInfo::Null, spawn->GetRewards(), exp);
+                                               RewardInfoCreator::BonusInfo::Null,
+                                               point->spawnInfoData()->GetRewards(), expOf(killed));
+}
+
+std::unique_ptr<RewardInfo> BattleRules::createShare(const TeamInfo& team, const Monster& killed) const {
+    const SpawnPointData* const point = pointOf(killed);
+    if (!point) return nullptr;
+    const float exp = static_cast<float>(expOf(killed)) * point->spawnInfoData()->partyExpRate;
+    return RewardInfoCreator::createPartyPointReward(
+        team, killed.Level(), RewardType::Exp, static_cast<int64_t>(exp), RewardInfoCreator::BonusInfo::Null);
 }
 
 } // namespace game

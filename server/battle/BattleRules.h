@@ -29,13 +29,18 @@ public:
     void addMonsters(); // all of the field
     // The one of that point, unless none appears there.
     void addMonster(const SpawnPointData& point, bool spawned);
-    // With its pet. Units of one party are friends; 0 stands for a party of its own.
-    Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party = 0);
+    // With its pet. Units of one party are friends.
+    Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party);
+    // The selected one, beside its character, in place of the one that is there.
+    void addPet(const TeamInfo& team);
+    void removePet(uint64_t teamId);
 
     // Where a monster of the field appears, null for other units.
     const SpawnPointData* pointOf(const Monster& unit) const;
     // What a character earns by its death, null for other units. Nothing is given.
     std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed) const;
+    // And what others of the party get, who are there.
+    std::unique_ptr<RewardInfo> createShare(const TeamInfo& team, const Monster& killed) const;
 
     Event<Monster&, Monster&> onHelp;     // who comes to help whom
     Event<Monster&, Monster&> onSummoned; // by whom, and who is there now

@@ -4,17 +4,19 @@
 
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
+#include "battle/skills/OperationResult.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/QuestTask.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/battle/BattleNews.h"
-#include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -41,11 +43,23 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
     return field.getCenterPos().pos;
 }
 
+// The dead come back to life on the way.
+Player::Condition conditionOf(const Monster& unit) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    if (unit.IsDead()) return {parameters.reviveHpRate, parameters.reviveMpRate, unit.GetCooltimes()};
+    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.GetCooltimes()};
+}
+
 } // namespace
 
-class FieldBattle::Deaths : public IWorldEventCallback {
+class FieldBattle::Listener : public IWorldEventCallback {
 public:
-    explicit Deaths(FieldBattle& battle) : battle_(battle) {}
+    explicit Listener(FieldBattle& battle) : battle_(battle) {}
+    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+                                        Monster& target, const OperationResult& result) override {
+        if (!result.dmgInfo) return;
+        for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+    }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);
     }
@@ -58,12 +72,11 @@ FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), fi
     simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
     simulation.frameController->start();
     const auto tellAll = [this](const NetMsgResult& message, const Monster* except) {
-        const auto isExcept = [&](const Player* player) { return except && player->unit() == except; };
-        const auto found = std::ranges::find_if(players_, isExcept);
-        tell(message, found == players_.end() ? nullptr : *found);
+        tell(message, except ? playerOf(except->getUid()) : nullptr);
     };
-    world().events.addEventCallback(std::make_shared<BattleNews>(world(), tellAll));
-    world().events.addEventCallback(std::make_shared<Deaths>(*this));
+    news_ = std::make_shared<BattleNews>(world(), tellAll);
+    world().events.addEventCallback(news_);
+    world().events.addEventCallback(std::make_shared<Listener>(*this));
     rules.addMonsters();
 }
 
@@ -72,7 +85,13 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry)); // the others hear of it
+    Monster& unit =
+        rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
+                           player.server.parties.idFor(player));
+    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.SetCooltimes(player.condition.cooltimes);
+    refresh(unit);
     player.battle = this;
     players_.push_back(&player);
 
@@ -102,12 +121,20 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 }
 
 void FieldBattle::leave(Player& player) {
+    if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();
     std::erase(reviving_, id);
-    if (const Monster* const pet = world().findMyPet(id)) world().removeEntity(pet->getUid());
+    peace_.forget(id);
+    rules.removePet(id);
     world().removeEntity(id);
+}
+
+Player* FieldBattle::playerOf(uint64_t teamId) const {
+    const auto isIt = [&](const Player* player) { return player->team->Id() == teamId; };
+    const auto found = std::ranges::find_if(players_, isIt);
+    return found == players_.end() ? nullptr : *found;
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
@@ -130,7 +157,8 @@ void FieldBattle::refresh(Monster& unit) const {
 
 void FieldBattle::update() {
     simulation.update(1);
-    rewardKills();
+    for (const auto& action : std::exchange(later_, {})) action();
+    peace_.update();
     endRevivals();
     respawn();
 }
@@ -141,8 +169,12 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const SpawnPointData* const point = rules.pointOf(unit);
     if (point && !point->respawnDisabled())
         respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
-    if (killer)
-        kills_.push_back({unit.getUid(), killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()});
+    if (!killer) return;
+    later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {
+        Player* const player = playerOf(by);
+        const Monster* const killed = world().findMonster(uid);
+        if (player && killed) reward(*player, *killed);
+    });
 }
 
 void FieldBattle::respawn() {
@@ -154,49 +186,42 @@ void FieldBattle::respawn() {
     });
 }
 
-// --- Rewards: after the frame, since a new level remakes the unit that is at work ---
-
-void FieldBattle::rewardKills() {
-    for (const Kill& kill : std::exchange(kills_, {})) {
-        const auto isKiller = [&](const Player* player) { return player->team->Id() == kill.killer; };
-        const auto player = std::ranges::find_if(players_, isKiller);
-        const Monster* const killed = world().findMonster(kill.unit);
-        if (player != players_.end() && killed) reward(**player, *killed);
-    }
-}
-
 void FieldBattle::reward(Player& player, const Monster& killed) {
     NetMsg::RewardNotify message;
     message.deadMonsterUid = killed.getUid();
     message.reward = rules.createReward(*player.team, killed);
     if (!message.reward) return;
-    message.inventoryFull =
-        player.team->checkApplyReward(message.reward.get(), false) == ApplyRewardResult::InventoryFull;
+    message.inventoryFull = player.team->makeWait(*message.reward);
     player.push(message);
     player.reward(message.reward.get());
+    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
+        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
+    });
+    for (Player* const other : player.server.parties.membersWith(player)) {
+        if (other->battle != this) continue;
+        NetMsg::RewardNotify share;
+        share.partyMemberUid = other->team->Id();
+        share.reward = rules.createShare(*other->team, killed);
+        other->push(share);
+        other->reward(share.reward.get());
+    }
 }
 
 // --- Revivals ---
 
 void FieldBattle::revive(Monster& unit) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    NetMsg::Revive::StartNotify message;
-    message.monsterUid = unit.getUid();
-    message.revivePos = unit.getPos();
-    message.angle = unit.getRot();
-    message.hpRate = parameters.reviveHpRate;
-    message.mpRate = parameters.reviveMpRate;
-    unit.reviveStart(message.hpRate, message.mpRate, message.revivePos, message.angle, true);
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.getRot(), true);
+    news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
-    tell(message);
 }
 
 // The unit itself tells of its revival before it has its HP.
 void FieldBattle::endRevivals() {
     std::erase_if(reviving_, [this](uint64_t uid) {
-        Monster& unit = *world().findMonster(uid);
-        if (unit.isReviving() || unit.IsDead()) return false;
-        world().events.onMonsterRevive(unit);
+        Monster* const unit = world().findMonster(uid);
+        if (unit && (unit->isReviving() || unit->IsDead())) return false;
+        if (unit) world().events.onMonsterRevive(*unit);
         return true;
     });
 }

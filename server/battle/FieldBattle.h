@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -9,8 +10,12 @@
 #include "messages/battle/EnterBattle.h"
 #include "server/Player.h"
 #include "server/battle/BattleRules.h"
+#include "server/battle/Gathering.h"
+#include "server/battle/Peace.h"
 
 namespace game {
+
+class BattleNews;
 
 // A field of the sample game with all who are there. It decides what happens, and BattleNews tells their
 // clients.
@@ -26,7 +31,11 @@ public:
     // The reply gets all that the client needs to follow.
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
     void leave(Player& player);
-    void update(); // once a frame
+    const std::vector<Player*>& players() const { return players_; }
+    Player* playerOf(uint64_t teamId) const; // null for none
+    void update();                           // once a frame
+    // Behind the update that runs: a new level or a new skill remakes the unit, which may be at work.
+    void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
@@ -34,8 +43,9 @@ public:
     void revive(Monster& unit);
 
 private:
+    class Listener;
+
     void died(Monster& unit, Monster* killer);
-    void rewardKills();
     void reward(Player& player, const Monster& killed);
     void endRevivals();
     void respawn();
@@ -45,14 +55,13 @@ private:
         const SpawnPointData* point;
         DateTimeOffset time;
     };
-    struct Kill {
-        uint64_t unit, killer;
-    };
-    class Deaths;
 
+    std::shared_ptr<BattleNews> news_;
+    Peace peace_{*this};
+    Gathering gathering_{*this};
     std::vector<Player*> players_;
     std::vector<Respawn> respawns_;
-    std::vector<Kill> kills_; // of this frame
+    std::vector<std::function<void()>> later_;
     std::vector<uint64_t> reviving_;
 };
 

@@ -1,6 +1,8 @@
 #include "state/bag/Inventory.h"
 
+#include "core/log/Logger.h"
 #include "core/math/CappedSum.h"
+#include "core/text/Format.h"
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
@@ -110,6 +112,20 @@ void Inventory::equip(const std::shared_ptr<ItemSchema>& item, ItemSlotType slot
     std::erase(unwornListOf(*item), item);
 }
 
+void Inventory::equip(const List<uint64_t>& ids, const List<int32_t>& slots) {
+    const auto onlyShows = [](ItemSlotType slot) {
+        return slot >= ItemSlotType::Costume_Set_Sub && slot <= ItemSlotType::Costume_HeadUp_Sub;
+    };
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        const auto item = findItem(ids[i]);
+        if (!item) continue;
+        const ItemSlotType asked = i < slots.size() ? ItemSlotType{slots[i]} : ItemSlotType::None;
+        const ItemSlotType slot = onlyShows(asked) ? asked : item->data()->slot;
+        unequip(slot);
+        equip(item, slot);
+    }
+}
+
 std::shared_ptr<ItemSchema> Inventory::unequip(ItemSlotType slotType) {
     auto item = getEquipItem(slotType);
     if (item) takeOff(item);
@@ -176,6 +192,12 @@ std::shared_ptr<MaterialSchema> Inventory::removeMaterial(int32_t type, int32_t 
         if (auto stack = BagRows::take(*list, type, amt)) return stack;
     }
     throw Exception("[removeMaterial] insufficient material (no material)");
+}
+
+void Inventory::takeMaterial(int32_t type, int32_t amt) {
+    const int32_t there = countMaterial(type);
+    if (there < amt) Logger::Error(format("The bag has {0} of {1}, not {2}", there, ItemType{type}, amt));
+    if (there > 0) removeMaterial(type, std::min(there, amt));
 }
 
 std::shared_ptr<MaterialSchema> Inventory::addMaterial(const std::shared_ptr<MaterialSchema>& mat) {

@@ -72,6 +72,10 @@ public:
     // Puts on an item of this bag, or moves a worn one to another slot. Whoever calls takes off what is
     // there.
     void equip(const std::shared_ptr<ItemSchema>& item, ItemSlotType slotType);
+    // What a request to wear items does on both sides: each takes the place of what is in its slot. That is
+    // the one of its type, but for costumes whose requested slot only shows them. Ids that the bag lacks are
+    // passed over, and there may be fewer slots.
+    void equip(const List<uint64_t>& ids, const List<int32_t>& slots);
     // Takes off what is in the slot and gives it.
     std::shared_ptr<ItemSchema> unequip(ItemSlotType slotType);
     // The same for an item. Nothing happens when it is not worn.
@@ -92,6 +96,8 @@ public:
     bool hasMaterial(int32_t type, int32_t amt) const;
     // Gives the stack, which has left the bag when it is empty. Throws when there are fewer.
     std::shared_ptr<MaterialSchema> removeMaterial(int32_t type, int32_t amt);
+    // For what a server has taken already: when there are fewer, it logs that and takes them all.
+    void takeMaterial(int32_t type, int32_t amt);
     // Adds to the stack of the type, or makes one: of the given stack itself or a new one. Gives that stack.
     std::shared_ptr<MaterialSchema> addMaterial(const std::shared_ptr<MaterialSchema>& mat);
     std::shared_ptr<MaterialSchema> addMaterial(int32_t type, int32_t num);

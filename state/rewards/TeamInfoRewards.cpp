@@ -70,6 +70,17 @@ ApplyRewardResult TeamInfo::checkApplyReward(const RewardInfo* reward, bool useT
     return hasRoom || canWait ? Success : InventoryFull;
 }
 
+bool TeamInfo::makeWait(RewardInfo& reward) const {
+    if (checkApplyReward(&reward, false) != ApplyRewardResult::InventoryFull) return false;
+    if (checkApplyReward(&reward, true) == ApplyRewardResult::InventoryFull) {
+        reward.items = Inventory::Items();
+        reward.materials = Inventory::Materials();
+    }
+    for (const auto& item : reward.items) item->expiredTick = TempInventory::getExpiredTick();
+    for (const auto& stack : reward.materials) stack->expiredTick = TempInventory::getExpiredTick();
+    return true;
+}
+
 const RewardInfo* TeamInfo::applyReward(const RewardInfo* reward, std::vector<PointElem>* listForLog,
                                         bool ignoreTempInven, bool checkPointRange) {
     if (!reward) return nullptr;

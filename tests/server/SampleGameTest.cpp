@@ -2,11 +2,30 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
+#include "battle/states/MonsterShield.h"
+#include "core/generic/EnumUtil.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/items/ItemData.h"
+#include "messages/battle/Deaths.h"
+#include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/Equipment.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/inventory/UseItem.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/quests/QuestTasks.h"
+#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillRuns.h"
+#include "messages/skills/States.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
+#include "state/bag/Selling.h"
+#include "state/growth/Strengthening.h"
+#include "state/rewards/RewardInfo.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/BattleDifference.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -18,46 +37,111 @@ using namespace NetMsg;
 
 class SampleGameTest : public testing::Test {
 protected:
-    ~SampleGameTest() override { Session::release(); }
-
+    BattleWorld& worldOf(const TestHero& hero) { return game.server.battle(hero.fieldId).world(); }
     std::string difference(const TestHero& hero) {
-        return firstDifference(game.server.battle(hero.fieldId).world(), hero.battle->world());
+        return firstDifference(worldOf(hero), hero.battle->world());
     }
+    static ItemType item(const char* name) { return EnumUtil<ItemType>::Parse(name, false); }
 
     TestEngine engine;
     TestGame game;
 };
 
-TEST_F(SampleGameTest, WhatAPlayerTakesOffIsGoneEverywhere) {
+// Both copies of the character live through all that it does, and are equal at the end.
+TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     TestHero hero(game, "Hunter", "Crusader");
+    TeamInfo &mine = *hero.team, &theirs = hero.theirs();
     EXPECT_EQ(hero.fieldId, "Village");
-    const auto weapon = hero.team->inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+
+    VisitNpc visit;
+    visit.npcId = "Blacksmith";
+    visit.questId = 1001;
+    hero.ask(visit);
+    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1002; }));
+    AcceptQuest tooEarly;
+    tooEarly.questId = 2001;
+    EXPECT_EQ(hero.refused(tooEarly), "quest.notavailable");
+
+    const auto weapon = mine.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
     const float strong = hero.unit()->getMaxHp();
     UnequipItem off;
     off.slotType = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
     hero.ask(off);
+    mine.inventory.unequip(ItemSlotType::Equip_Weapon);
     EXPECT_FALSE(hero.unit()->getInfo()->getEquipItem(ItemSlotType::Equip_Weapon));
     EXPECT_EQ(hero.refused(off), "item.notworn");
     EquipItems on;
     on.ids = {weapon->Id};
     hero.ask(on);
-    EXPECT_TRUE(hero.unit()->getInfo()->getEquipItem(ItemSlotType::Equip_Weapon));
+    mine.inventory.equip(on.ids, on.slots);
     EXPECT_EQ(hero.unit()->getMaxHp(), strong);
-    EXPECT_EQ(difference(hero), "");
 
-    game.server.wire.answer<UnequipItem>([](const UnequipItem& ask) { return refusal(&ask, "not today"); });
-    EXPECT_EQ(hero.refused(off), "not today");
-    game.server.wire.answer<UnequipItem>({});
-    EXPECT_EQ(hero.refused(off), "");
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    SellItems sell;
+    sell.sellTo = "inventory";
+    sell.mats = {std::make_shared<MaterialSchema>(0, static_cast<int32_t>(item("SmallHealingPotion")), 1)};
+    const auto sold = hero.ask(sell);
+    Selling{sell.items, sell.mats}.settle(mine.inventory);
+    mine.applyReward(sold.reward.get());
+    EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
+
+    StrengthenItem strengthen;
+    strengthen.itemId = weapon->Id;
+    strengthen.stone = item("StrengthenStone_Weapon_01");
+    for (TeamInfo* const team : {&mine, &theirs}) {
+        team->inventory.addMaterial(static_cast<int32_t>(strengthen.stone), 1);
+    }
+    const auto strengthened = hero.ask(strengthen);
+    Strengthening{strengthen.stone}.settle(mine, *strengthened.item, strengthened.result);
+    EXPECT_EQ(int{weapon->strengthen}, 1);
+
+    // To the wolves, until one of both sides is dead, and again until it has learned from it.
+    hero.travel("WolfMeadow");
+    for (int i = 0; i < 20 && (mine.level() < 2 || mine.quest.mainQuest()->taskIdx == 0); ++i) {
+        hero.fight(100);
+        hero.wait(5);
+        EXPECT_EQ(difference(hero), "");
+        if (!hero.unit()->IsDead()) continue;
+        hero.ask(Revive());
+        EXPECT_TRUE(TestHero::play([&] { return !hero.unit()->IsDead(); }, 3));
+    }
+    EXPECT_EQ(mine.level(), 2);
+
+    LevelUpSkill learn;
+    learn.skillType = 10;
+    const auto learned = hero.ask(learn);
+    mine.setSkillLevel(10, learned.level);
+    mine.team.gold = learned.gold;
+    hero.travel("Village");
+    visit.questId = 1002;
+    hero.ask(visit);
+    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1003; }));
+
+    mine.team.savedFieldId = hero.fieldId;
+    EXPECT_EQ(SynchronizerMem::Save(mine), SynchronizerMem::Save(theirs));
 }
 
-class Classes : public SampleGameTest, public testing::WithParamInterface<std::tuple<const char*, int>> {};
+TEST_F(SampleGameTest, ATestAnswersInTheServersPlace) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    UnequipItem off;
+    off.slotType = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
+    game.server.wire.answer<UnequipItem>([](const UnequipItem& ask) { return refusal(&ask, "not today"); });
+    EXPECT_EQ(player.refused(off), "not today");
+    EXPECT_TRUE(player.theirs().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
+    game.server.wire.answer<UnequipItem>({});
+    EXPECT_EQ(player.refused(off), "");
+}
+
+// --- Fights: the client's side of them ends as the server's ---
+
+class Classes : public SampleGameTest, public testing::WithParamInterface<std::tuple<std::string, int>> {};
 INSTANTIATE_TEST_SUITE_P(All, Classes,
-                         testing::Combine(testing::Values("Crusader", "ShadowArrow", "DarkWizard"),
+                         testing::Combine(testing::Values<std::string>("Crusader", "ShadowArrow",
+                                                                       "DarkWizard"),
                                           testing::Values(0, 3, 12)));
 
 TEST_P(Classes, FightThroughAllFields) {
-    TestHero hero(game, "Hunter", std::get<0>(GetParam()), 30);
+    TestHero hero(game, "Hunter", std::get<0>(GetParam()).c_str(), 30);
     game.server.wire.lag = static_cast<uint64_t>(std::get<1>(GetParam()));
     for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
         hero.travel(field);
@@ -66,6 +150,81 @@ TEST_P(Classes, FightThroughAllFields) {
         hero.wait(2);
         EXPECT_EQ(difference(hero), "") << field;
     }
+}
+
+TEST_F(SampleGameTest, TheCheckFindsWhatAClientHasMissed) {
+    TestHero hero(game, "Hunter", "DarkWizard", 30);
+    const std::pair<const std::type_info*, const char*> cases[] = {{&typeid(RefreshInfo), "Village"},
+                                                                   {&typeid(SkillOperExecuted), "OgreDen"},
+                                                                   {&typeid(StateRemoved), "GoblinCamp"}};
+    for (const auto& [missed, field] : cases) {
+        hero.travel(field);
+        EXPECT_EQ(difference(hero), "");
+        hero.deafTo = missed;
+        hero.theirs().inventory.unequip(ItemSlotType::Equip_Body);
+        hero.there().changed();
+        const auto isFound = [&] {
+            hero.fight(1);
+            return !difference(hero).empty();
+        };
+        EXPECT_TRUE(TestHero::play(isFound, 60)) << missed->name();
+        hero.deafTo = nullptr;
+    }
+}
+
+TEST_F(SampleGameTest, ShieldsTakeTheirPartOnBothSides) {
+    TestHero hero(game, "Wizard", "DarkWizard", 30);
+    hero.travel("WolfMeadow");
+    hero.use(12, SkillTarget(*hero.unit()));
+    hero.wait(2);
+    hero.walkTo(SkillTarget(*hero.nearest("Wolf")), 1);
+    hero.wait(8);
+    EXPECT_TRUE(hero.unit()->hasShield());
+    EXPECT_EQ(difference(hero), "") << "behind a shield";
+    hero.wait(12);
+    EXPECT_FALSE(hero.unit()->hasShield());
+    EXPECT_EQ(difference(hero), "") << "it broke";
+}
+
+TEST_F(SampleGameTest, PoisonWearsShieldsOut) {
+    TestHero hero(game, "Archer", "ShadowArrow", 30);
+    hero.travel("OgreDen");
+    const uint64_t ogre = hero.nearest("Ogre")->getUid();
+    auto shield = std::make_shared<MonsterShield>();
+    shield->hp = 4649; // an arrow takes 3525 and a tick of its poison 512: the third one breaks it
+    worldOf(hero).findMonster(ogre)->addLegacyState(77, MonsterStateType::None, true, {}, 60, shield);
+    ASSERT_TRUE(TestHero::play([&] { return hero.battle->unit(ogre)->hasShield(); }, 1));
+    hero.walkTo(SkillTarget(*hero.nearest("Ogre")), 8);
+    const auto isNear = [&] {
+        return MathHelper::CalcDist2D(hero.unit()->getPos(), hero.nearest("Ogre")->getPos()) < 9;
+    };
+    ASSERT_TRUE(TestHero::play(isNear, 30));
+    hero.unit()->stopMove(hero.unit()->getPos());
+    const auto poison = [&] {
+        if (hero.unit()->isIdle(false)) hero.use(10, SkillTarget(*hero.battle->unit(ogre)));
+        return hero.unit()->IsDead();
+    };
+    TestHero::play(poison, 25);
+    EXPECT_EQ(difference(hero), "");
+}
+
+// A unit that is sent whole goes on as before.
+TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
+    TestHero hero(game, "Drinker", "Crusader");
+    Monster& there = *hero.there().unit();
+    for (Monster* const unit : {&there, hero.unit()}) unit->setCurHp(1000);
+    UseItem drink;
+    drink.itemType = item("SmallHealingPotion");
+    drink.count = 1;
+    hero.ask(drink);
+    hero.wait(1);
+    EXPECT_EQ(difference(hero), "") << "drinking";
+    hero.there().battle->refresh(there);
+    hero.wait(0.5f);
+    EXPECT_EQ(difference(hero), "") << "after a refresh";
+    hero.wait(15);
+    EXPECT_EQ(difference(hero), "") << "after the potion";
+    EXPECT_GT(hero.unit()->getCurHp(), 1000);
 }
 
 } // namespace

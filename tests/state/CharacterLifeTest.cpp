@@ -1,9 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "core/random/MersenneTwister.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
+#include "data/growth/ItemStrengthenTable.h"
+#include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "records/team/TeamGenerator.h"
@@ -12,9 +17,13 @@
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
 #include "state/TeamRows.h"
+#include "state/bag/Selling.h"
+#include "state/growth/Strengthening.h"
+#include "state/quests/QuestProgress.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/skills/SkillLearning.h"
 #include "tests/support/SampleData.h"
 
 // A character of the sample game, as its player lives it.
@@ -47,17 +56,12 @@ protected:
     // one.
     void progress() {
         const auto quest = hero.quest.mainQuest();
-        ++quest->cur;
-        if (!quest->completed()) return;
-        hero.quest.removeQuest(quest->questId);
-        const QuestData& row = *quest->data();
-        if (row.getTask(quest->taskIdx + 1)) {
-            hero.quest.setQuest(std::make_shared<QuestInfo>(*quest, quest->taskIdx + 1));
-            return;
+        const auto isIt = [&](const QuestInfo& each, const QuestTask&) { return &each == quest.get(); };
+        const auto changes = QuestProgress::count(hero.quest, quest->task()->type, isIt);
+        for (const auto& done : QuestProgress::take(hero.quest, changes)) {
+            if (!QuestProgress::isLast(*done)) continue;
+            for (const std::string& rewardId : done->data()->reward) hero.applyReward(draw(rewardId).get());
         }
-        for (const std::string& rewardId : row.reward) hero.applyReward(draw(rewardId).get());
-        const QuestData* const next = Data::QuestTable()->getNextQuest(row.id);
-        if (next) hero.quest.AddQuest(next->id, 0, 0);
     }
     float maxHp() const {
         MonsterAbilityContext abilities;
@@ -97,6 +101,89 @@ TEST_F(CharacterLife, ItsFirstQuestsMakeItRicherAndStronger) {
     EXPECT_EQ(hero.quest.mainQuest(), nullptr) << "the end of the story";
 }
 
+TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {
+    const auto weapon = hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+    const ItemType stone = EnumUtil<ItemType>::Parse("StrengthenStone_Weapon_01", false);
+    const Strengthening attempt{stone};
+    const auto stones = static_cast<int32_t>(stone);
+    hero.inventory.setMaterial(stones, 0);
+    EXPECT_FALSE(attempt.isPossible(hero, *weapon));
+    hero.inventory.addMaterial(stones, 1000);
+    hero.team.gold = Strengthening::price(*weapon) - 1;
+    EXPECT_FALSE(attempt.isPossible(hero, *weapon));
+    hero.team.gold = 1'000'000;
+    EXPECT_FALSE((Strengthening{EnumUtil<ItemType>::Parse("StrengthenStone_Cloth_01", false)})
+                     .isPossible(hero, *weapon));
+
+    // Until each outcome has come. What stays in the bag is what was drawn.
+    std::set<ItemStrengthenResult> seen;
+    for (int32_t tries = 1; hero.inventory.findItem(weapon->Id) && tries < 1000; ++tries) {
+        ASSERT_TRUE(attempt.isPossible(hero, *weapon));
+        const int32_t before = weapon->strengthen;
+        ItemSchema drawn = *weapon;
+        const ItemStrengthenResult result = attempt.draw(random, drawn);
+        attempt.settle(hero, drawn, result);
+        seen.insert(result);
+        EXPECT_EQ(hero.inventory.countMaterial(stones), 1000 - tries);
+        const int32_t change = result == ItemStrengthenResult::Success      ? 1
+                               : result == ItemStrengthenResult::Downgraded ? -1
+                                                                            : 0;
+        EXPECT_EQ(int32_t{weapon->strengthen}, before + change);
+        if (!weapon->broken()) continue;
+        EXPECT_FALSE(attempt.isPossible(hero, *weapon));
+        weapon->UnsetFlag(ItemFlag::Broken);
+        weapon->durabilityDamaged = 0;
+        if (weapon->strengthen == ItemStrengthenTable::MaxStrengthen) weapon->strengthen = 15;
+    }
+    EXPECT_THAT(seen, SizeIs(5));
+    EXPECT_EQ(hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon), nullptr) << "destroyed";
+}
+
+TEST_F(CharacterLife, LearnsForPointsAndGold) {
+    constexpr int32_t shieldBash = 10;
+    hero.team.gold = 1'000;
+    EXPECT_EQ(SkillLearning::check(hero, 99), SkillUpgradeCheckFlag::InvalidSkill);
+    ASSERT_TRUE(SkillLearning::isPossible(hero, shieldBash));
+    const int32_t price = SkillLearning::price(hero, shieldBash);
+    SkillLearning::learn(hero, shieldBash);
+    EXPECT_EQ(int32_t{hero.getSkillLevel(shieldBash)}, 1);
+    EXPECT_EQ(hero.getPoint(RewardType::Gold), 1'000 - price);
+    EXPECT_EQ(SkillLearning::check(hero, shieldBash), SkillUpgradeCheckFlag::SkillPoint);
+    hero.team.level = 5;
+    hero.team.gold = 0;
+    EXPECT_EQ(SkillLearning::check(hero, shieldBash), SkillUpgradeCheckFlag::None);
+    EXPECT_FALSE(SkillLearning::isPossible(hero, shieldBash));
+}
+
+TEST_F(CharacterLife, SellsOnlyWhatItHas) {
+    const int32_t potion = typeOf("SmallHealingPotion");
+    hero.inventory.setMaterial(potion, 5);
+    const auto stack = [&](int32_t num) { return std::make_shared<MaterialSchema>(0, potion, num); };
+    using Stacks = List<std::shared_ptr<MaterialSchema>>;
+    const uint64_t worn = hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon)->Id;
+    const auto spare = RewardInfoCreator::createRewardInfo(hero, std::array{ItemType{typeOf("WornSword_C")}});
+    hero.applyReward(spare.get());
+    const uint64_t sword = spare->items[0]->Id;
+    const std::pair<List<uint64_t>, Stacks> impossible[] = {
+        {{worn}, {}}, {{sword, sword}, {}}, {{77}, {}}, {{}, {stack(3), stack(3)}}, {{}, {stack(-1)}}};
+    for (const auto& [items, stacks] : impossible) EXPECT_FALSE((Selling{items, stacks}.isPossible(hero)));
+
+    const List<uint64_t> items = {sword};
+    const Stacks stacks = {stack(2), stack(3)};
+    const Selling sale{items, stacks};
+    ASSERT_TRUE(sale.isPossible(hero));
+    const int64_t gold = hero.getPoint(RewardType::Gold);
+    const auto reward = sale.createReward(hero);
+    sale.settle(hero.inventory);
+    hero.applyReward(reward.get());
+    const auto priceOf = [](const char* item) {
+        return Data::GetItemData(ItemType{typeOf(item)})->sellPrice;
+    };
+    EXPECT_EQ(hero.getPoint(RewardType::Gold),
+              gold + priceOf("WornSword_C") + 5 * priceOf("SmallHealingPotion"));
+    EXPECT_FALSE(hero.inventory.findItem(sword) || hero.inventory.findMaterial(potion));
+}
+
 TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     const int32_t places = hero.getEmptyInventoryCount();
     std::vector<ItemType> swords(places, ItemType{typeOf("WornSword_C")});
@@ -107,7 +194,7 @@ TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     ASSERT_EQ(hero.checkApplyReward(more.get(), false), ApplyRewardResult::InventoryFull);
     ASSERT_EQ(hero.checkApplyReward(more.get(), true), ApplyRewardResult::Success);
     const auto sword = more->items[0];
-    sword->expiredTick = TempInventory::getExpiredTick(); // so the server lets it wait
+    EXPECT_TRUE(hero.makeWait(*more));
     hero.applyReward(more.get());
     EXPECT_EQ(hero.findItem(sword->Id), nullptr);
     EXPECT_THAT(hero.tempInventory.items, SizeIs(1));
@@ -116,6 +203,13 @@ TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     hero.moveItems({sword->Id});
     EXPECT_EQ(hero.findItem(sword->Id), sword);
     EXPECT_THAT(hero.tempInventory.belongs, IsEmpty());
+
+    const auto bow = RewardInfoCreator::createRewardInfo(hero, std::array{ItemType{typeOf("WornBow_C")}});
+    auto& limits = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    const int32_t most = std::exchange(limits.MaxTempInventory, 0);
+    EXPECT_TRUE(hero.makeWait(*bow));
+    EXPECT_TRUE(bow->items.empty()) << "nowhere is room";
+    limits.MaxTempInventory = most;
 }
 
 TEST_F(CharacterLife, CollectionsAndStonesMakeTheHeroStronger) {

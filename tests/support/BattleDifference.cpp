@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
@@ -28,10 +29,17 @@ std::string statesOf(const Monster& unit) {
     return text.empty() ? "none" : text;
 }
 
+bool isAtRest(const Monster& unit) {
+    return !unit.isMoving() && !unit.warpAction->IsActive();
+}
+
 std::string compare(const Monster& server, const Monster& client) {
     const auto differ = [](const char* what, const auto& expected, const auto& seen) {
         return format("{0} {1}, client {2}", what, expected, seen);
     };
+    const bool dies = client.IsDead() || client.isServerDead;
+    if (server.IsDead() != dies) return differ("dead", server.IsDead(), dies);
+    if (dies) return {};
     const std::tuple<const char*, float, float> values[] = {
         {"HP", server.getCurHp(), client.getCurHp()},
         {"MP", server.getCurMp(), client.getCurMp()},
@@ -44,8 +52,8 @@ std::string compare(const Monster& server, const Monster& client) {
         if (std::abs(expected - seen) > 0.01f) return differ(name, expected, seen);
     }
     if (statesOf(server) != statesOf(client)) return differ("states", statesOf(server), statesOf(client));
-    const bool stand = !server.isMoving() && !client.isMoving();
-    if (stand && MathHelper::CalcDist2D(server.getPos(), client.getPos()) > 0.2f)
+    if (isAtRest(server) && isAtRest(client) &&
+        MathHelper::CalcDist2D(server.getPos(), client.getPos()) > 0.2f)
         return differ("place", server.getPos(), client.getPos());
     return {};
 }
@@ -61,6 +69,7 @@ std::string firstDifference(const BattleWorld& server, const BattleWorld& client
         const Monster* const unit = entity.asMonster();
         if (!unit) continue;
         const Monster* const seen = client.findMonster(unit->getUid());
+        if (!seen && unit->IsDead()) continue; // clients clear them away by themselves
         const std::string text = seen ? compare(*unit, *seen) : "missing on the client";
         if (!text.empty()) return nameOf(*unit) + ": " + text;
     }

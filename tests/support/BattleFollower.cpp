@@ -34,17 +34,25 @@ namespace game {
 
 using namespace NetMsg;
 
-BattleFollower::BattleFollower(const EnterBattleState::Result& entered, uint64_t heroId,
-                               ClientPacketShield& shield)
-    : heroId_(heroId) {
+static std::unique_ptr<BattleSimulation> simulationOf(const EnterBattleState::Result& entered,
+                                                      ClientPacketShield& shield) {
     int32_t offset = 0;
     const auto param = std::dynamic_pointer_cast<BattleParam>(SerializerHelper::decodeNet(
         SerializerIdx::BattleParam, entered.buf.get(), offset, entered.length, &shield));
     if (!param) throw InvalidOperationException("The battle has no parameters");
-    simulation = std::make_unique<BattleSimulation>(param, *Data::FieldTable()->Get(param->fieldId.get()));
-    world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
+    return std::make_unique<BattleSimulation>(param, *Data::FieldTable()->Get(param->fieldId.get()));
+}
+
+BattleFollower::BattleFollower(const EnterBattleState::Result& entered, uint64_t heroId,
+                               ClientPacketShield& shield)
+    : BattleFollower(simulationOf(entered, shield), heroId) {
     simulation->SetSnapshot(*entered.snapshot);
     for (const auto& entity : entered.snapshot->entities) simulation->addEntity(*entity, false);
+}
+
+BattleFollower::BattleFollower(std::unique_ptr<BattleSimulation> empty, uint64_t heroId)
+    : simulation(std::move(empty)), heroId_(heroId) {
+    world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
     hearOfUnits();
     hearOfMoves();
     hearOfSkills();

@@ -17,6 +17,8 @@ public:
     // heroId: the player's own character.
     BattleFollower(const NetMsg::EnterBattleState::Result& entered, uint64_t heroId,
                    ClientPacketShield& shield);
+    // Of a simulation whose entities are still to come. 0 for a mere spectator.
+    explicit BattleFollower(std::unique_ptr<BattleSimulation> empty, uint64_t heroId = 0);
 
     std::unique_ptr<BattleSimulation> simulation;
     BattleWorld& world() const { return simulation->world(); }

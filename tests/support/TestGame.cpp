@@ -17,7 +17,7 @@ int startClock() {
 
 } // namespace
 
-TestGame::TestGame() : clock_(startClock()) {}
+TestGame::TestGame(const std::filesystem::path& accounts) : clock_(startClock()), server(0, accounts) {}
 
 TestGame::~TestGame() {
     FrameLoop::readingInput.remove(clock_);

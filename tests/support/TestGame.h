@@ -16,11 +16,10 @@ namespace game {
 //
 // What the server answers is in server/answers/. A test may answer in its place:
 //
-//     game.server.wire.answer<SellItems>([](const SellItems& ask) { return refusal(&ask, "item.cannotsell");
-//     });
+//     game.server.wire.answer<SellItems>([](const SellItems& ask) { return refusal(&ask, "not.today"); });
 class TestGame {
 public:
-    TestGame();
+    explicit TestGame(const std::filesystem::path& accounts = {}); // see GameServer
     ~TestGame();
 
 private:

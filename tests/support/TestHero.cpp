@@ -15,18 +15,19 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "state/quests/QuestProgress.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
 
 using namespace NetMsg;
 
-TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level)
-    : TestPlayer(game, name, race, level) {
+TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level, uint64_t account)
+    : TestPlayer(game, name, race, level, account) {
     frames_ = FrameLoop::placing.add([this] {
         if (battle) battle->update();
     });
-    enter();
+    ask(EnterBattleState());
 }
 
 TestHero::~TestHero() {
@@ -35,23 +36,25 @@ TestHero::~TestHero() {
 
 void TestHero::OnMsg(const NetMsgResult& message) {
     TestPlayer::OnMsg(message);
-    if (battle) battle->take(message);
+    if (battle && !(deafTo && *deafTo == typeid(message))) battle->take(message);
     if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
         battle = nullptr;
+    } else if (const auto* entered = dynamic_cast<const EnterBattleState::Result*>(&message)) {
+        // At once: more units may come right behind.
+        battle = std::make_unique<BattleFollower>(*entered, team->Id(), client.packetShield());
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
         team->applyReward(reward->reward.get());
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {
-        team->quest.setQuestList(quests->quests.get());
+        QuestProgress::take(team->quest, quests->quests);
         for (const auto& each : quests->rewards) team->applyReward(each.get());
     }
 }
 
 // --- Where it is ---
 
-void TestHero::enter() {
-    const EnterBattleState::Result entered = ask(EnterBattleState());
-    ASSERT_TRUE(entered.snapshot);
-    battle = std::make_unique<BattleFollower>(entered, team->Id(), client.packetShield());
+void TestHero::select(uint64_t teamId) {
+    TestPlayer::select(teamId);
+    ask(EnterBattleState());
 }
 
 void TestHero::travel(const char* field) {
@@ -60,7 +63,7 @@ void TestHero::travel(const char* field) {
     warp.fieldId = field;
     ask(warp);
     soon([this] { return !fieldId.empty(); });
-    enter();
+    ask(EnterBattleState());
 }
 
 bool TestHero::play(const std::function<bool()>& until, float seconds) {

@@ -23,16 +23,18 @@ namespace game {
 
 using namespace NetMsg;
 
-TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level)
+TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level,
+                       uint64_t account)
     : server(game.server), client(GameClient::CreateTestGameClient()) {
     client.addReceiveFilter(this);
     client.Connect(false, server.wire.address());
     soon([this] { return client.IsConnected(false); });
-    signIn();
+    signIn(account);
     create(name, race, level);
 }
 
 TestPlayer::~TestPlayer() {
+    if (Session::getTeamInfo() == team.get()) Session::release();
     client.removeReceiveFilter(this);
 }
 
@@ -44,15 +46,18 @@ Player& TestPlayer::there() const {
 }
 
 bool TestPlayer::soon(const std::function<bool()>& condition) {
-    for (int i = 0; i < 5000 && !condition(); ++i) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(5);
+    while (!condition() && Clock::now() < end) {
         FrameLoop::step(1 / 30.0f);
         std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     return condition();
 }
 
-void TestPlayer::signIn() {
+void TestPlayer::signIn(uint64_t account) {
     Auth auth;
+    auth.userNid = account;
     auth.packetver = std::string(SerializerHelper::version);
     AuthToGameServer enter;
     enter.userNid = ask(auth).userNid;
@@ -64,13 +69,15 @@ void TestPlayer::signIn() {
 }
 
 void TestPlayer::create(const std::string& name, const char* race, int32_t level) {
+    for (const auto& character : ask(GetTeamList()).teamlist) {
+        if (character->teamName == name) return select(character->teamId);
+    }
     CreateTeam create;
     create.teamname = name;
     create.raceType = RaceType(race);
-    SelectTeam select;
-    for (const auto& character : ask(create).teamlist) select.teamId = character->teamId;
+    const uint64_t id = ask(create).teamlist[0]->teamId;
     if (level > 1) {
-        TeamInfo& made = *server.findAccount(server.accounts.rbegin()->first)->teams.back();
+        TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();
         made.team.level = level;
         auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
         for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {
@@ -79,9 +86,18 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
             made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
         }
     }
-    ask(select);
+    select(id);
+}
+
+void TestPlayer::select(uint64_t teamId) {
+    pieces_.clear();
+    fieldId.clear();
+    SelectTeam choice;
+    choice.teamId = teamId;
+    const auto selected = ask(choice);
     team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
-    Session::init().teamInfo = team;
+    Session::init().setTeamInfo(team, selected.eventUserInfo, selected.guildJoinState, selected.friends,
+                                selected.userPurchaseInfo);
     soon([this] { return !fieldId.empty(); });
 }
 

@@ -12,12 +12,13 @@
 
 namespace game {
 
-// A player who has signed in, with a new character in its first field. What the server pushes is for the
-// client's own managers; TestHero also fights.
+// A player who has signed in, with a character of that name, which is new unless the account has it. What the
+// server pushes is for the client's own managers; TestHero also fights.
 class TestPlayer : public Object, public Network::IReceiveFilter {
 public:
-    // A higher level brings all skills of the race.
-    TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level = 1);
+    // A higher level brings all skills of the race. Each player has his own account unless it is given.
+    TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level = 1,
+               uint64_t account = 0);
     ~TestPlayer();
 
     GameServer& server;
@@ -26,6 +27,8 @@ public:
     Player& there() const;          // the player as the server has it
     TeamInfo& theirs() const { return *there().team; }
     std::string fieldId; // where the server has put the character
+    // Chooses a character of the account.
+    virtual void select(uint64_t teamId);
 
     // The reply. Without one the test fails.
     template <class Message>
@@ -42,7 +45,7 @@ public:
         tryAsk(request, error);
         return error;
     }
-    // Runs frames until it is true, but not for ever.
+    // Runs frames until it is true, at most for some seconds of real time.
     static bool soon(const std::function<bool()>& condition);
 
     void OnMsg(const NetMsgResult& message) override;
@@ -59,7 +62,7 @@ private:
     }
     static std::string textOf(const ReqError& error);
 
-    void signIn();
+    void signIn(uint64_t account);
     void create(const std::string& name, const char* race, int32_t level);
 
     std::vector<std::vector<uint8_t>> pieces_; // of the character, as they come

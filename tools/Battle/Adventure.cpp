@@ -17,8 +17,6 @@
 #include "data/pets/VehicleTable.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "data/skills/SkillTable.h"
-#include "data/skills/SkillTreeTable.h"
-#include "data/skills/SkillUpgradeCheckFlag.h"
 #include "data/store/StoreTable.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
@@ -33,6 +31,7 @@
 #include "state/TeamRows.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
+#include "state/skills/SkillLearning.h"
 #include "tools/Battle/Fight.h"
 #include "tools/Battle/Loot.h"
 #include "tools/Battle/Reporter.h"
@@ -69,10 +68,8 @@ void learnSkills(TeamInfo& team, const Say& say) {
     int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
     for (const SkillData* const skill : Data::SkillTable()->GetSkills(team.raceType())) {
         const bool known = team.getSkillLevel(skill->skillType) > 0;
-        if (!known && Data::SkillTreeTable()->isUpgradable(team, *skill, SkillUpgradeCheckFlag::All) !=
-                          SkillUpgradeCheckFlag::None)
-            continue;
-        if (!known) team.setSkillLevel(skill->skillType, 1);
+        if (!known && !SkillLearning::isPossible(team, skill->skillType)) continue;
+        if (!known) SkillLearning::learn(team, skill->skillType);
         team.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
         names += " " + Reporter::nameOf(*skill);
     }

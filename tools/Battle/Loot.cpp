@@ -9,28 +9,14 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/TeamInfo.h"
-#include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 
-namespace {
-
-// In the temporary bag, until the character makes room.
-void letWait(const RewardInfo& reward) {
-    for (const auto& item : *reward.items) item->expiredTick = TempInventory::getExpiredTick();
-    for (const auto& stack : *reward.materials) stack->expiredTick = TempInventory::getExpiredTick();
-}
-
-} // namespace
-
-void Loot::give(TeamInfo& team, const RewardInfo* reward, const Say& say) {
+void Loot::give(TeamInfo& team, RewardInfo* reward, const Say& say) {
     if (!reward) return;
-    if (team.checkApplyReward(reward, false) == ApplyRewardResult::InventoryFull) {
-        say("The bag is full");
-        letWait(*reward);
-    }
+    if (team.makeWait(*reward)) say("The bag is full");
     const int32_t level = team.level();
     team.applyReward(reward);
     if (reward->exp.present() && reward->exp->gainExp > 0)

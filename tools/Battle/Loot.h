@@ -12,7 +12,7 @@ class TeamInfo;
 namespace Loot {
 
 // Gives it a reward, null for none, and says what that was.
-void give(TeamInfo& team, const RewardInfo* reward, const Say& say);
+void give(TeamInfo& team, RewardInfo* reward, const Say& say);
 // Draws the reward from these rows of RewardTable.
 void give(TeamInfo& team, const List<std::string>& rewardIds, const Say& say);
 

@@ -1,15 +1,13 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
 
 #include "data/quests/QuestTaskType.h"
+#include "state/quests/QuestProgress.h"
 #include "tools/Battle/Say.h"
 
 namespace game {
 
-class QuestInfo;
-class QuestTask;
 class RaceType;
 class TeamInfo;
 
@@ -23,9 +21,7 @@ public:
     void visited(std::string_view npcId);
 
 private:
-    // Counts in the quests whose current step has the type and passes the test.
-    void progress(QuestTaskType type, const std::function<bool(const QuestTask& task)>& counts);
-    void finish(const QuestInfo& quest);
+    void progress(QuestTaskType type, const QuestProgress::Test& counts);
 
     TeamInfo& team_;
     const Say say_;

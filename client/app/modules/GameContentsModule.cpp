@@ -3,7 +3,9 @@
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
+#include "data/field/FieldData.h"
 #include "engine/loop/FrameLoop.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -17,12 +19,22 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
 Routine GameContentsModule::DoInit(TaskToken) {
     PartyManager::init();
     MailStock::init();
+    DataStore::init();
     StoreRewardInfoCreator::Init({}, findEvent);
     co_return;
 }
 
-void GameContentsModule::OnLogIn(TeamInfo&) {
+void GameContentsModule::OnBattleStageInit(const FieldData& fieldData) {
+    DataStore::instance().sceneChangeCastleBattle(fieldData.type);
+}
+
+void GameContentsModule::OnLogIn(TeamInfo& teamInfo) {
+    DataStore::Clear(teamInfo.Id());
     NotifierManager::CheckAll();
+}
+
+void GameContentsModule::OnLogOut() {
+    DataStore::Clear(0);
 }
 
 void GameContentsModule::onFrame() {

@@ -13,7 +13,9 @@ public:
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
+    void OnBattleStageInit(const FieldData& fieldData) override;
     void OnLogIn(TeamInfo& teamInfo) override;
+    void OnLogOut() override;
     void onFrame() override;
 
 private:

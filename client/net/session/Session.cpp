@@ -13,6 +13,7 @@
 #include "client/events/NotifierManager.h"
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/FamilyMessages.h"
 #include "client/net/session/SessionMessages.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
@@ -55,6 +56,7 @@ Session& Session::init() {
     object->keepAcrossScenes();
     instance_ = object->add<Session>();
     object->add<SessionMessages>();
+    object->add<FamilyMessages>();
     return *instance_;
 }
 

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "core/containers/Maybe.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
 #include "data/store/StoreMenuCategory.h"
@@ -30,13 +29,7 @@ public:
     // Offers more places in the inventory.
     virtual void expandInventory() {}
 
-    // --- The stores of guilds ---
-    struct MyGuild {
-        bool ownsCastle = false;
-        int32_t level = -1; // while it is not known
-    };
-    virtual Maybe<MyGuild> myGuild() { return {}; } // absent for who is no member
-    // The guild window, with that of the castles for an entry of level -1.
+    // The store of the player's guild, or that of castle owners for an entry of level -1.
     virtual bool openGuild(const StoreData*) { return false; }
 };
 

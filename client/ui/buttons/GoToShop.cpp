@@ -1,3 +1,5 @@
+#include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -7,6 +9,7 @@
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
 
@@ -86,13 +89,19 @@ static bool openGuildStore(const StoreData* entry) {
         Toast::ShowMsg(Toast::Key(why));
         return false;
     };
-    IStore& store = IStore::get();
-    const Maybe<IStore::MyGuild> guild = store.myGuild();
+    const Session* session = Session::instance();
     const bool locked = ContentLocks::get().isLock(ContentLockType::Guild, true);
-    if (locked || !guild.present()) return refuse("gotoshop.notguildmember");
-    if (entry && entry->guildLevel == -1 && !guild->ownsCastle) return refuse("gotoshop.notcastleowner");
-    if (entry && entry->guildLevel > guild->level) return refuse("gotoshop.guildlevel");
-    return store.openGuild(entry);
+    const bool isMember = session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
+                                                                          GuildMemberType::Member);
+    if (locked || !isMember) return refuse("gotoshop.notguildmember");
+    const DataStore& guilds = DataStore::instance();
+    const auto guild = guilds.getMyGuild();
+    if (entry && entry->guildLevel == -1) {
+        if (!guilds.isOwnerOfCastle(guilds.myGuildId())) return refuse("gotoshop.notcastleowner");
+    } else if (entry && entry->guildLevel > (guild ? guild->Level() : -1)) {
+        return refuse("gotoshop.guildlevel");
+    }
+    return IStore::get().openGuild(entry);
 }
 
 bool ButtonHandler::DoGoToShop(Menu menuCategory, const StoreData* storeData) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/objects/Ref.h"
 
@@ -45,12 +46,18 @@ public:
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
     virtual void OnTempInventoryActivated() {} // something waits there that will expire
 
+    // --- What asks for the player ---
+
+    // That character proposes; the player may have chosen not to be asked.
+    virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
+
     // --- What shall be drawn anew ---
 
     virtual void refreshHero() {}          // the character's values, beside the hero and in the bar of points
     virtual void invalidateHero() {}       // the hero's states
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
+    virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
 
 protected:
     ~IMainUI() = default;

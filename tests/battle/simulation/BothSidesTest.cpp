@@ -190,7 +190,7 @@ TEST_F(WatchedBattle, AHeroDiesAndComesBack) {
     EXPECT_TRUE(hero.IsDead() && seen(hero).IsDead());
 
     hero.reviveStart(0.5f, 0.25f, hero.getPos() + Vector3::right, 90, true);
-    client.reviveStarted(hero, 0.5f, 0.25f);
+    client.news().reviveStarted(hero, 0.5f, 0.25f);
     run(1);
     EXPECT_TRUE(hero.IsDead() && seen(hero).IsDead());
     for (int32_t i = 0; i < framesPerSecond && hero.IsDead(); ++i) run(frame);

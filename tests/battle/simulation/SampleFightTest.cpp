@@ -1,12 +1,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/monsters/Monster.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "core/random/MersenneTwister.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
 #include "records/team/TeamGenerator.h"
 #include "state/TeamRows.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tools/Battle/Adventure.h"
 #include "tools/Battle/Fight.h"
@@ -64,6 +68,32 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
     EXPECT_NEAR(hero.getCurHp(), 3000, 1);
     EXPECT_FALSE(fight.use(potion));
     EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
+}
+
+// The numbers of a damaged one are anything, and the battle goes on with them.
+TEST(SampleFight, DamagedSnapshotsDoNoHarm) {
+    const SampleData data;
+    const auto team = wizard();
+    const FieldData& field = *Data::FieldTable()->Get("WolfMeadow");
+    Fight fight(field, *team, 1, [](const std::string&) {});
+    const LogCapture log;
+    MersenneTwister random(7);
+    for (int moment = 0; moment < 20; ++moment) {
+        fight.run(0.5f);
+        BattleSimulation client(nullptr, field);
+        for (Entity& entity : fight.world().getEntities()) {
+            std::vector<uint8_t> bytes = Entity::Write(entity);
+            for (int i = 0; i < 3; ++i) {
+                bytes[random.Next(0, static_cast<int32_t>(bytes.size()))] =
+                    static_cast<uint8_t>(random.Next());
+            }
+            const auto read = Entity::Read(bytes, client.world());
+            if (!read || client.world().findEntity(read->getUid())) continue;
+            client.world().addEntity(read, 0, true);
+            if (const auto* monster = dynamic_cast<const Monster*>(read.get())) monster->getDespawnTime();
+        }
+        for (int64_t frame = 1; frame < 5; ++frame) client.advance(0.1f, frame * 1'000'000);
+    }
 }
 
 std::vector<std::string> story(int32_t seed) {

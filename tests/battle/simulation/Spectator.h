@@ -1,12 +1,11 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "battle/events/IWorldEventCallback.h"
-#include "battle/simulation/BattleSimulation.h"
-#include "battle/world/BattleWorld.h"
+#include "server/battle/BattleNews.h"
+#include "tests/support/BattleFollower.h"
 
 namespace game {
 
@@ -16,29 +15,23 @@ namespace game {
 class Spectator {
 public:
     explicit Spectator(BattleWorld& server);
-    ~Spectator();
 
     // One frame, behind that of the server.
     void update(float seconds, int64_t now);
-    // The host has begun to revive a unit, with these parts of its HP and MP. When it is done it raises
-    // onMonsterRevive.
-    void reviveStarted(Monster& unit, float hpRate, float mpRate);
+    const BattleNews& news() const { return *news_; } // of the host
 
-    BattleWorld& world() const { return battle_.world(); }
+    BattleWorld& world() const { return client_.world(); }
     // When the client first saw something otherwise than the server had it, and what: "12.3s Wolf 65: HP 20,
     // client 30". Empty for never. News take a frame, so what is gone three frames later does not count.
     const std::string& firstDifference() const { return firstDifference_; }
 
 private:
-    class Sender;
-
-    std::string difference() const;
+    void hear(const NetMsgResult& message);
 
     BattleWorld& server_;
-    BattleSimulation battle_;
-    std::shared_ptr<Sender> sender_;
-    std::vector<std::function<void()>> inbox_;
-    float frame_ = 0; // seconds of the last one
+    BattleFollower client_;
+    const std::shared_ptr<BattleNews> news_;
+    std::vector<std::vector<uint8_t>> inbox_;
     int32_t differentFrames_ = 0;
     std::string firstDifference_;
 };

@@ -53,7 +53,8 @@ TEST(Device, KnowsItsMemory) {
 #if !__has_feature(address_sanitizer) // which brings a memory of its own
     const uint64_t before = Device::usedMemory();
     const std::string much(50'000'000, 'x');
-    EXPECT_GE(Device::usedMemory(), before + much.size());
+    const std::string* const volatile seen = &much; // or an optimiser leaves it out
+    EXPECT_GE(Device::usedMemory(), before + seen->size());
 #endif
 }
 

@@ -300,6 +300,8 @@ TEST_F(TemplatesTest, NameTheLineOfAFault) {
         {"a: Button\n\n  interactable 5\n", "Ui/Faulty, line 3: "},
         {"a: TitledRow\n  title b\n", "Ui/Faulty, line 2: no such part: b"},
         {"a: Fields\n  side Up\n", "Ui/Faulty, line 2: "},
+        {"a: Fields\n  side 7\n", "Ui/Faulty, line 2: no Side: 7"},
+        {"a: Flow\n  width -1\n", "Ui/Faulty, line 2: below 0: -1"},
         {"a: Fields\n  place 1 2\n", "Ui/Faulty, line 2: too few numbers: 1 2"},
         {"a: Fields\n  list txt 5\n", "Ui/Faulty, line 2: no field txt"},
         {"a:\n  b: @Ui/Inner\n", "Ui/Faulty, line 2: Ui/Inner, line 2: no field txt"},

@@ -4,6 +4,7 @@
 #include "data/collections/CollectionTable.h"
 #include "state/bag/CollectionStock.h"
 #include "tests/state/bag/BagWorld.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 
@@ -44,6 +45,30 @@ TEST_F(InventoryTest, PutsEveryThingIntoItsList) {
     for (const uint64_t id : {1, 2, 3}) EXPECT_TRUE(bag.removeItem(id));
     EXPECT_FALSE(bag.removeItem(3));
     EXPECT_THAT(*bag.equips, IsEmpty());
+}
+
+TEST_F(InventoryTest, ARequestPutsThingsInPlaceOfOthers) {
+    for (const auto& thing : {item(1, sword), item(2, sword), item(3, hat), item(4, ring)})
+        bag.addItem(thing);
+    constexpr auto shown = static_cast<int32_t>(ItemSlotType::Costume_Hat_Sub);
+    bag.equip({1, 3, 77}, {});
+    EXPECT_THAT(ids(*bag.equips), ElementsAre(1, 3));
+    bag.equip({2, 3, 4}, {static_cast<int32_t>(ItemSlotType::Equip_Shield), shown});
+    EXPECT_THAT(ids(*bag.equips), ElementsAre(3, 2, 4));
+    EXPECT_EQ(bag.getEquipItem(hand)->Id, 2u) << "a sword is no shield";
+    EXPECT_EQ(bag.getEquipItem(ItemSlotType{shown})->Id, 3u);
+    EXPECT_THAT(ids(bag.items), ElementsAre(1));
+}
+
+TEST_F(InventoryTest, TakesWhatThereIs) {
+    bag.add(stack(potion, 3));
+    bag.takeMaterial(potion, 2);
+    EXPECT_EQ(bag.countMaterial(potion), 1);
+    const LogCapture log;
+    bag.takeMaterial(potion, 2);
+    bag.takeMaterial(potion, 1);
+    EXPECT_EQ(bag.countMaterial(potion), 0);
+    EXPECT_EQ(log.lines().size(), 2u);
 }
 
 TEST_F(InventoryTest, WearsThings) {

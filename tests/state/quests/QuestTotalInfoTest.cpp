@@ -6,6 +6,7 @@
 #include "data/quests/QuestTable.h"
 #include "records/quests/QuestSchema.h"
 #include "records/quests/QuestScrollSchema.h"
+#include "state/quests/QuestProgress.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
@@ -29,20 +30,12 @@ std::vector<int32_t> idsOf(const QuestTotalInfo& info) {
     return ids;
 }
 
-// What a client does when the server reports progress: it takes out a task that is done, and goes on with the
-// next one or with the quest that this one opens.
-void progress(QuestTotalInfo& info, int32_t questId, int32_t taskIdx, int32_t cur) {
-    info.setQuest(entry(questId, taskIdx, cur));
-    const auto quest = info.findQuest(questId, taskIdx);
-    if (!quest->completed()) return;
-    info.removeQuest(questId);
-    const QuestData* const next = Data::QuestTable()->getNextQuest(questId);
-    if (quest->data()->getTask(taskIdx + 1)) {
-        info.setQuest(std::make_shared<QuestInfo>(*quest, taskIdx + 1));
-    } else if (quest->category() == QuestCategory::Daily) {
-        info.AddCompleted(questId);
-    } else if (next) {
-        info.setQuest(std::make_shared<QuestInfo>(*next));
+// Something counts so often in the current tasks of a quest.
+void progress(QuestTotalInfo& info, int32_t questId, int32_t times = 1) {
+    const auto isIt = [=](const QuestInfo& quest, const QuestTask&) { return quest.questId == questId; };
+    while (times-- > 0) {
+        const QuestTaskType type = info.findQuest(questId)->task()->type;
+        QuestProgress::take(info, QuestProgress::count(info, type, isIt));
     }
 }
 
@@ -55,28 +48,54 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     EXPECT_THAT(idsOf(info), ElementsAre(1001));
     EXPECT_EQ(info.mainQuest()->task()->npcId, "Blacksmith");
 
-    progress(info, 1001, 0, 1);
+    progress(info, 1001);
     EXPECT_EQ(info.mainQuestId(), 1002);
     EXPECT_TRUE(info.HasCleared(*table.Get(1001)));
     EXPECT_FALSE(info.HasCleared(*table.Get(1002)));
 
     info.setQuest(std::make_shared<QuestInfo>(*table.InitQuests_Daily(5).at(0)));
     EXPECT_THAT(idsOf(info), ElementsAre(1002, 2001));
-    progress(info, 1002, 0, 2);
+    progress(info, 1002, 2);
     EXPECT_EQ(info.mainQuest()->cur, 2);
-    progress(info, 2001, 0, 5);
+    progress(info, 2001, 5);
     EXPECT_TRUE(info.HasCleared(*table.Get(2001)));
     EXPECT_FALSE(info.HasDailyQuest());
 
-    progress(info, 1002, 0, 3);
+    progress(info, 1002);
     EXPECT_EQ(info.mainQuest()->taskIdx, 1);
     EXPECT_EQ(info.mainQuest()->cur, 0);
-    info.mainQuest()->setPreCompletedQuest();
-    progress(info, 1002, 1, info.mainQuest()->cur);
+    progress(info, 1002);
     EXPECT_EQ(info.mainQuest()->data()->chapter, 2);
-    progress(info, 1003, 0, 1);
+    progress(info, 1003);
     EXPECT_EQ(info.mainQuest(), nullptr) << "the end of the story";
     EXPECT_FALSE(info.HasCleared(*table.Get(1001)));
+}
+
+// A client takes over what the server sends, and has the same log then.
+TEST(QuestProgress, BothSidesGoOnAlike) {
+    const SampleData data;
+    QuestTotalInfo server, client;
+    for (QuestTotalInfo* const log : {&server, &client}) {
+        log->initQuest();
+        log->AddQuest(2001, 0, 4);
+    }
+    const auto hunt = [&](const char* race) {
+        const auto changes = QuestProgress::count(
+            server, QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
+                return std::ranges::count(task.raceTypes, RaceType(race)) > 0;
+            });
+        EXPECT_EQ(server.quests.size(), client.quests.size()) << "nothing has changed yet";
+        const auto done = QuestProgress::take(server, changes);
+        EXPECT_EQ(QuestProgress::take(client, changes).size(), done.size());
+        EXPECT_EQ(bytesOf(server), bytesOf(client));
+        return done;
+    };
+    EXPECT_THAT(hunt("Ogre"), testing::IsEmpty());
+    const auto done = hunt("Wolf");
+    ASSERT_EQ(done.size(), 1u);
+    EXPECT_TRUE(QuestProgress::isLast(*done[0]));
+    EXPECT_TRUE(client.completeds.contains(2001));
+    EXPECT_THAT(idsOf(client), ElementsAre(1001));
 }
 
 class QuestTotalInfoRows : public testing::Test {

@@ -51,7 +51,7 @@ protected:
         listener->listen(SystemMsgStore::gotItem,
                          [](const GetItemInfo& got) { log += "line:" + nameOf(got); });
         listener->listen(IngamePushManager::pushed,
-                         [](PushType type, const GetItemInfo&) { log += toText(type) + " "; });
+                         [](PushType type, const auto&) { log += toText(type) + " "; });
         listener->listen(session.onModifiedInventory, [] { log += "bag "; });
         logged();
         session.teamInfo->team.raceType = "Crusader";

@@ -8,6 +8,7 @@
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "data/events/EventDataType.h"
+#include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
@@ -194,7 +195,7 @@ TEST_F(SessionTest, AnswersWithoutACharacter) {
 TEST_F(SessionTest, TellsOfBrokenEquipment) {
     std::string log;
     const int pushed =
-        IngamePushManager::pushed.add([&](PushType type, const GetItemInfo&) { log += "+" + toText(type); });
+        IngamePushManager::pushed.add([&](PushType type, const auto&) { log += "+" + toText(type); });
     const int removed = IngamePushManager::removed.add([&](PushType type) { log += "-" + toText(type); });
     select(1);
     const auto sword = std::make_shared<ItemSchema>();

@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
+#include "data/characters/levels/LevelTable.h"
+#include "data/framework/Data.h"
 #include "data/store/StoreData.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
@@ -21,7 +26,6 @@ struct GoToShop : testing::Test {
         std::string opened;
         Menu found = Menu::None;
         bool sellsGold = true;
-        Maybe<MyGuild> guild;
 
         bool sells(Menu) override { return sellsGold; }
         Menu FindMenuCategory(RewardType, Menu otherwise) override {
@@ -31,7 +35,6 @@ struct GoToShop : testing::Test {
             opened = toText(menu) + (entry ? "/" + entry->id : "");
             return true;
         }
-        Maybe<MyGuild> myGuild() override { return guild; }
         void expandInventory() override { opened = "places"; }
         bool openGuild(const StoreData*) override {
             opened = "guild";
@@ -83,15 +86,30 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
         return Scenes::find<Toast>()->textUILabel->text;
     };
     EXPECT_EQ(go(nullptr), "gotoshop.notguildmember");
-    store.guild = IStore::MyGuild();
+
+    const SampleData data;
+    DataStore::init();
+    GuildSchema row;
+    row.Id = 3;
+    Session::init().guildJoinState = std::make_shared<GuildJoinStateSchema>(row, 1, GuildMemberType::Member);
     EXPECT_EQ(go(nullptr), "guild") << "its level is not known yet";
-    store.guild = IStore::MyGuild{false, 4};
+    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
+    NetMsg::GuildGetBasicInfo::Result info;
+    info.guildInfo = std::make_shared<GuildSchema>(row);
+    DataStore::instance().onGuildInfo(info);
     EXPECT_EQ(go(nullptr), "guild");
     EXPECT_EQ(go(&castle), "gotoshop.notcastleowner");
     EXPECT_EQ(go(&high), "gotoshop.guildlevel");
-    store.guild = IStore::MyGuild{true, 5};
+
+    info.guildInfo->exp = static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 4, GradeType::None));
+    const auto owned = std::make_shared<DataStore::Castle>();
+    owned->ownerGuild = std::make_shared<GuildSimpleInfo>();
+    owned->ownerGuild->id = 3;
+    DataStore::instance().castles["castle"] = owned;
     EXPECT_EQ(go(&castle), "guild");
     EXPECT_EQ(go(&high), "guild");
+    DataStore::init();
+    Session::release();
 }
 
 TEST_F(GoToShop, ALockedStoreStaysClosed) {

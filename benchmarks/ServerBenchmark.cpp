@@ -1,0 +1,143 @@
+#include <arpa/inet.h>
+#include <benchmark/benchmark.h>
+#include <sys/socket.h>
+
+#include "battle/monsters/Monster.h"
+#include "core/log/Logger.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/battle/Movement.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/battle/FieldBattle.h"
+#include "sync/codec/ClientPacketShield.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr float frameLength = 1 / 30.0f;
+
+// A client that costs next to nothing: it plays by what the server has, and reads without looking.
+class Bot {
+public:
+    Bot(GameServer& server, int32_t number)
+        : server_(server),
+          socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)),
+          shield_(SerializerHelper::PACKET_BYTE_OFFSET, SerializerHelper::PACKET_BYTE_SIZE,
+                  SerializerHelper::PACKETSHIELD_DNA()) {
+        const std::string address = server.wire.address();
+        const auto port = parse<uint16_t>(address.substr(address.find(':') + 1));
+        const sockaddr_in to{
+            .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        if (connect(socket_.get(), reinterpret_cast<const sockaddr*>(&to), sizeof to) != 0) std::abort();
+        signIn(number);
+    }
+
+    template <class Message>
+    void send(Message message) {
+        message.packetIdx = sent_++;
+        const auto bytes = SerializerHelper::encodeNet(SerializerIdx::NetMsg, message, &shield_);
+        ::send(socket_.get(), bytes.data(), bytes.size(), 0);
+    }
+    void read() const {
+        static uint8_t bytes[1 << 20];
+        while (recv(socket_.get(), bytes, sizeof bytes, MSG_DONTWAIT) > 0) {
+        }
+    }
+
+    // Hits who is near, or walks on.
+    void act(int32_t second) {
+        Monster& unit = *server_.findPlayer(team_)->unit();
+        if (unit.IsDead()) return unit.setCurHp(unit.getMaxHp());
+        if (Monster* const enemy = unit.world.monsterList().getNearestEnemy(unit, 3, {})) {
+            SelectSkill hit;
+            hit.monsterUid = team_;
+            hit.skillRunId = second;
+            hit.target = SkillTarget(*enemy).toInfo();
+            hit.pos = unit.getPos();
+            return send(hit);
+        }
+        MoveState walk;
+        walk.monsterUid = team_;
+        walk.dirIdx = static_cast<int8_t>((team_ + static_cast<uint64_t>(second)) % 16);
+        send(walk);
+    }
+
+private:
+    void signIn(int32_t number) {
+        Auth auth;
+        auth.userNid = static_cast<uint64_t>(number);
+        auth.packetver = std::string(SerializerHelper::version);
+        ask(auth);
+        ask(SelectGameServer());
+        const auto account = server_.accounts.get(auth.userNid);
+        AuthToGameServer enter;
+        enter.userNid = auth.userNid;
+        enter.otp = account->otp;
+        ask(enter);
+        CreateTeam create;
+        create.teamname = "Bot" + toText(number);
+        create.raceType = RaceType("Crusader");
+        ask(create);
+        SelectTeam select;
+        select.teamId = team_ = account->teams.at(0)->Id();
+        ask(select);
+        WarpToField warp;
+        warp.fieldId = "WolfMeadow";
+        ask(warp);
+        ask(EnterBattleState());
+    }
+    template <class Message>
+    void ask(const Message& message) {
+        send(message);
+        const std::size_t heard = server_.wire.received.size();
+        while (server_.wire.received.size() == heard) FrameLoop::step(0);
+        read();
+    }
+
+    GameServer& server_;
+    const FileDescriptor socket_;
+    ClientPacketShield shield_;
+    int32_t sent_ = 0;
+    uint64_t team_ = 0;
+};
+
+// One frame of the server, with so many clients who fight in one field. There are 30 in a second.
+void BM_ServerFrame(benchmark::State& state) {
+    EngineConsoleOutput::showLog = false;
+    const SampleData data;
+    GameServer server;
+    std::vector<std::unique_ptr<Bot>> bots;
+    for (int32_t i = 1; i <= state.range(0); ++i) bots.push_back(std::make_unique<Bot>(server, i));
+    int32_t frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        for (std::size_t i = 0; i < bots.size(); ++i) {
+            if ((static_cast<std::size_t>(frame) + i) % 30 == 0) bots[i]->act(frame / 30); // once a second
+            bots[i]->read();
+        }
+        server.wire.received.clear();
+        const auto start = std::chrono::steady_clock::now();
+        FrameLoop::step(frameLength);
+        state.SetIterationTime(
+            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    EngineConsoleOutput::showLog = true;
+}
+BENCHMARK(BM_ServerFrame)->Arg(1)->Arg(100)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace game

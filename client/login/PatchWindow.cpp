@@ -1,0 +1,120 @@
+#include "client/login/PatchWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/assets/download/AssetDownloads.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "core/log/Logger.h"
+#include "core/log/StepTime.h"
+#include "core/settings/VexaVersion.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(IPatchGame, Component)
+AUTHORED(PatchWindow, Component, optional(fishingGame), patchConfirm, status, downloadStatusWidget)
+
+// --- What was patched last ---
+
+static std::filesystem::path lastPatchedFile() {
+    return Folders::data / "lastpatched.dataversion";
+}
+
+int32_t PatchWindow::ReadLastPatchedDataVersion() {
+    int32_t version = 0;
+    try {
+        if (exists(lastPatchedFile())) tryParse(trim(FileUtil::readText(lastPatchedFile())), version);
+    } catch (const std::exception& e) {
+        Logger::Warning(e.what()); // then it is patched again
+    }
+    return version;
+}
+
+void PatchWindow::WriteLastPatchedDataVersion(int32_t dataVersion) {
+    FileUtil::writeText(lastPatchedFile(), toText(dataVersion));
+}
+
+// --- The patch ---
+
+void PatchWindow::onCreate() {
+    patchConfirm->object()->setActive(false);
+    downloadStatusWidget->object()->setActive(false);
+    if (fishingGame) fishingGame->object()->setActive(false);
+}
+
+void PatchWindow::onDestroy() {
+    ModuleManager::SetEventHandler(nullptr);
+}
+
+Task<bool> PatchWindow::StartPatch(TaskToken taskToken) {
+    Logger::Debug("PatchWindow.Refresh()");
+    StepTime::start("PatchWindow");
+    StepTime::check("PatchWindow", "refresh");
+    const auto selected = co_await patchConfirm->ShowConfirmWindow(ReadLastPatchedDataVersion());
+    if (selected->size > 0 && fishingGame) fishingGame->Show(true);
+    const bool done = co_await DoPatch(selected->option, taskToken);
+    if (done) WriteLastPatchedDataVersion(VexaVersion::DataVersion());
+    if (fishingGame && fishingGame->object()->activeSelf()) {
+        fishingGame->OnPatchCompleted();
+        co_await until([this] { return !fishingGame->object()->activeSelf(); });
+    }
+    if (done) object()->setActive(false); // only now: the game is a part of it
+    co_return done;
+}
+
+Task<bool> PatchWindow::DoPatch(AssetDownloadOption option, TaskToken taskToken) {
+    status->object()->setActive(true);
+    const bool isThere = co_await download(option, taskToken);
+    if (!isThere || ModuleManager::HasError()) co_return false;
+    co_await ModuleManager::AddDefaultModules(taskToken);
+    status->object()->setActive(false);
+    StepTime::check("PatchWindow", "step ends");
+    co_return true;
+}
+
+Task<bool> PatchWindow::download(AssetDownloadOption option, TaskToken taskToken) {
+    followDownloads(true);
+    bool isThere = false;
+    try {
+        co_await AssetDownloads::get().DownloadAssetBundles(option, taskToken);
+        isThere = true;
+    } catch (const OperationCanceledException&) { // nobody waits for it any more
+    } catch (const std::exception& e) {
+        Logger::Exception(e, "PatchWindow");
+        if (!ModuleManager::HasError()) {
+            ModuleManager::Error("Exception", "Failed to download patch files",
+                                 ErrorNextAction::ReloadLoginScene);
+        }
+    }
+    followDownloads(false);
+    co_return isThere;
+}
+
+void PatchWindow::followDownloads(bool follow) {
+    downloadStatusWidget->object()->setActive(follow);
+    for (IDownloadStatusHandler* each : {static_cast<IDownloadStatusHandler*>(this),
+                                         static_cast<IDownloadStatusHandler*>(downloadStatusWidget.get())}) {
+        follow ? AssetDownloads::get().AddHandler(each) : AssetDownloads::get().RemoveHandler(each);
+    }
+}
+
+// --- What goes on ---
+
+void PatchWindow::OnPreload(const ModuleBase<>& module) {
+    status->setText(module.Name());
+}
+
+void PatchWindow::OnLog(const std::string& text) {
+    const bool isKnown = LocalStringMgr::hasString("patchstatus", text);
+    status->setText(isKnown ? LocalStringMgr::getString("patchstatus", text) : text);
+}
+
+void PatchWindow::OnProgress(const std::string&, const std::string& state, int64_t downloaded) {
+    if (downloaded > 0 && fishingGame && !fishingGame->object()->activeSelf()) fishingGame->Show(true);
+    if (!state.empty()) status->setText(state);
+}
+
+} // namespace game

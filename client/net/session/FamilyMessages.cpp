@@ -1,0 +1,178 @@
+#include "client/net/session/FamilyMessages.h"
+
+#include "client/events/IngamePushManager.h"
+#include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/social/AvatarManager.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
+#include "records/guild/AvatarGuildSchema.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+namespace {
+
+FamilyList& families() {
+    return *Session::instance()->familyList;
+}
+
+void InvalidateUI() {
+    WindowManager::Invalidate();
+    if (IMainUI::instance) IMainUI::instance->InvalidateChatWindow();
+}
+
+} // namespace
+
+void FamilyMessages::onStart() {
+    GameClient* client = GameClient::Instance;
+    if (!client) return;
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyInfoLoadNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyAddRequestNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyDeleteRequestNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyCreatedNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyDestroyedNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyListAddNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyListRemoveNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyProposeNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyMemberUpdateNotify, true);
+    client->SubscribePacket(this, &FamilyMessages::OnFamilyInfoNotify, true);
+}
+
+void FamilyMessages::withName(uint64_t teamId, std::function<void(const Text& name)> callback) {
+    AvatarManager::Get(teamId, this, [=](uint64_t, const std::shared_ptr<AvatarGuildSchema>& card) {
+        if (card) callback(card->teamName);
+    });
+}
+
+// --- Families ---
+
+void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
+    Logger::Debug("FamilyInfoLoad.Result");
+    families().SetFamily(notify.myMarriageFamily, notify.parentFamily, notify.requests);
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyCreatedNotify(const FamilyCreatedNotify& notify) {
+    families().Create(notify.family);
+    InvalidateUI();
+}
+
+static PushType endOf(const FamilyDestroyedNotify& notify, uint64_t marriage) {
+    const bool byPlayer = notify.requestorId == Session::teamId();
+    if (notify.familyId == marriage) {
+        return byPlayer ? PushType::Family_Destroy : PushType::Family_MyMarriageFamily_Broken;
+    }
+    if (notify.isDivorce) return PushType::Family_ParentFamily_Divorced;
+    return byPlayer ? PushType::Family_Leave : PushType::Family_ParentFamily_Expelled;
+}
+
+void FamilyMessages::OnFamilyDestroyedNotify(const FamilyDestroyedNotify& notify) {
+    const PushType type = endOf(notify, families().MyFamilyId());
+    families().Destroy(notify.familyId);
+    IngamePushManager::Push(type);
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyListAddNotify(const FamilyListAddNotify& notify) {
+    const auto member = notify.member;
+    if (!member) return;
+    families().Add(notify.familyId, member);
+    withName(member->memberId, [member](const Text& name) {
+        if (member->memberType != FamilyMemberType::CHILD || member->state != FamilyState::ACCEPTED) return;
+        IngamePushManager::PushFamilyMemberNotifyRequest(PushType::Adopt_Child_Accepted, *member, name);
+    });
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyListRemoveNotify(const FamilyListRemoveNotify& notify) {
+    if (const auto member = families().FindMember(notify.memberId)) {
+        withName(notify.memberId, [member](const Text& name) {
+            IngamePushManager::PushFamilyMemberNotifyRequest(PushType::Family_Leave_Member, *member, name);
+        });
+    }
+    families().Remove(notify.familyId, notify.memberId);
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyMemberUpdateNotify(const FamilyMemberUpdateNotify& notify) {
+    Logger::Debug("OnFamilyMemberUpdateNotify");
+    if (notify.memberInfo) families().UpdateMember(notify.familyId, *notify.memberInfo);
+    InvalidateUI();
+}
+
+// --- Proposals and adoptions ---
+
+// Somebody asks the player.
+static void tellProposer(const FamilySchema& request, const Text& name) {
+    if (!request.IsPropose() || request.family_nid != Session::teamId()) return;
+    if (IMainUI::instance) IMainUI::instance->showProposal(name, request.char_nid);
+    IngamePushManager::PushFamilyRequest(PushType::Propose_Requested, request, name);
+}
+
+// Somebody is asked by the player or by its family.
+static void tellAsked(const FamilySchema& request, const Text& name) {
+    using enum FamilyState;
+    const auto push = [&](PushType type) { IngamePushManager::PushFamilyRequest(type, request, name); };
+    if (request.IsPropose()) {
+        if (request.family_nid != Session::teamId()) push(PushType::Propose_RequestSent);
+        return;
+    }
+    if (request.memberType != FamilyMemberType::CHILD || !families().IsParent(Session::teamId())) return;
+    if (request.state == REQUESTED) push(PushType::Adopt_Spouse_Accepted);
+    if (request.state == ADOPTREQUEST_HEAD || request.state == ADOPTREQUEST_SPOUSE) {
+        push(PushType::Adopt_Spouse_Requested);
+    }
+}
+
+void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& notify) {
+    const auto request = notify.request;
+    if (!request) return;
+    families().AddRequest(request);
+    withName(request->char_nid, [request](const Text& name) { tellProposer(*request, name); });
+    withName(request->family_nid, [request](const Text& name) { tellAsked(*request, name); });
+}
+
+void FamilyMessages::OnFamilyDeleteRequestNotify(const FamilyDeleteRequestNotify& notify) {
+    const auto request = notify.family;
+    if (!request) return;
+    families().DeleteRequest(request->char_nid, request->family_nid);
+    withName(request->family_nid, [request](const Text& name) {
+        const auto push = [&](PushType type) { IngamePushManager::PushFamilyRequest(type, *request, name); };
+        if (request->IsCouple()) return;
+        const bool refused = request->state == FamilyState::REFUSED;
+        if (refused && families().IsParent(Session::teamId())) push(PushType::Adopt_Child_Refuse);
+        if (request->state == FamilyState::DELETE_REQUESTED) push(PushType::Adopt_Child_Request_Refuse);
+    });
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyProposeNotify(const FamilyProposeNotify& notify) {
+    Logger::Debug("OnFamilyProposeNotify");
+    FamilySchema mine;
+    mine.family_nid = Session::teamId();
+    if (notify.messageType == FamilyProposeNotify::MessageType::Accept) {
+        MessageWindow::ShowOk("propose.success");
+        IngamePushManager::PushFamilyRequest(PushType::Propose_Accepted, mine, notify.name);
+        families().DeleteProposeList();
+    } else if (notify.messageType == FamilyProposeNotify::MessageType::Refuse) {
+        MessageWindow::ShowOk("propose.refuse", {}, {notify.name});
+        IngamePushManager::PushFamilyRequest(PushType::Propose_Refuse, mine, notify.name);
+    }
+    InvalidateUI();
+}
+
+void FamilyMessages::OnFamilyInfoNotify(const FamilyInfoNotify& notify) {
+    if (const auto family = notify.family) {
+        withName(family->family_nid, [family](const Text& name) {
+            IngamePushManager::PushFamilyRequest(PushType::Adopt_Child_Accepted, *family, name);
+        });
+    }
+    InvalidateUI();
+}
+
+} // namespace game

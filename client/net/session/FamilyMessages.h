@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/family/FamilyProposals.h"
+
+namespace game {
+
+// Brings what the game server says about families to the session's FamilyList, and tells the player: a part
+// of the session's object.
+class FamilyMessages : public Component {
+public:
+    void onStart() override;
+
+private:
+    void OnFamilyInfoLoadNotify(const NetMsg::FamilyInfoLoadNotify& notify);
+    void OnFamilyAddRequestNotify(const NetMsg::FamilyAddRequestNotify& notify);
+    void OnFamilyDeleteRequestNotify(const NetMsg::FamilyDeleteRequestNotify& notify);
+    void OnFamilyCreatedNotify(const NetMsg::FamilyCreatedNotify& notify);
+    void OnFamilyDestroyedNotify(const NetMsg::FamilyDestroyedNotify& notify);
+    void OnFamilyListAddNotify(const NetMsg::FamilyListAddNotify& notify);
+    void OnFamilyListRemoveNotify(const NetMsg::FamilyListRemoveNotify& notify);
+    void OnFamilyProposeNotify(const NetMsg::FamilyProposeNotify& notify);
+    void OnFamilyMemberUpdateNotify(const NetMsg::FamilyMemberUpdateNotify& notify);
+    void OnFamilyInfoNotify(const NetMsg::FamilyInfoNotify& notify);
+
+    // Calls back with the character's name, unless it no longer exists.
+    void withName(uint64_t teamId, std::function<void(const Text& name)> callback);
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/app/helpers/DataAssetBase.h"
+#include "core/settings/BuildStage.h"
+
+namespace game {
+
+// The terms to which players of some editions agree.
+struct EulaSetting {
+    std::vector<BuildStage> buildStages;
+    std::string urlPrivacy, urlEula;         // web pages, empty for none
+    std::string messageCategory, messageKey; // the text that asks for it
+
+    void authored(Authored& fields);
+};
+
+class EulaSettingData : public DataAssetBase<EulaSettingData> {
+public:
+    std::vector<EulaSetting> settings;
+
+    const EulaSetting* FindEulaSetting(BuildStage stage) const; // the first one for it, or null
+
+    void authored(Authored& fields);
+};
+
+} // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "messages/party/Party.h"
+
+namespace game {
+
+class Player;
+
+// Characters who play together in the fields. In a battle they are friends, and each gets a share of the
+// others' kills. A party lasts as long as it has two members, or one and somebody who is invited.
+class Parties {
+public:
+    // The first invitation of a player who has no party begins one.
+    void invite(Player& by, Player& whom);
+    bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
+    // Also declines an invitation. 0 stands for the party that he is in.
+    void leave(Player& player, uint64_t partyId);
+    void forget(Player& player); // he plays no longer
+    void update();               // once a frame: tells how the members are doing
+
+    // What the units of his battle have as their party: without one the character is its own.
+    uint64_t idFor(const Player& player) const;
+    std::vector<Player*> membersWith(const Player& player) const; // the others, none without a party
+
+private:
+    struct Member {
+        Player* player;
+        std::shared_ptr<NetMsg::PartyMemberState> state; // as the others know it
+    };
+    struct Invitation {
+        Player* by;
+        Player* whom;
+    };
+    struct Party {
+        uint64_t id;
+        std::vector<Member> members; // the master first
+        std::vector<Invitation> invitations;
+    };
+
+    Party* of(const Player& player);
+    const Party* of(const Player& player) const { return const_cast<Parties*>(this)->of(player); }
+    Party* find(uint64_t id);
+    void part(Party& party, Player& player);
+    void endIfAlone(uint64_t id);
+    static void tellMembers(const Party& party);
+    static void tell(const Party& party, const NetMsgResult& message);
+
+    std::vector<Party> parties_;
+    double toldAt_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+// Characters who play together.
+#include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void invite(Player& player, const PartyInvite& request) {
+    Player* const whom = player.server.findPlayer(request.targetId);
+    require(whom != nullptr, "player.offline");
+    player.server.parties.invite(player, *whom);
+}
+
+void join(Player& player, const PartyJoin& request, PartyJoin::Result& reply) {
+    reply.expired = !player.server.parties.join(player, request.partyId);
+}
+
+void leave(Player& player, const PartyLeave& request) {
+    player.server.parties.leave(player, request.partyId);
+}
+
+const Answers parties(invite, join, leave);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+class FieldBattle;
+class Monster;
+class NpcPointData;
+class OperateCmd;
+class Player;
+
+// What characters gather at the resources of a field.
+class Gathering {
+public:
+    explicit Gathering(FieldBattle& battle);
+
+    // Gives the order the time that it takes. Throws when the character cannot gather there now.
+    static void begin(const Player& player, OperateCmd& order);
+
+private:
+    static void end(Player& player, const NpcPointData& point);
+};
+
+} // namespace game

@@ -1,0 +1,62 @@
+#include "server/battle/Peace.h"
+
+#include <algorithm>
+
+#include "core/time/GameTime.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "messages/battle/Deaths.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+
+namespace {
+
+int64_t in(float seconds) {
+    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+}
+
+const GameParameters& parameters() {
+    return Data::LoadedTable<GameParameters>();
+}
+
+} // namespace
+
+void Peace::disturb(Monster& unit) {
+    if (!unit.isPlayer()) return;
+    next_[unit.getUid()] = in(parameters().peaceStateStartTime);
+    if (unit.checkState(MonsterStateType::Peace)) unit.removeLegacyState(MonsterStateType::Peace);
+}
+
+void Peace::update() {
+    for (const Player* const player : battle_.players()) {
+        Monster* const unit = player->unit();
+        if (!unit || unit->IsDead()) continue;
+        const auto [next, isNew] = next_.try_emplace(unit->getUid(), in(parameters().peaceStateStartTime));
+        if (GameTime::GetGameTick() < next->second) continue;
+        unit->checkState(MonsterStateType::Peace) ? recover(*unit) : calm(*unit);
+        next->second = in(parameters().peaceStateRecoverInterval);
+    }
+}
+
+void Peace::calm(Monster& unit) {
+    unit.addLegacyState(battle_.rules.newUid(), MonsterStateType::Peace, true, {}, 0, nullptr);
+}
+
+void Peace::recover(Monster& unit) {
+    const float rate = parameters().recoverMultiply;
+    NetMsg::PeaceRecoverNotify message;
+    message.monsterUid = unit.getUid();
+    message.hp =
+        std::min(unit.getCurHp() + unit.getMaxHp() * rate * parameters().peaceBonusHp, unit.getMaxHp());
+    message.mp =
+        std::min(unit.getCurMp() + unit.getMaxMp() * rate * parameters().peaceBonusMp, unit.getMaxMp());
+    if (message.hp == unit.getCurHp() && message.mp == unit.getCurMp()) return;
+    unit.setCurHp(message.hp);
+    unit.setCurMp(message.mp);
+    battle_.tell(message);
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+namespace game {
+
+class FieldBattle;
+class Monster;
+
+// Characters who keep out of fights come to peace after a while: then they may ride, and recover bit by bit.
+class Peace {
+public:
+    explicit Peace(FieldBattle& battle) : battle_(battle) {}
+
+    void disturb(Monster& unit); // it hits or is hit
+    void forget(uint64_t unitId) { next_.erase(unitId); }
+    void update(); // once a frame
+
+private:
+    void calm(Monster& unit);
+    void recover(Monster& unit);
+
+    FieldBattle& battle_;
+    std::map<uint64_t, int64_t> next_; // when each one comes to peace, or recovers the next time: game ticks
+};
+
+} // namespace game

@@ -1,0 +1,51 @@
+#include "state/quests/QuestProgress.h"
+
+#include <algorithm>
+
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "state/quests/QuestTotalInfo.h"
+
+namespace game {
+
+using QuestProgress::Quests;
+
+// Null at the end of the chain. A daily quest stands alone.
+static std::shared_ptr<QuestInfo> behind(const QuestInfo& task) {
+    if (!QuestProgress::isLast(task)) return std::make_shared<QuestInfo>(task, task.taskIdx + 1);
+    const QuestData* const next =
+        task.category() == QuestCategory::Daily ? nullptr : Data::QuestTable()->getNextQuest(task.questId);
+    return next ? std::make_shared<QuestInfo>(*next) : nullptr;
+}
+
+bool QuestProgress::isLast(const QuestInfo& task) {
+    return !task.data() || !task.data()->getTask(task.taskIdx + 1);
+}
+
+Quests QuestProgress::count(const QuestTotalInfo& log, QuestTaskType type, const Test& counts) {
+    Quests changes;
+    for (const auto& quest : log.quests) {
+        const QuestTask* const task = quest->task();
+        if (!task || task->type != type || quest->completed() || !counts(*quest, *task)) continue;
+        const auto& changed = changes.emplace_back(std::make_shared<QuestInfo>(*quest));
+        ++changed->cur;
+        if (!changed->completed()) continue;
+        if (const auto next = behind(*changed)) changes.push_back(next);
+    }
+    return changes;
+}
+
+Quests QuestProgress::take(QuestTotalInfo& log, const List<std::shared_ptr<QuestInfo>>& changes) {
+    for (const auto& change : changes) {
+        if (change) log.setQuest(std::make_shared<QuestInfo>(*change));
+    }
+    Quests done;
+    std::ranges::copy_if(log.quests, std::back_inserter(done), &QuestInfo::completed);
+    std::erase_if(log.quests, [](const auto& quest) { return quest->completed(); });
+    for (const auto& task : done) {
+        if (task->category() == QuestCategory::Daily && isLast(*task)) log.AddCompleted(task->questId);
+    }
+    return done;
+}
+
+} // namespace game

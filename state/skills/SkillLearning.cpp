@@ -1,0 +1,31 @@
+#include "state/skills/SkillLearning.h"
+
+#include "data/framework/Data.h"
+#include "data/parameters/SettingsTable.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/SkillTreeTable.h"
+#include "state/TeamInfo.h"
+
+namespace game {
+
+SkillUpgradeCheckFlag SkillLearning::check(const TeamInfo& team, int32_t skillType) {
+    const SkillData* const skill = Data::SkillTable()->GetSkill(team.raceType(), skillType);
+    return skill ? Data::SkillTreeTable()->isUpgradable(team, *skill, SkillUpgradeCheckFlag::All)
+                 : SkillUpgradeCheckFlag::InvalidSkill;
+}
+
+int32_t SkillLearning::price(const TeamInfo& team, int32_t skillType) {
+    return Data::LoadedTable<SettingsTable>().getReqSkillGold(team.getSkillLevel(skillType));
+}
+
+bool SkillLearning::isPossible(const TeamInfo& team, int32_t skillType) {
+    return check(team, skillType) == SkillUpgradeCheckFlag::None &&
+           team.hasPoint(RewardType::Gold, price(team, skillType));
+}
+
+void SkillLearning::learn(TeamInfo& team, int32_t skillType) {
+    team.reducePoint(RewardType::Gold, price(team, skillType));
+    team.setSkillLevel(skillType, static_cast<uint8_t>(team.getSkillLevel(skillType) + 1));
+}
+
+} // namespace game

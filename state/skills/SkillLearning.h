@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/skills/SkillUpgradeCheckFlag.h"
+
+namespace game {
+
+class TeamInfo;
+
+// How a character learns its skills, level by level, for skill points and gold.
+namespace SkillLearning {
+
+// The first check that forbids the next level of a skill, None when all allow it. The gold is not looked at.
+SkillUpgradeCheckFlag check(const TeamInfo& team, int32_t skillType);
+int32_t price(const TeamInfo& team, int32_t skillType); // of that level, in gold
+// Whether it can learn it and has the gold.
+bool isPossible(const TeamInfo& team, int32_t skillType);
+// Pays for the next level and has it then.
+void learn(TeamInfo& team, int32_t skillType);
+
+} // namespace SkillLearning
+} // namespace game

@@ -1,0 +1,90 @@
+#include "client/app/options/FandomBoxWindow.h"
+
+#include <deque>
+
+#include "client/login/LoginModule.h"
+#include "client/net/session/FandomBoxInfo.h"
+#include "client/net/web/WebPlatform.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestWebServer.h"
+
+namespace game {
+namespace {
+
+class FandomBoxWindowTest : public testing::Test {
+protected:
+    FandomBoxWindowTest() { WebPlatform::Request::platformServerAddr = server.address() + "/"; }
+    ~FandomBoxWindowTest() override { WebPlatform::Request::platformServerAddr.clear(); }
+
+    static std::string tag() {
+        const auto& info = Session::instance()->fandomBoxInfo;
+        return info ? info->ggTag : "none";
+    }
+    // What the player reads once the server has answered so.
+    std::string told(const std::string& reply, const std::function<void()>& action) {
+        Toast::SkipToast();
+        answer = reply;
+        action();
+        const auto toast = [] { return Scenes::find<Toast>(); };
+        EXPECT_TRUE(client.soon([&] { return toast() && toast()->root->object()->activeSelf(); }));
+        return toast()->textUILabel->text;
+    }
+
+    TestClient client;
+    std::string answer;
+    TestWebServer server{[this](const auto&) { return TestWebServer::Reply{answer}; }};
+};
+
+TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
+    Session::instance()->fandomBoxInfo = std::make_shared<FandomBoxInfo>(FandomBoxInfo{"old"});
+    auto* window = WindowManager::open<FandomBoxWindow>();
+    const auto update = [&] {
+        window->newTag->setText("a b");
+        client.frames(1);
+        window->Btn_Update->clicked();
+        EXPECT_EQ(window->newTag->text(), "");
+        window->newTag->setText("twice");
+        window->Btn_Update->clicked();
+        EXPECT_EQ(window->newTag->text(), "twice") << "one at a time";
+        window->newTag->setText("");
+    };
+    const std::pair<const char*, const char*> refusals[] = {
+        {R"({"resule_code": 7, "gg_id": "12"})", "fandombox.error_7"},
+        {R"({"gg_id": "0"})", "fandombox.error_invalidid"},
+        {R"({"gg_id": ""})", "fandombox.error_invalidid"},
+        {"damaged", "fandombox.exception"}};
+    for (const auto& [reply, text] : refusals) {
+        EXPECT_EQ(told(reply, update), text);
+        EXPECT_EQ(tag(), "old");
+    }
+    EXPECT_EQ(told(R"({"gg_id": "12"})", update), "fandombox.update_success");
+    client.frames(2);
+    EXPECT_EQ(window->linked_ggtag->text, "G-12");
+    EXPECT_TRUE(window->linked->activeSelf() && !window->not_linked->activeSelf());
+    EXPECT_EQ(server.requests().back().body, "user_nid=0&gg_tag_id=a%2520b&flag=1");
+
+    const auto clear = [&] {
+        window->Btn_Clear->clicked();
+        MessageWindow::GetMessageWindow()->OnYes();
+    };
+    EXPECT_EQ(told(R"({"gg_id": ""})", clear), "fandombox.clear_success");
+    EXPECT_EQ(tag(), "none");
+    client.frames(2);
+    EXPECT_EQ(told("", [&] { window->Btn_Clear->clicked(); }), "fandombox.notlinked");
+}
+
+TEST_F(FandomBoxWindowTest, TheLinkIsReadAtLogIn) {
+    Component* login = SceneObject::create("login")->add<Component>();
+    answer = R"({"gg_id": "5"})";
+    login->start(FandomBoxWindow::LoadFandomBoxInfo());
+    EXPECT_TRUE(client.soon([] { return tag() == "5"; }));
+    answer = R"({"gg_id": "0"})";
+    login->start(FandomBoxWindow::LoadFandomBoxInfo());
+    EXPECT_TRUE(client.soon([] { return tag() == "none"; }));
+    EXPECT_FALSE(Scenes::find<Toast>());
+}
+
+} // namespace
+} // namespace game

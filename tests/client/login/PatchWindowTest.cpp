@@ -1,0 +1,162 @@
+#include "client/login/PatchWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/assets/download/AssetDownloads.h"
+#include "core/generic/EnumUtil.h"
+#include "core/settings/VexaVersion.h"
+#include "core/text/Format.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "engine/templates/Authored.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestEngine.h"
+#include "tools/Client/SampleFiles.h"
+
+namespace game {
+namespace {
+
+using Option = AssetDownloadOption;
+
+// A million bytes are missing for the smallest option, and one more for each larger one.
+struct Downloads : AssetDownloads {
+    bool allHere = false;
+    std::string failure, downloaded;
+
+    Task<int64_t> CalcDownloadSize(Option option) override {
+        co_return allHere ? 0 : 1'000'000 * (static_cast<int64_t>(option) + 1);
+    }
+    Routine DownloadAssetBundles(Option option, TaskToken) override {
+        downloaded += toText(option) + " ";
+        handlers.each([](IDownloadStatusHandler& each) {
+            each.OnDownloadStarted({{"map", 1'000'000}});
+            each.OnProgress("map", "Downloading", 250'000);
+        });
+        co_await seconds(1);
+        if (!failure.empty()) throw Exception(failure);
+    }
+    bool isHeard() { // by anybody
+        bool heard = false;
+        handlers.each([&](IDownloadStatusHandler&) { heard = true; });
+        return heard;
+    }
+};
+
+} // namespace
+
+class PatchTestGame : public IPatchGame {
+public:
+    void Show(bool active) override { object()->setActive(active); }
+    void OnPatchCompleted() override { completed = true; }
+    bool completed = false;
+    COMPONENT
+};
+AUTHORED(PatchTestGame, IPatchGame)
+
+namespace {
+
+class PatchWindowTest : public testing::Test {
+protected:
+    PatchWindowTest() {
+        ModuleManager::ClearError();
+        VexaVersion::setDataVersion(12);
+    }
+    ~PatchWindowTest() override {
+        ModuleManager::Release();
+        ModuleManager::ClearError();
+        VexaVersion::setDataVersion(0);
+    }
+
+    // Opens the patch screen of a new start.
+    void begin(const std::string& odrSetting) {
+        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+        FileUtil::writeText(
+            VersionCheckModule::statusFile,
+            R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting + "}}");
+        ModuleManager::ReleaseModule<VersionCheckModule>();
+        ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
+        if (window) window->object()->destroyNow();
+        window = Templates::make<PatchWindow>("Ui/PatchWindow", engine.canvas());
+        window->object()->setActive(true);
+        outcome = "";
+        scene->start(patch());
+        engine.frames(3);
+    }
+    Routine patch() {
+        const bool done = co_await window->StartPatch({});
+        outcome = done ? "done" : "failed";
+    }
+    bool asks() const { return window->patchConfirm->object()->activeSelf(); }
+    static Option choice() { return Option{ClientSaveData::AssetDownloadOption.get()}; }
+
+    TestEngine engine;
+    Downloads downloads;
+    Component* scene = SceneObject::create("LoginScene")->add<Component>();
+    Ref<PatchWindow> window;
+    std::string outcome;
+};
+
+TEST_F(PatchWindowTest, AsksWhenTheOperatorsWantIt) {
+    struct Case {
+        const char* rule;
+        bool allHere;
+        int32_t lastVersion;
+        bool asks;
+    };
+    const Case cases[] = {{"NeverShow", false, 0, false},
+                          {"ShowAlways", true, 12, true},
+                          {"ShowEveryDataVersion", true, 11, true},
+                          {"ShowEveryDataVersion", false, 12, false},
+                          {"OnlyShowWhenDownloadNeeded", false, 12, true},
+                          {"OnlyShowWhenDownloadNeeded", true, 0, false}};
+    for (const Case& each : cases) {
+        PatchWindow::WriteLastPatchedDataVersion(each.lastVersion);
+        downloads.allHere = each.allHere;
+        ModuleManager::ClearError();
+        begin(format(R"("patchWindowOptionStandalone": "{0}")", each.rule));
+        EXPECT_EQ(asks(), each.asks) << each.rule;
+    }
+}
+
+TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
+    Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
+    Templates::addFile("Ui/PatchWindow", "PatchWindow: PatchWindow\n  fishingGame: PatchTestGame\n");
+    begin(R"("patchWindowOptionStandalone": "ShowAlways", "ShowOtherDownloadOptions": true,
+             "OverrideDownloadOption": "Full")");
+    const auto& tabs = window->patchConfirm->assetDownloadOptionTabs;
+    EXPECT_EQ(tabs->GetDatas().size(), 3u);
+    EXPECT_EQ(tabs->GetSelected<PatchConfirmWindow::AssetDownloadOptionData>()->size, 2'000'000);
+    EXPECT_EQ(choice(), Option::Essencial) << "the operators' choice is not the player's";
+    engine.click(tabs->object()->children()[2]);
+    EXPECT_EQ(choice(), Option::FullWithVoice);
+
+    engine.click(window->patchConfirm->Btn_PatchConfirm);
+    engine.frames(2);
+    EXPECT_FALSE(asks());
+    EXPECT_EQ(window->downloadStatusWidget->tmp_speed->text, "244.1 KB / 976.6 KB");
+    EXPECT_EQ(window->downloadStatusWidget->tmp_progressRate->text, "25%");
+    auto& game = static_cast<PatchTestGame&>(*window->fishingGame);
+    EXPECT_TRUE(engine.soon([&] { return game.completed; }));
+    EXPECT_TRUE(game.running() && outcome.empty()) << "the player plays on";
+    game.Show(false);
+    engine.frames(1);
+    EXPECT_EQ(outcome, "done");
+    EXPECT_TRUE(!window->object()->activeSelf() && !downloads.isHeard() && ModuleManager::Initialized());
+    EXPECT_EQ(downloads.downloaded, "FullWithVoice ");
+    EXPECT_EQ(PatchWindow::ReadLastPatchedDataVersion(), 12);
+}
+
+TEST_F(PatchWindowTest, ADownloadThatFailsIsReported) {
+    downloads.failure = "no room";
+    begin(R"("DefaultDownloadOption": "None")");
+    EXPECT_TRUE(engine.until([this] { return !outcome.empty(); }, 5));
+    EXPECT_EQ(outcome, "failed");
+    EXPECT_TRUE(ModuleManager::HasError() && !downloads.isHeard());
+    EXPECT_EQ(downloads.downloaded, "Essencial ") << "there is always something to offer";
+    EXPECT_EQ(PatchWindow::ReadLastPatchedDataVersion(), 0);
+}
+
+} // namespace
+} // namespace game

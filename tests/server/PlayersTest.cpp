@@ -1,0 +1,273 @@
+// What the server of the sample game has for several players, and around the fights.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/monsters/Monster.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "data/field/FieldData.h"
+#include "data/field/Relation.h"
+#include "data/states/MonsterStateType.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/character/Gathering.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/skills/BattleCommands.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/BattleDifference.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::SizeIs;
+
+// Keeps the messages of one class that a player hears.
+template <class Message>
+class Heard : public Object, public Network::IReceiveFilter {
+public:
+    explicit Heard(TestPlayer& player) : client_(player.client) { client_.addReceiveFilter(this); }
+    ~Heard() override { client_.removeReceiveFilter(this); }
+    void OnMsg(const NetMsgResult& message) override {
+        if (const auto* const heard = dynamic_cast<const Message*>(&message)) all.push_back(*heard);
+    }
+    std::vector<Message> all;
+
+private:
+    GameClient& client_;
+};
+
+class PlayersTest : public testing::Test {
+protected:
+    BattleWorld& worldOf(const TestHero& hero) { return game.server.battle(hero.fieldId).world(); }
+    std::string difference(const TestHero& hero) {
+        return firstDifference(worldOf(hero), hero.battle->world());
+    }
+    static void tell(TestPlayer& player, auto request) {
+        NetMsgExtension::Request(request, player.client);
+        for (int i = 0; i < 5; ++i) TestPlayer::soon([] { return true; });
+    }
+
+    TestEngine engine;
+    TestGame game;
+};
+
+TEST_F(PlayersTest, SeeEachOtherFightAndLeave) {
+    TestHero watcher(game, "Watcher", "Crusader", 30);
+    watcher.travel("GoblinCamp");
+    auto wizard = std::make_unique<TestHero>(game, "Wizard", "DarkWizard", 30);
+    wizard->travel("GoblinCamp");
+    wizard->fight(60);
+    wizard->wait(2);
+    EXPECT_EQ(difference(*wizard), "");
+    EXPECT_EQ(difference(watcher), "");
+
+    const uint64_t id = wizard->team->Id();
+    wizard->client.Disconnect(DisconnectType::Graceful);
+    ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    EXPECT_TRUE(TestPlayer::soon([&] { return !watcher.battle->unit(id); }));
+    EXPECT_EQ(difference(watcher), "");
+}
+
+TEST_F(PlayersTest, AFieldMayHoldMoreThanAPacket) {
+    TestHero first(game, "First", "Crusader");
+    FieldBattle& battle = game.server.battle("Village");
+    for (int i = 0; i < 600; ++i) {
+        const auto info = MonsterGenerator::generateAI(0, RaceType("Wolf"), 5, true);
+        battle.world().addEntity(battle.world().createMonster(
+            info, MonsterTeamFlagType::Red, {20.0f + i % 20, 0, 10.0f + i / 20 % 20}, 0, nullptr));
+    }
+    first.wait(1);
+    const TestHero second(game, "Second", "Crusader");
+    TestHero::wait(1);
+    EXPECT_EQ(second.battle->world().getEntityCount(), battle.world().getEntityCount());
+    EXPECT_EQ(difference(first), "");
+    EXPECT_EQ(difference(second), "");
+}
+
+TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
+    TestHero hero(game, "First", "Crusader"), other(game, "Other", "Crusader");
+    const uint64_t first = hero.team->Id();
+    hero.ask(GoToSelectChr());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !other.battle->unit(first); }));
+    EXPECT_EQ(hero.refused(EnterBattleState()), "not_in_battlestate");
+    CreateTeam create;
+    create.raceType = RaceType("DarkWizard");
+    create.teamname = "Other";
+    EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::TeamNameExist);
+    create.teamname = "Second";
+    const auto characters = hero.ask(create).teamlist;
+    ASSERT_THAT(characters, SizeIs(2));
+    EXPECT_EQ(characters[1]->race, RaceType("DarkWizard"));
+    hero.select(characters[1]->teamId);
+    EXPECT_EQ(hero.team->Name(), "Second");
+    EXPECT_EQ(difference(hero), "");
+    EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
+}
+
+TEST_F(PlayersTest, OneAccountIsForOnePlayer) {
+    TestHero first(game, "Hunter", "Crusader");
+    AuthToGameServer guess;
+    guess.userNid = 1;
+    guess.otp = 5;
+    EXPECT_EQ(first.ask(guess).authKey, 0) << "only the login server lets him in";
+    const TestHero second(game, "Hunter", "Crusader", 1, 1);
+    EXPECT_EQ(second.team->Id(), first.team->Id());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !first.client.IsConnected(false); }));
+    EXPECT_EQ(game.server.players.size(), 1u);
+    EXPECT_EQ(difference(second), "");
+}
+
+TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
+    TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
+    for (TestHero* const hero : {&master, &friend_}) hero->travel("WolfMeadow");
+    Heard<PartyInvite::Notify> invited(friend_);
+    Heard<PartyStateNotify> state(master);
+    PartyInvite invite;
+    invite.targetId = friend_.team->Id();
+    tell(master, invite);
+    ASSERT_TRUE(TestPlayer::soon([&] { return invited.all.size() == 1; }));
+    EXPECT_EQ(invited.all[0].invitorName, "Master");
+    PartyJoin join;
+    join.partyId = invited.all[0].partyId + 1;
+    EXPECT_TRUE(friend_.ask(join).expired);
+    join.partyId = invited.all[0].partyId;
+    EXPECT_FALSE(friend_.ask(join).expired);
+    ASSERT_TRUE(TestPlayer::soon([&] { return state.all.size() == 2; }));
+    EXPECT_EQ(state.all[0].members[1]->state, nullptr) << "only invited";
+    EXPECT_TRUE(state.all[1].members[1]->state);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
+
+    Heard<RewardNotify> shared(friend_);
+    master.fight(20);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
+    EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
+    EXPECT_EQ(friend_.team->team.exp, friend_.theirs().team.exp);
+    EXPECT_GT(friend_.team->team.exp, 0);
+
+    Heard<PartyMemberLeaveNotify> left(master);
+    tell(friend_, PartyLeave());
+    EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
+    TestHero::wait(0.5f);
+    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
+    TestHero peaceful(game, "Peaceful", "Crusader"), wild(game, "Wild", "DarkWizard", 30);
+    const auto areEnemies = [&](TestHero& one, TestHero& two) {
+        return one.unit()->isEnemy(one.battle->unit(two.team->Id()));
+    };
+    SetPKState fight;
+    fight.pkState = true;
+    for (const char* const field : {"WolfMeadow", "GoblinCamp"}) {
+        for (TestHero* const hero : {&peaceful, &wild}) hero->travel(field);
+        tell(wild, fight);
+        TestHero::wait(0.5f);
+        EXPECT_EQ(areEnemies(wild, peaceful), field == std::string("GoblinCamp")) << field;
+        EXPECT_EQ(areEnemies(peaceful, wild), field == std::string("GoblinCamp")) << field;
+    }
+    const auto attack = [&] {
+        Monster* const enemy = wild.battle->unit(peaceful.team->Id());
+        if (!enemy->IsDead()) wild.attack(*enemy);
+        return peaceful.unit()->IsDead();
+    };
+    EXPECT_TRUE(TestHero::play(attack, 60));
+    TestHero::wait(2);
+    EXPECT_EQ(difference(wild), "");
+    EXPECT_EQ(difference(peaceful), "");
+    fight.pkState = false;
+    tell(wild, fight);
+    TestHero::wait(0.5f);
+    EXPECT_FALSE(wild.unit()->checkState(MonsterStateType::PK));
+}
+
+TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
+    TestHero hero(game, "Rider", "Crusader", 30);
+    for (TeamInfo* const team : {hero.team.get(), &hero.theirs()}) {
+        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Owl"));
+        team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+    }
+    ChangePet pet;
+    pet.petId = 77;
+    EXPECT_EQ(hero.refused(pet), "pet.notfound");
+    pet.petId = 501;
+    EXPECT_EQ(hero.ask(pet).petId, 501u);
+    ASSERT_TRUE(TestPlayer::soon([&] { return hero.battle->world().findMyPet(hero.team->Id()); }));
+    for (const char* const field : {"WolfMeadow", "GoblinCamp"}) {
+        hero.travel(field);
+        ASSERT_TRUE(hero.battle->world().findMyPet(hero.team->Id()));
+        hero.fight(60);
+        hero.wait(2);
+        EXPECT_EQ(difference(hero), "") << field;
+    }
+
+    RideVehicle ride;
+    ride.vehicleId = 502;
+    const float onFoot = hero.unit()->getMoveSpeed();
+    tell(hero, ride);
+    EXPECT_TRUE(TestPlayer::soon([&] { return hero.unit()->isRiding(); }));
+    EXPECT_GT(hero.unit()->getMoveSpeed(), onFoot);
+    EXPECT_EQ(difference(hero), "");
+}
+
+TEST_F(PlayersTest, WhoKeepsOutOfFightsRecovers) {
+    TestHero hero(game, "Tired", "Crusader");
+    hero.theirs();
+    for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setCurHp(100);
+    hero.wait(9);
+    EXPECT_FALSE(hero.unit()->checkState(MonsterStateType::Peace));
+    hero.wait(2);
+    EXPECT_TRUE(hero.unit()->checkState(MonsterStateType::Peace));
+    hero.wait(10);
+    EXPECT_GT(hero.unit()->getCurHp(), 500);
+    EXPECT_EQ(difference(hero), "");
+    const float hp = hero.unit()->getCurHp();
+    hero.travel("WolfMeadow");
+    EXPECT_NEAR(hero.unit()->getCurHp(), hp, 1) << "the way heals nobody";
+}
+
+TEST_F(PlayersTest, GatherHerbs) {
+    TestHero hero(game, "Herbalist", "Crusader", 30);
+    hero.travel("WolfMeadow");
+    const NpcPointData& herbs = *worldOf(hero).fieldData.findNpc(NpcType::Resource);
+    Heard<HarvestResult> results(hero);
+    OperateCmd work;
+    work.monsterUid = hero.team->Id();
+    work.targetId = herbs.uid();
+    NetMsg_CmdReq request;
+    request.type = static_cast<int32_t>(work.type());
+    request.buf = CmdSerializer::serialize(work);
+    tell(hero, request);
+    hero.wait(5);
+    EXPECT_TRUE(results.all.empty()) << "too far away";
+
+    for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
+    tell(hero, request);
+    EXPECT_TRUE(TestHero::play([&] { return hero.unit()->isHarvesting(); }, 1));
+    ASSERT_TRUE(TestHero::play([&] { return results.all.size() == 1; }, 5));
+    const HarvestResult& result = results.all[0];
+    EXPECT_EQ(result.npcUid, herbs.uid());
+    EXPECT_EQ(result.success, result.exp > 0);
+    EXPECT_EQ(result.success, result.reward != nullptr);
+    tell(hero, request);
+    hero.wait(5);
+    EXPECT_THAT(results.all, SizeIs(1)) << "they grow again";
+}
+
+} // namespace
+} // namespace game

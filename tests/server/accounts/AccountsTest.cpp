@@ -1,0 +1,87 @@
+#include "server/accounts/Accounts.h"
+
+#include <gmock/gmock.h>
+
+#include "core/tools/FileUtil.h"
+#include "sync/SynchronizerMem.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+class AccountsTest : public testing::Test {
+protected:
+    std::filesystem::path file() const { return folder.path / "1.account"; }
+    std::vector<std::string> files() const {
+        std::vector<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(folder.path)) {
+            names.push_back(entry.path().filename().string());
+        }
+        std::ranges::sort(names);
+        return names;
+    }
+
+    TestEngine engine;
+    const TempFolder folder;
+};
+
+TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
+    std::vector<uint8_t> before;
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "Hunter", "Crusader");
+        player.theirs().team.gold = 4711;
+        before = SynchronizerMem::Save(player.theirs());
+    }
+    TestGame game(folder.path);
+    TestPlayer player(game, "Hunter", "Crusader");
+    EXPECT_EQ(player.team->team.gold, 4711);
+    player.theirs().team.lastLoginTime = player.team->team.lastLoginTime;
+    EXPECT_EQ(SynchronizerMem::Save(player.theirs()).size(), before.size());
+    EXPECT_EQ(game.server.accounts.all().size(), 1u);
+}
+
+TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+    }
+    const std::vector<uint8_t> good = FileUtil::readBytes(file());
+    const auto cut = [&](std::size_t size) { return std::vector(good.begin(), good.begin() + size); };
+    auto altered = good;
+    altered[good.size() / 2] ^= 1;
+    int number = 0;
+    for (const auto& damaged : {altered, cut(good.size() - 1), cut(10), cut(0)}) {
+        FileUtil::writeText(file(), {reinterpret_cast<const char*>(damaged.data()), damaged.size()});
+        const LogCapture log;
+        TestGame game(folder.path);
+        EXPECT_TRUE(game.server.accounts.all().empty());
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside")));
+        const std::string aside = "1.account.damaged" + std::to_string(++number);
+        EXPECT_EQ(FileUtil::readBytes(folder.path / aside), damaged);
+        EXPECT_THAT(files(), testing::SizeIs(number));
+    }
+}
+
+TEST_F(AccountsTest, ADiskThatTakesNothingIsTriedAgain) {
+    const SampleData data;
+    Accounts accounts(folder.path);
+    accounts.get(5)->guestDevice = "phone";
+    std::filesystem::remove_all(folder.path);
+    FileUtil::writeText(folder.path, "no folder");
+    {
+        const LogCapture log;
+        accounts.save();
+        EXPECT_THAT(log.lines(), testing::Not(testing::IsEmpty()));
+    }
+    std::filesystem::remove(folder.path);
+    std::filesystem::create_directory(folder.path);
+    accounts.save();
+    EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+}
+
+} // namespace
+} // namespace game
