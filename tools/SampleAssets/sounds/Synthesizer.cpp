@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr float round = 2 * std::numbers::pi_v<float>;
-constexpr float usualLoudness = 0.1f, usualPeak = 0.5f;
+constexpr float usualLoudness = 0.1f, musicLoudness = 0.05f, usualPeak = 0.5f;
 
 // How loud each overtone is, from the first on.
 std::vector<float> overtonesOf(Voice voice) {
@@ -116,7 +116,8 @@ Recording Recording::play(const std::vector<Note>& notes, float loopLength) {
 
     float peak = 0;
     for (const float each : recording.samples) peak = std::max(peak, std::abs(each));
-    const float factor = std::min(usualLoudness / recording.loudness(), usualPeak / peak);
+    const float wanted = loopLength > 0 ? musicLoudness : usualLoudness;
+    const float factor = std::min(wanted / recording.loudness(), usualPeak / peak);
     for (float& each : recording.samples) each *= factor;
     return recording;
 }

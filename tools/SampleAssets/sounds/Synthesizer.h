@@ -30,8 +30,8 @@ struct Note {
 struct Recording {
     static constexpr int32_t frequency = 22050; // samples a second
 
-    // All notes together, as loud as everything else. What goes round ends as it begins: what rings on at its
-    // end is heard at its beginning.
+    // All notes together, as loud as everything else. What goes round is quieter and ends as it begins: what
+    // rings on at its end is heard at its beginning.
     static Recording play(const std::vector<Note>& notes, float loopLength = 0);
 
     float length() const { return static_cast<float>(samples.size()) / frequency; }
