@@ -8,6 +8,7 @@
 #include <string_view>
 #include <thread>
 
+#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
@@ -98,6 +99,7 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
+    object->add<SfxSpeaker>();
     const auto* start = object->add<StartPanel>();
     runFrames(*start, own.get());
     Window::close();
