@@ -27,13 +27,13 @@ TEST(LocalAutoChangeImageWithPath, PrefersThePictureInThePlayersLanguage) {
         return local->image->picture ? local->image->picture->width() : 0;
     };
     EXPECT_EQ(widthOf("Assets/Data/title/logo.png"), 1);
-    LocalData::curFlag = LanguageType::Korean;
+    LocalData::setCurLanguage(LanguageType::Korean);
     EXPECT_EQ(widthOf("Assets/Data/title/logo.png"), 2);
     EXPECT_EQ(widthOf("title/sky.png"), 3);
     const LogCapture log(Logger::levelWarning);
     EXPECT_EQ(widthOf("title/none.png"), 3) << "it stays";
     EXPECT_THAT(log.lines(), testing::ElementsAre("[none]:DefaultTexture Not Found"));
-    LocalData::curFlag = LanguageType::English;
+    LocalData::setCurLanguage(LanguageType::English);
     bundle->unload(true);
 }
 
