@@ -6,6 +6,7 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
@@ -31,7 +32,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(AudioListenerManager)
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
-        LATER(BattleResourcePool)
+        &typeOf<BattleResourcePool>(),
         LATER(RendererEffectManager)
         LATER(LogWriter)
         LATER(ChatClient)
