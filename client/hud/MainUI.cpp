@@ -1,9 +1,11 @@
 #include "client/hud/MainUI.h"
 
+#include "client/battle/control/HUDTextEntry.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/TextUtil.h"
+#include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/Deaths.h"
 
@@ -18,6 +20,14 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     showDieHelp(false);
+}
+
+void MainUI::init() {
+    for (std::size_t digit = 0; digit < 10; ++digit) {
+        const std::string name = toText(static_cast<int32_t>(digit));
+        HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
+        HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
+    }
 }
 
 void MainUI::onFrame() {

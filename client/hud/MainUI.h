@@ -26,6 +26,7 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
+    void init() override;
     void clear() override { clearWorld(); }
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return false; }

@@ -7,6 +7,7 @@
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/MainUIModule.h"
 #include "core/math/PlaneGeometry.h"
@@ -27,7 +28,8 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool, MainUIModule>();
+    addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
+               MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -4,37 +4,15 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/ClockSync.h"
 #include "client/login/LoginModule.h"
-#include "client/net/NetMsgExtension.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/NumberText.h"
-#include "messages/base/ServerError.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
+#include "tools/Client/Ask.h"
 
 namespace game {
 
 namespace {
-
-constexpr int32_t patienceMs = 10'000; // for each answer
-
-// Gives the reply.
-template <class Message>
-Task<typename Message::Result> ask(Ref<GameClient> client, Message request) {
-    struct Outcome {
-        std::optional<typename Message::Result> reply;
-        std::optional<std::string> error;
-    };
-    const auto outcome = std::make_shared<Outcome>();
-    const auto answered = [outcome](const typename Message::Result& reply) { outcome->reply = reply; };
-    const auto failed = [outcome](const ReqError& error) {
-        outcome->error = error.serverError ? std::string(error.serverError->msg) : "timeout";
-    };
-    NetMsgExtension::Request(request, *client, answered, failed, patienceMs);
-    const auto isOver = [=] { return outcome->reply || outcome->error || !client->IsConnected(false); };
-    co_await until(isOver);
-    if (!outcome->reply) throw Exception(outcome->error.value_or("disconnected"));
-    co_return *outcome->reply;
-}
 
 template <class Message>
 void introduce(Message& message) {

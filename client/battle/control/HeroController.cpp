@@ -4,8 +4,11 @@
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "core/math/PlaneGeometry.h"
@@ -22,7 +25,10 @@ constexpr float patience = 2;               // seconds without an enemy until he
 } // namespace
 
 HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler)
-    : hero_(&hero), worldProxy_(&worldProxy), useHandler_(useHandler) {
+    : hero_(&hero),
+      worldProxy_(&worldProxy),
+      useHandler_(useHandler),
+      mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")) {
     hero.onRevive = [this] {
         Behave(nullptr);
         ResetAutoAction();
@@ -33,6 +39,7 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
     };
 }
 HeroController::~HeroController() {
+    BattleResourcePool::poolResource(mainTargetCircle_);
     if (Monster* const hero = hero_) hero->onRevive = nullptr;
     useHandler_.onMoveTo = nullptr;
 }
@@ -45,6 +52,7 @@ void HeroController::Tick() {
         return;
     }
     if ((notPausedElapsed_ += BattleTime::deltaTime()) < 0.5f) return;
+    showTargetCircle(hero->mainTarget());
     if (hero->IsDead() && behaviour_) Behave(nullptr);
     if ((behaviourUpdateDelay_ -= BattleTime::deltaTime()) <= 0) {
         updateBehaviour(*hero);
@@ -56,6 +64,14 @@ void HeroController::Tick() {
     thinkSkill(
         *hero, hero->mainTarget(),
         AutoAction == AutoActionType::Battle || TargetedAttack || (behaviour_ && behaviour_->autoAttack()));
+}
+
+void HeroController::showTargetCircle(const Monster* target) {
+    if (!mainTargetCircle_) return;
+    Combatant* const view = target && !target->IsDead() ? worldProxy_->findCombatant(*target) : nullptr;
+    auto* const circle = mainTargetCircle_->get<TargetCircleEffect>();
+    circle->target = view ? view->object() : nullptr;
+    circle->OnShow(view != nullptr);
 }
 
 // --- What he does by himself ---

@@ -6,10 +6,10 @@
 #include "battle/skills/ISkillAutoChecker.h"
 #include "battle/skills/SkillRunIdAllocator.h"
 #include "client/battle/control/HeroBehaviour.h"
+#include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/UnitLink.h"
 #include "core/generic/Event.h"
 #include "data/field/points/NpcPointData.h"
-#include "engine/objects/Ref.h"
 
 namespace game {
 
@@ -53,6 +53,7 @@ public:
     bool Check(Monster& monster, int32_t skillType) override;
 
 private:
+    void showTargetCircle(const Monster* target);
     void updateBehaviour(Monster& hero);
     void endBehaviour(Monster& hero, bool completed);
     void findAutoBattleTarget(Monster& hero);
@@ -62,6 +63,7 @@ private:
     UnitLink hero_;
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler& useHandler_;
+    Pooled mainTargetCircle_;
     std::unique_ptr<HeroBehaviour> behaviour_;
     UseSkillBehaviour useSkillBehaviour_;
     SkillRunIdAllocator skillRunId_;
