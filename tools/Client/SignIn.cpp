@@ -76,7 +76,7 @@ Routine SignIn::enterGameServer(Ref<GameClient> client, int64_t otp) {
     auth.userNid = userNid_;
     auth.otp = otp;
     auth.buildversion = VexaVersion::buildCode;
-    auth.languageType = LocalStringMgr::CurLang;
+    auth.languageType = LocalStringMgr::CurLang();
     const auto result = co_await ask(client, auth);
     if (result.authKey == 0) throw Exception(result.errmsg);
     client->setAuthKey(result.authKey);

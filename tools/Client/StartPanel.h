@@ -23,7 +23,7 @@ public:
 
     void OnPreload(ModuleBase<>& module) override;
     void OnPostload(ModuleBase<>& module) override;
-    void OnLog(const std::string& log) override { say(log); }
+    void OnLog(const std::string& log) override { lines_.push_back(log); } // it is in the log already
     void OnError(const std::string& errorType, const std::string& error, ErrorNextAction nextAction) override;
     void OnNotice(const std::string& msg) override { say(msg); }
 

@@ -26,6 +26,8 @@ public:
     static const ServerStatus& serverstatus();
     static const std::string& loginServerAddr(); // empty for none
     static bool IsAdult();                       // this build is the edition for adults
+    // Where error reports go; empty for nowhere.
+    static const std::string& RedmineUrl() { return serverstatus().ServerInfo.RedmineUrl; }
     // Tells servers and players which client this is.
     static std::string appVersion();
 

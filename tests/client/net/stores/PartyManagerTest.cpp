@@ -120,7 +120,7 @@ TEST_F(PartyManagerTest, AnInvitationIsAnsweredOrEnds) {
     EXPECT_EQ(client.server.all<PartyJoin>()[0]->partyId, 7u);
     late.expired = true;
     client.tell(late);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "partyinvite.expired");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The invitation has ended.");
     client.tell(invitation);
     MessageWindow::GetMessageWindow()->OnNo();
     EXPECT_EQ(client.asked<PartyLeave>(1)[0]->partyId, 7u);

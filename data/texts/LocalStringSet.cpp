@@ -1,4 +1,4 @@
-#include "data/presentation/LocalStringSet.h"
+#include "data/texts/LocalStringSet.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "data/presentation/DialogTable.h"
+#include "data/texts/DialogTable.h"
 
 #include <gmock/gmock.h>
 

@@ -10,7 +10,7 @@
 #include "core/generic/Enum.h"
 #include "data/csv/CSVTableDataMultiLine.h"
 #include "data/framework/LocalTable.h"
-#include "data/presentation/LocalStringSet.h"
+#include "data/texts/LocalStringSet.h"
 
 namespace game {
 

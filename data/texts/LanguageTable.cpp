@@ -1,4 +1,4 @@
-#include "data/presentation/LanguageTable.h"
+#include "data/texts/LanguageTable.h"
 
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"

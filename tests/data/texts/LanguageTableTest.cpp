@@ -1,5 +1,5 @@
 #include "data/framework/Data.h"
-#include "data/presentation/LanguageTable.h"
+#include "data/texts/LanguageTable.h"
 
 #include <gmock/gmock.h>
 
