@@ -1,10 +1,10 @@
 #include "client/hud/MainUI.h"
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HUDTextEntry.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "core/text/TextUtil.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/Deaths.h"
@@ -60,10 +60,12 @@ void MainUI::clearWorld() {
 constexpr float lootSeconds = 3;
 
 void MainUI::addExp(int64_t gainExp, float) {
-    if (gainExp > 0) showLoot(format("+{0} exp", gainExp));
+    if (gainExp > 0) showLoot(format("+{0} {1}", gainExp, LocalStringMgr::getString("pointnames", "exp")));
 }
 void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (amount > 0) showLoot(format("+{0} {1}", amount, toLower(toText(type))));
+    if (amount > 0) {
+        showLoot(format("+{0} {1}", amount, LocalStringMgr::getString("pointnames", toText(type))));
+    };
 }
 // What comes in one frame stands side by side.
 void MainUI::showLoot(const std::string& text) {

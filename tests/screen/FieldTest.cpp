@@ -2,12 +2,14 @@
 #include "client/battle/view/Combatant.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
 
 TEST(FieldScreen, ShowsAFight) {
     PlayedField play("WolfMeadow", "DarkWizard", 5);
+    const TestTexts texts;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-7, 0, -1));

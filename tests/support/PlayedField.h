@@ -37,7 +37,7 @@ public:
 
     WorldProxy& world() const { return *WorldProxy::instance(); }
     Monster& hero() const { return *WorldProxy::heroMonster(); }
-    Monster& there();        // the same unit at the server
+    Monster& there(); // the same unit at the server
     MainUI& ui() const { return *dynamic_cast<MainUI*>(IBattleUI::instance.get()); }
     HeroControlWidget& control() const { return *ui().heroControlWidget; }
     Combatant* nearest(const char* race) const; // alive, null for none

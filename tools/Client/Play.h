@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Brings a signed-in player into the game: with the first character of his account, or a new one, in the field
-// where it is. A new one goes to the wolves at once.
+// Brings a signed-in player into the game: with the first character of his account, or a new one, in the
+// field where it is. A new one goes to the wolves at once.
 class Play : public Component, public Network::IReceiveFilter {
 public:
     Routine run(); // ends when the field is there

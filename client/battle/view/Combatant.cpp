@@ -1,6 +1,7 @@
 // How a combatant comes, what it looks like, how it dies and lives again.
 #include "client/battle/view/Combatant.h"
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/BattleSceneParam.h"
@@ -50,7 +51,10 @@ void Combatant::createModel() {
 std::string Combatant::getName() const {
     const Monster* const monster = monster_;
     if (!monster) return {};
-    return monster->isPlayer() ? monster->teamName().get() : monster->getInfo()->raceType.ToString();
+    if (monster->isPlayer()) return monster->teamName();
+    const std::string race = monster->getInfo()->raceType.ToString();
+    const Text name = LocalStringMgr::getString("characternames", race, true);
+    return name.present() ? name.get() : race;
 }
 bool Combatant::isUser() const {
     return worldProxy_ && worldProxy_->isHero(uid);
