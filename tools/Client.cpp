@@ -26,9 +26,10 @@
 namespace game {
 namespace {
 
-constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOLDER]
+constexpr auto usage = R"(client [--no-window] [--samples] [--server HOST:PORT] [--files FOLDER]
     Starts the game.
     --no-window  Tells in the log what happens, until it is interrupted or fails.
+    --samples    Shows samples of the windows in place of the game.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
@@ -36,7 +37,7 @@ constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOL
 )";
 
 struct Choices {
-    bool withWindow = true;
+    bool withWindow = true, samples = false;
     std::string server;
     std::string files;
 };
@@ -47,6 +48,8 @@ bool read(std::span<char*> arguments, Choices& choices) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
             choices.withWindow = false;
+        } else if (name == "--samples") {
+            choices.samples = true;
         } else if ((name == "--server" || name == "--files") && ++i < arguments.size()) {
             (name == "--server" ? choices.server : choices.files) = arguments[i];
         } else {
@@ -109,8 +112,9 @@ bool run(const Choices& choices) {
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     object->add<SfxSpeaker>();
-    auto* start = object->add<StartPanel>();
-    if (choices.withWindow) start->startForLife(showTitle());
+    auto* const start = object->add<StartPanel>();
+    start->wantsSamples = choices.samples;
+    if (choices.withWindow && !choices.samples) start->startForLife(showTitle());
     runFrames(*start, own.get());
     Window::close();
     return choices.withWindow || !start->failed();

@@ -1,23 +1,21 @@
-#include "tests/support/BattleFollower.h"
+#include "messages/battle/BattleFollower.h"
 
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/monsters/Monster.h"
-#include "battle/params/BattleParam.h"
-#include "battle/simulation/BattleSnapshot.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterShield.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/ClientMonsterList.h"
 #include "battle/world/NavPath.h"
 #include "data/combat/DamageInfo.h"
-#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/MoveToTarget.h"
 #include "messages/battle/Movement.h"
@@ -28,31 +26,13 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
-#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
 using namespace NetMsg;
 
-static std::unique_ptr<BattleSimulation> simulationOf(const EnterBattleState::Result& entered,
-                                                      ClientPacketShield& shield) {
-    int32_t offset = 0;
-    const auto param = std::dynamic_pointer_cast<BattleParam>(SerializerHelper::decodeNet(
-        SerializerIdx::BattleParam, entered.buf.get(), offset, entered.length, &shield));
-    if (!param) throw InvalidOperationException("The battle has no parameters");
-    return std::make_unique<BattleSimulation>(param, *Data::FieldTable()->Get(param->fieldId.get()));
-}
-
-BattleFollower::BattleFollower(const EnterBattleState::Result& entered, uint64_t heroId,
-                               ClientPacketShield& shield)
-    : BattleFollower(simulationOf(entered, shield), heroId) {
-    simulation->SetSnapshot(*entered.snapshot);
-    for (const auto& entity : entered.snapshot->entities) simulation->addEntity(*entity, false);
-}
-
-BattleFollower::BattleFollower(std::unique_ptr<BattleSimulation> empty, uint64_t heroId)
-    : simulation(std::move(empty)), heroId_(heroId) {
-    world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
+BattleFollower::BattleFollower(BattleSimulation& simulation, uint64_t heroId)
+    : simulation_(simulation), heroId_(heroId) {
     hearOfUnits();
     hearOfMoves();
     hearOfSkills();
@@ -60,23 +40,26 @@ BattleFollower::BattleFollower(std::unique_ptr<BattleSimulation> empty, uint64_t
     hearOfDeaths();
 }
 
+BattleWorld& BattleFollower::world() const {
+    return simulation_.world();
+}
 Monster* BattleFollower::unit(uint64_t uid) const {
     return world().findMonster(uid);
 }
 
 void BattleFollower::hearOfUnits() {
     dispatcher_.SetHandler<AddEntities>([this](const AddEntities& message) {
-        for (const auto& entity : message.monSnapshots) simulation->addEntity(*entity, message.spawned);
+        for (const auto& entity : message.monSnapshots) simulation_.addEntity(*entity, message.spawned);
     });
     dispatcher_.SetHandler<RemoveEntities>([this](const RemoveEntities& message) {
-        for (const uint64_t uid : message.uids) simulation->removeEntity(uid);
+        for (const uint64_t uid : message.uids) simulation_.removeEntity(uid);
     });
     dispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         if (Monster* const found = unit(message.uid)) Entity::Sync(*found, message.snapshot->buf.get());
     });
     dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
         if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {
-            simulation->addCmd(std::move(cmd));
+            simulation_.addCmd(std::move(cmd));
         }
     });
 }
@@ -109,7 +92,7 @@ void BattleFollower::hearOfSkills() {
     });
     on<SkillActivated>([this](Monster& self, const SkillActivated& message) {
         Skill* const skill = self.findSkill(message.skillType);
-        if (!skill || (!skill->isPassive() && &self == hero())) return;
+        if (!skill || (!skill->isPassive() && self.getUid() == heroId_)) return;
         if (skill->isPassive()) {
             return self.skillMgr->activatePassive(*skill, message.target, message.skillRunId);
         }
