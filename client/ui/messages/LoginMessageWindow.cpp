@@ -1,6 +1,7 @@
 #include "client/ui/messages/LoginMessageWindow.h"
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/presentation/LanguageTable.h"
 #include "engine/templates/Authored.h"
@@ -15,6 +16,7 @@ void LoginMessageWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Yes, [this] { OnYes(); });
     GUIHelper::AddButtonHandler(Btn_No, [this] { OnNo(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { OnNo(); });
+    object()->add<EnterKey>()->buttons = {Btn_Ok, Btn_Yes};
 }
 
 void LoginMessageWindow::answer(bool yes) {
