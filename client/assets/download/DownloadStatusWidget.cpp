@@ -19,9 +19,9 @@ void DownloadStatusWidget::onCreate() {
     refresh();
 }
 
-void DownloadStatusWidget::OnDownloadStarted(const std::vector<DownloadTask>& tasks) {
+void DownloadStatusWidget::OnDownloadStarted(const Tasks& tasks) {
     std::erase_if(files_, [](const auto& file) { return file.second.downloaded >= file.second.size; });
-    for (const DownloadTask& task : tasks) files_.try_emplace(task.name, File{task.size});
+    for (const auto& task : tasks) files_.try_emplace(task->name(), File{task->size()});
     startTime_ = FrameLoop::realTime();
     int64_t total = 0;
     for (const auto& [name, file] : files_) total += file.size;

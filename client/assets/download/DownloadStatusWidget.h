@@ -17,7 +17,7 @@ public:
     Ref<Label> tmp_speed, tmp_progressRate, downloadErrorMsg;
     Ref<Slider> progress;
 
-    void OnDownloadStarted(const std::vector<DownloadTask>& tasks) override;
+    void OnDownloadStarted(const Tasks& tasks) override;
     void OnDownloadFinished() override { object()->setActive(false); }
     void OnProgress(const std::string& assetName, const std::string& state, int64_t downloaded) override;
     void OnError(const DownloadResult& result) override;
