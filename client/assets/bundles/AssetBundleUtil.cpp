@@ -49,10 +49,9 @@ bool isStray(const AssetUrl& url) {
 
 // --- Work for other threads ---
 
-bool canBeRead(fs::path file) {
+bool isWhole(fs::path file) {
     try {
-        const BundleFiles files(file);
-        for (const std::string& name : files.names()) files.read(name);
+        BundleFiles(file).check();
         return true;
     } catch (const std::exception&) {
         return false;
@@ -61,13 +60,6 @@ bool canBeRead(fs::path file) {
 
 void copyOver(fs::path from, fs::path to) {
     fs::copy_file(from, to, fs::copy_options::overwrite_existing);
-}
-
-Task<bool> recompressBundle(fs::path src, fs::path dest) {
-    const bool done = co_await Bundle::recompress(src, dest, BundleCompression::Lz4);
-    const bool isDamaged = !done && !co_await inBackground(&canBeRead, src);
-    if (isDamaged) AssetBundleUtil::DeleteAssetBundleFile(src);
-    co_return done;
 }
 
 Task<bool> copyBundle(fs::path src, fs::path dest) {
@@ -162,16 +154,15 @@ std::string AssetBundleUtil::BuildLocalDownloadUrl(const std::string& bundleName
 Task<fs::path> AssetBundleUtil::CreateLocalBundleFile(fs::path src, fs::path dest, bool recompress) {
     try {
         DeleteAssetBundleCheckFile(dest);
-        bool done = src == dest;
+        bool done = true;
         if (recompress) {
-            done = co_await recompressBundle(src, dest);
-        } else if (!done) {
+            done = co_await Bundle::recompress(src, dest, BundleCompression::Lz4);
+        } else if (src != dest) {
             done = co_await copyBundle(src, dest);
         }
-        if (!done) {
-            if (src != dest) fs::remove(dest);
-            co_return fs::path();
-        }
+        const bool isKept = (done && recompress) || co_await inBackground(&isWhole, dest);
+        if (!isKept) fs::remove(dest);
+        if (!done || !isKept) co_return fs::path();
         std::ofstream checkFile(checkFileOf(dest));
         if (!checkFile) throw Exception("Cannot write the file " + checkFileOf(dest).string());
         co_return dest;

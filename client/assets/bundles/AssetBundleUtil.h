@@ -48,8 +48,8 @@ public:
     static std::string BuildLocalDownloadUrl(const std::string& bundleName,
                                              const std::filesystem::path& folder);
 
-    // Makes a downloaded file count, as it is or, quicker to read, recompressed. Gives its path, empty after
-    // a failure, which is logged. When that is the fault of the file itself, it is gone.
+    // Makes a downloaded file count, as it is or, quicker to read, recompressed; dest may be src. Gives its
+    // path, empty after a failure. A damaged file is then gone.
     static Task<std::filesystem::path> CreateLocalBundleFile(std::filesystem::path src,
                                                              std::filesystem::path dest, bool recompress);
     // With its ".checked" file.

@@ -6,11 +6,19 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/StringExtention.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/templates/Authored.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
 AUTHORED(DownloadStatusWidget, Component, tmp_speed, tmp_progressRate, downloadErrorMsg, progress)
+
+DownloadStatusWidget* DownloadStatusWidget::Create() {
+    auto* const widget = Templates::make<DownloadStatusWidget>("Ui/DownloadStatusWidget", nullptr);
+    if (!widget) return nullptr;
+    widget->object()->keepAcrossScenes();
+    widget->object()->setActive(false);
+    return widget;
+}
 
 void DownloadStatusWidget::onCreate() {
     speedDisplay_ = VersionCheckModule::serverstatus().OdrSetting.SpeedDisplay;

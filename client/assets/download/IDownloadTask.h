@@ -35,6 +35,7 @@ public:
 private:
     friend class AssetBundleDownloadQueue;
     std::optional<DownloadResult> result_;
+    int64_t told_ = 0; // bytes that have come
 };
 
 } // namespace game

@@ -25,7 +25,7 @@ public:
     virtual Task<DownloadResult> DownloadGroupFile(TaskToken taskToken) = 0;
     // What then turns the pack into bundle files; it needs the downloader no longer. None when there is no
     // pack. Throws for one that is damaged.
-    virtual UnpackTaskCreator GetUnpackTaskCreator(GroupUrl& groupUrl) = 0;
+    virtual UnpackTaskCreator GetUnpackTaskCreator(const GroupUrl& groupUrl) = 0;
 };
 
 } // namespace game
