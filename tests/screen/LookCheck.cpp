@@ -1,5 +1,6 @@
 #include "tests/screen/LookCheck.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "client/battle/control/UIFollowTarget.h"
