@@ -17,6 +17,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/social/SystemMsgStore.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "data/combat/MovePath.h"
@@ -88,6 +89,7 @@ void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info)
 void BattleController::requestSocialMembers() {
     const auto answered = [](const NetMsg::SocialMembers::Result& reply) {
         if (Session::HasInstance()) Session::instance()->setSocialGroup(reply.data);
+        if (IMainUI::instance) IMainUI::instance->OnSocialGroupSet();
     };
     NetMsgExtension::Request(NetMsg::SocialMembers(),
                              NetMsgExtension::OnResult<NetMsg::SocialMembers>(answered));
