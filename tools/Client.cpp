@@ -8,13 +8,16 @@
 #include <string_view>
 #include <thread>
 
+#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/login/LogInWindow.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "tools/Client/SampleFiles.h"
@@ -82,6 +85,13 @@ void chooseFolders(const std::string& files) {
     std::filesystem::create_directories(Folders::data);
 }
 
+// Behind what the client says of its start.
+Routine showTitle() {
+    const Ref<Scene> title = Scenes::load("LoginScene");
+    co_await *title;
+    if (LogInWindow::instance) LogInWindow::instance->Show();
+}
+
 // False when the client could not start and nobody was there to see it.
 bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
@@ -101,8 +111,10 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
+    object->add<SfxSpeaker>();
     auto* const start = object->add<StartPanel>();
     start->wantsSamples = choices.samples;
+    if (choices.withWindow && !choices.samples) start->startForLife(showTitle());
     runFrames(*start, own.get());
     Window::close();
     return choices.withWindow || !start->failed();

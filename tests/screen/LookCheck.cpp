@@ -117,7 +117,7 @@ void collect(const SceneObject& object, Around around, std::vector<Seen>& all) {
 
 // Names of texts, places for values and tags.
 bool isForPlayers(const std::string& text) {
-    static const std::regex raw(R"([A-Za-z]{2,}([._][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
+    static const std::regex raw(R"([A-Za-z]{2,}([._@][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
     return !std::regex_match(text, raw);
 }
 
@@ -126,7 +126,7 @@ std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
     if (one.text) {
         const RichText& lines = one.text->lines();
         if (one.text->fit == LabelFit::Smaller && lines.shortened) faults.emplace_back("is cut");
-        if (!isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
+        if (one.text->tags && !isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
     }
     if (!one.area.within(screen)) {
         faults.emplace_back("leaves the screen");

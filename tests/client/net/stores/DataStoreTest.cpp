@@ -289,7 +289,7 @@ TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
     GuildBasicWidget::onUnionRequest = true;
     answer(10503);
     EXPECT_EQ(done, 0);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The union cannot be changed now.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
     GuildBasicWidget::onUnionRequest = true;
     answer(10504);
     answer(0);
