@@ -7,8 +7,10 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleTime.h"
 #include "data/field/FieldData.h"
+#include "messages/travel/Warps.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 
@@ -41,6 +43,20 @@ TEST(BattleController, TakesOnlyTheBattleThatItAskedFor) {
     play.travel("OgreDen");
     EXPECT_EQ(WorldProxy::getFieldId(), "OgreDen");
     EXPECT_EQ(Scenes::all<BattleController>().size(), 1u);
+}
+
+TEST(BattleController, AnotherBattleOnTheSameMapKeepsTheScene) {
+    PlayedField play("WolfMeadow");
+    const Ref<Scene> scene = &Scenes::active();
+    const uint64_t stage = BattleStage::instance()->object()->id;
+    const Ref<WorldProxy> before = WorldProxy::instance();
+    NetMsg::WarpToField warp;
+    warp.fieldId = "WolfMeadow";
+    play.player.ask(warp);
+    EXPECT_TRUE(TestPlayer::soon([&] { return !before && WorldProxy::heroMonster(); }));
+    EXPECT_TRUE(scene);
+    EXPECT_EQ(BattleStage::instance()->object()->id, stage);
+    EXPECT_EQ(play.difference(), "");
 }
 
 TEST(BattleController, OnlyOwnEventShopsAreThere) {
