@@ -8,6 +8,7 @@
 #include "engine/screen/Typefaces.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RichText.h"
+#include "engine/ui/TextInput.h"
 
 namespace game {
 
@@ -77,7 +78,9 @@ private:
     static const Style& styleOf(const Letters& letters, const Place& place);
     void drawText(const Letters& letters, const RichText::Piece& piece, Vector2 foot, const Color& color,
                   const Place& place, Vector2 way);
-    void drawCaret(const Label& label, const Place& place);
+    // Of the field that the player writes in.
+    void drawSelection(const Label& label, const TextInput::Marks& marks, const Place& place);
+    void drawCaret(const Label& label, const TextInput::Marks& marks, const Place& place);
 
     Textures& textures_;
     Typefaces faces_;

@@ -1,8 +1,6 @@
 #include <cmath>
 
-#include "core/text/Utf16.h"
 #include "engine/assets/Assets.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/screen/InterfacePainter.h"
 #include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
@@ -11,6 +9,9 @@
 namespace game {
 
 void InterfacePainter::drawLabel(const Label& label, const Place& place) {
+    const TextInput* input = TextInput::focused();
+    const bool isWritten = input && input->label == &label;
+    if (isWritten) drawSelection(label, input->marks(), place);
     const RichText& text = label.lines();
     for (std::size_t line = 0; line < text.lines.size(); ++line) {
         const bool last = line + 1 == text.lines.size();
@@ -19,8 +20,7 @@ void InterfacePainter::drawLabel(const Label& label, const Place& place) {
             drawPiece({label.font, label.style, label.color}, text.pieces[i], label.cornerOf(line), place);
         }
     }
-    const TextInput* input = TextInput::focused();
-    if (input && input->label == &label) drawCaret(label, place);
+    if (isWritten) drawCaret(label, input->marks(), place);
 }
 
 // The style that says how they look: their own, else that of the box they stand on.
@@ -99,31 +99,6 @@ void InterfacePainter::drawText(const Letters& letters, const RichText::Piece& p
             batch_.add(look, place.at, corners, QuadBatch::box(glyph.from, glyph.to), lit(tint, place),
                        place.clip);
         }
-    }
-}
-
-// Where the next letter will come. It blinks.
-void InterfacePainter::drawCaret(const Label& label, const Place& place) {
-    if (std::fmod(FrameLoop::realTime(), 1) > 0.6) return;
-    const std::u16string text = toUtf16(label.text);
-    const auto caret = static_cast<std::size_t>(TextInput::focused()->caret());
-    const RichText& all = label.lines();
-    std::size_t begin = 0; // of the line, in the text
-    for (std::size_t line = 0; line < all.lines.size(); ++line) {
-        const std::size_t piece = all.lines[line].firstPiece;
-        const bool last = line + 1 == all.lines.size();
-        const bool empty = piece == (last ? all.pieces.size() : all.lines[line + 1].firstPiece);
-        const std::size_t end = begin + (empty ? 0 : utf16Length(all.pieces[piece].text));
-        if (caret <= end || last) {
-            Vector2 at = label.cornerOf(line);
-            for (std::size_t i = begin; i < std::min(caret, text.size()); ++i) {
-                at.x += Font::width(label.font, text[i], label.letterSize());
-            }
-            const float height = Font::lineHeight(label.letterSize());
-            at.y -= static_cast<float>(line) * height;
-            return drawBox({at.x, at.y - height}, {at.x + 2, at.y}, label.color, place);
-        }
-        begin = end + (end < text.size() && text[end] == '\n');
     }
 }
 

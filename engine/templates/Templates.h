@@ -17,7 +17,7 @@ struct TemplateRoot;
 // file gives none, with its path and line in the log.
 class Templates {
 public:
-    // From the file. Where there is none it is a bare T, and a path gives a line in the log.
+    // From the file. Where there is none it is a bare T, and the log names the path, once.
     template <class T>
     static T* make(std::string_view path, SceneObject* parent) {
         return static_cast<T*>(make(path, parent, T::classType()));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <regex>
 
+#include "client/battle/control/UIFollowTarget.h"
 #include "client/ui/drag/DragHandler.h"
 #include "core/text/Format.h"
 #include "engine/device/Screen.h"
@@ -79,8 +80,9 @@ bool covers(const SceneObject& object) {
     return image->color.a * (style ? std::min(style->top.a, style->bottom.a) : 1) > 0.65f;
 }
 
-// The copy of an icon under the finger.
+// What goes its own way: names over units, the copy of an icon under the finger.
 bool floats(const SceneObject& object) {
+    if (object.get<UIFollowTargetHandlerBase>()) return true;
     const SceneObject* source = DragHandler::draggingSource();
     return source && &object != source && object.name == source->name;
 }

@@ -96,7 +96,7 @@ TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
 
 TEST_F(TemplatesTest, LogAPathThatLeadsNowhere) {
     const LogCapture log;
-    EXPECT_TRUE(Templates::make<TitledRow>("Ui/Rwos/TitledRow", engine.canvas()));
+    for (int i = 0; i < 2; ++i) Templates::make<TitledRow>("Ui/Rwos/TitledRow", engine.canvas());
     EXPECT_TRUE(Templates::make<TitledRow>("TitledRow", engine.canvas())) << "a class is no path";
     EXPECT_EQ(log.lines(), std::vector<std::string>{"No template, so bare parts: Ui/Rwos/TitledRow"});
 }
