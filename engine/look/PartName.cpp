@@ -75,8 +75,9 @@ static const Known& find(const std::string& name) {
 const std::vector<std::string>& PartName::words(const std::string& name) {
     return find(name).words;
 }
-const std::string& PartName::caption(const std::string& name) {
-    return find(name).caption;
+std::string PartName::caption(const std::string& name) {
+    const std::string& caption = find(name).caption;
+    return translate && !caption.empty() ? translate(caption) : caption;
 }
 
 } // namespace game

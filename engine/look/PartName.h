@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,9 @@ namespace PartName {
 // In small letters: "btn", "receive", "all".
 const std::vector<std::string>& words(const std::string& name);
 // What players read on it: "Receive all"; nothing when it only says what the part is, as "grid" does.
-const std::string& caption(const std::string& name);
+std::string caption(const std::string& name);
+// Gives the same in the player's language, if there is somebody who knows it.
+inline std::function<std::string(const std::string& caption)> translate;
 
 } // namespace PartName
 
