@@ -51,7 +51,7 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
         window->newTag->setText("");
     };
     const std::pair<const char*, const char*> refusals[] = {
-        {R"({"resule_code": 7, "gg_id": "12"})", "That tag belongs to somebody else."},
+        {R"({"resule_code": 7, "gg_id": "12"})", "That tag belongs to another account."},
         {R"({"gg_id": "0"})", "There is no such tag."},
         {R"({"gg_id": ""})", "There is no such tag."},
         {"damaged", "The fan community does not answer."}};
