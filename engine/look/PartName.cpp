@@ -49,7 +49,12 @@ std::string PartName::caption(std::string_view name) {
         caption += word;
     }
     if (!caption.empty()) raise(caption[0]);
-    return caption;
+    return translated(std::move(caption));
+}
+
+std::string PartName::translated(std::string english) {
+    std::string text = textOf && !english.empty() ? textOf(english) : std::string();
+    return text.empty() ? english : text;
 }
 
 } // namespace game

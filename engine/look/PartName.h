@@ -14,6 +14,11 @@ std::vector<std::string> words(std::string_view name);
 // What players read on it: "Receive all"; nothing when it only says what the part is, as "grid" does.
 std::string caption(std::string_view name);
 
+// What names and templates say, in the player's language: as it is where nobody has another text for it. The
+// client looks it up among the game's texts.
+std::string translated(std::string english);
+inline std::string (*textOf)(const std::string& english) = nullptr; // empty for none
+
 } // namespace PartName
 
 } // namespace game
