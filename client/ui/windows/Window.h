@@ -14,6 +14,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "engine/look/Look.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
