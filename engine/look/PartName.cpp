@@ -49,12 +49,7 @@ static std::string join(std::vector<std::string> all) {
         caption += word;
     }
     if (!caption.empty()) raise(caption[0]);
-    return translated(std::move(caption));
-}
-
-std::string PartName::translated(std::string english) {
-    std::string text = textOf && !english.empty() ? textOf(english) : std::string();
-    return text.empty() ? english : text;
+    return caption;
 }
 
 namespace {
@@ -81,7 +76,9 @@ const std::vector<std::string>& PartName::words(const std::string& name) {
     return find(name).words;
 }
 std::string PartName::caption(const std::string& name) {
-    const std::string& caption = find(name).caption;
+    return translated(find(name).caption);
+}
+std::string PartName::translated(const std::string& caption) {
     return translate && !caption.empty() ? translate(caption) : caption;
 }
 

@@ -15,7 +15,6 @@
 #include "data/texts/LocalStringTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/look/PartName.h"
 
 namespace game {
 
@@ -90,15 +89,6 @@ Text LocalStringMgr::getFormat(std::string_view category, std::string_view strin
 bool LocalStringMgr::IsHaveKorean(std::string_view target) {
     return std::ranges::any_of(toUtf16(target), [](char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; });
 }
-
-// The captions of windows, by what they say in English.
-[[maybe_unused]] static const bool captionsAreSet = [] {
-    PartName::textOf = [](const std::string& english) {
-        const std::string* const text = find("captions", english);
-        return text ? *text : std::string();
-    };
-    return true;
-}();
 
 // --- Who shows them ---
 

@@ -131,10 +131,10 @@ std::set<std::string> captions() {
     static std::set<std::string> said;
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
-    PartName::textOf = [](const std::string& english) {
-        said.insert(english);
-        return std::string();
-    };
+    const auto translate = std::exchange(PartName::translate, [](const std::string& caption) {
+        said.insert(caption);
+        return caption;
+    });
     const auto folder = Folders::program / "templates";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder / "Ui")) {
         if (file.is_regular_file())
@@ -148,18 +148,17 @@ std::set<std::string> captions() {
         }
     }
     engine.frames(1);
+    PartName::translate = translate;
     return said;
 }
 
 TEST(SampleTexts, CaptionsAreThereInKorean) {
-    const auto textOf = PartName::textOf;
     const auto wanted = captions();
-    PartName::textOf = textOf;
     const TestTexts texts(LanguageType::Korean);
     for (const std::string& each : wanted) {
         const bool isWord =
             std::ranges::any_of(each, [](char c) { return std::isalpha(static_cast<unsigned char>(c)); });
-        if (isWord) EXPECT_FALSE(textOf(each).empty()) << each;
+        if (isWord) EXPECT_TRUE(LocalStringMgr::hasString("captions", each)) << each;
     }
 }
 
