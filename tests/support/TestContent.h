@@ -24,6 +24,13 @@ public:
     // An asset by its path, or a data file: "cab_table/Items.csv".
     void add(const std::string& path, const std::string& text) { sources_.write(path, text); }
 
+    // A text that is no shorter when it is compressed.
+    static std::string noise(std::size_t size, uint32_t seed) {
+        std::string text(size, 0);
+        for (char& each : text) each = static_cast<char>((seed = seed * 1664525 + 1013904223) >> 24);
+        return text;
+    }
+
     // Makes everything anew, and tells the client as the version check does.
     void publish(int32_t dataVersion = 1) {
         const std::lock_guard lock(lock_);
