@@ -7,6 +7,7 @@
 #include "core/tools/FileUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestDownload.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -57,7 +58,8 @@ struct Downloads : AssetDownloads {
     }
     Routine DownloadAssetBundles(AssetDownloadOption, TaskToken) override {
         handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted({{"village", 60'000'000}, {"meadow", 120'000'000}});
+            each.OnDownloadStarted({std::make_shared<TestDownload>("village", 60'000'000),
+                                    std::make_shared<TestDownload>("meadow", 120'000'000)});
             each.OnProgress("village", "Downloading", 52'000'000);
         });
         co_await until([] { return false; });
@@ -81,6 +83,18 @@ TEST_F(LoginScreens, Patch) {
     client.frames(3);
     window.look("login-patch");
     ModuleManager::Release();
+}
+
+TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {
+    auto* const widget = DownloadStatusWidget::Create();
+    widget->OnDownloadStarted({std::make_shared<TestDownload>("voice", 60'000'000)});
+    widget->OnProgress("voice", "Downloading", 22'000'000);
+    client.frames(2);
+    window.look("download");
+    widget->OnError(DownloadResult::Error("HTTP 503"));
+    client.frames(2);
+    window.look("download-error");
+    widget->object()->destroyNow();
 }
 
 } // namespace

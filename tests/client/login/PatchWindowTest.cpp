@@ -11,6 +11,7 @@
 #include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestDownload.h"
 #include "tests/support/TestEngine.h"
 #include "tools/Client/SampleFiles.h"
 
@@ -18,16 +19,6 @@ namespace game {
 namespace {
 
 using Option = AssetDownloadOption;
-
-struct Job : IDownloadTask {
-    mutable AssetUrl map;
-    Job() { map.name = "map"; }
-    AssetUrl& url() const override { return map; }
-    int64_t size() const override { return 1'000'000; }
-    Task<DownloadResult> Run(TaskToken, Ref<AssetBundleDownloadQueue>) override {
-        co_return DownloadResult::Success;
-    }
-};
 
 // A million bytes are missing for the smallest option, and one more for each larger one.
 struct Downloads : AssetDownloads {
@@ -40,7 +31,7 @@ struct Downloads : AssetDownloads {
     Routine DownloadAssetBundles(Option option, TaskToken) override {
         downloaded += toText(option) + " ";
         handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted({std::make_shared<Job>()});
+            each.OnDownloadStarted({std::make_shared<TestDownload>("map", 1'000'000)});
             each.OnProgress("map", "Downloading", 250'000);
         });
         co_await seconds(1);

@@ -5,8 +5,10 @@
 #include "client/app/status/OdrSetting.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/scene/Model.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestContent.h"
 
 namespace game {
@@ -90,7 +92,7 @@ TEST_F(AssetBundleManagerTest, DataFilesBecomeAFolder) {
         finish(engine, manager->DownloadAssetBundles(AssetDownloadOption::Full));
         return FileSystemDataProvider::loadCSV("cab_table", "deep/items.csv");
     };
-    content.add("cab_table/deep/items.csv", "sword");
+    content.add("customassetbundles/table/deep/items.csv", "sword");
     content.publish();
     EXPECT_EQ(patch(), "sword");
     EXPECT_TRUE(Bundle::all().empty()) << "nobody needs it any more";
@@ -105,8 +107,24 @@ TEST_F(AssetBundleManagerTest, DataFilesBecomeAFolder) {
     EXPECT_FALSE(fs::exists(folder / "old.csv"));
 }
 
+TEST_F(AssetBundleManagerTest, BringsTheSampleGame) {
+    const fs::path game = sampleDataDir().parent_path();
+    content.addFolder("", game / "assets");
+    content.addFolder("customassetbundles/table", game / "sampledata/cab_table");
+    content.publish();
+    start();
+    finish(engine, manager->DownloadAssetBundles(AssetDownloadOption::Full));
+    for (const char* file : {"ItemTable.csv", "RewardDatas/Monsters.csv"}) {
+        EXPECT_EQ(FileSystemDataProvider::loadCSV("cab_table", file),
+                  FileUtil::readText(game / "sampledata/cab_table" / file));
+    }
+    const auto* hero = manager->LoadAsset<Model>("heroes", "heroes/crusader/Crusader");
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(hero->name(), "crusader");
+}
+
 TEST_F(AssetBundleManagerTest, DataFilesWithoutAPackAreAnError) {
-    content.add("cab_table/items.csv", "sword");
+    content.add("customassetbundles/table/items.csv", "sword");
     content.publish();
     AssetUrl& table = TestContent::asset("cab_table");
     const fs::path file = AssetBundleUtil::GetCachedPath("cab_table", table.hash);

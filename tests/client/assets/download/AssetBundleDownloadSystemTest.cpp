@@ -43,7 +43,7 @@ protected:
         content.add("icon/gem/ruby.txt", noise(2));
         content.add("voice/story/one.txt", noise(3));
         content.add("heroes/hero.txt", noise(4));
-        content.add("cab_table/Items.csv", noise(5));
+        content.add("customassetbundles/table/Items.csv", noise(5));
         content.add("story/one.txt", noise(6)); // which never comes with a patch
     }
     // As a new start of the client does.
@@ -175,6 +175,21 @@ TEST_F(DownloadTest, EverythingComesInTheEndWhateverTheServerDoes) {
     EXPECT_EQ(progress->downloaded["root"], TestContent::group("root").size);
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
     EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
+}
+
+TEST_F(DownloadTest, HalfABundleDoesNotCount) {
+    content.publish();
+    start();
+    AssetUrl& gem = TestContent::asset("icon_gem");
+    const fs::path file = AssetBundleUtil::GetCachedPath("icon_gem", gem.hash);
+    std::ofstream(file.string() + ".checked"); // of the same version, long ago
+    content.change([](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply.isCut = true; });
+    const std::vector<AssetUrl*> gems{&gem};
+    auto* const owner = SceneObject::create("owner")->add<Component>();
+    owner->start(system->DownloadAssetBundles(gems));
+    EXPECT_TRUE(engine.soon([&] { return fs::exists(file) && fs::file_size(file) > 0; }));
+    start(); // the client ended meanwhile
+    EXPECT_FALSE(gem.IsDownloaded());
 }
 
 TEST_F(DownloadTest, APackThatCameWithTheProgramIsNotFetched) {
