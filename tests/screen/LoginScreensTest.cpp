@@ -50,6 +50,18 @@ TEST_F(LoginScreens, Policies) {
     window.look("login-policies");
 }
 
+struct Job : IDownloadTask {
+    mutable AssetUrl file;
+    int64_t bytes;
+
+    Job(const char* name, int64_t size) : bytes(size) { file.name = name; }
+    AssetUrl& url() const override { return file; }
+    int64_t size() const override { return bytes; }
+    Task<DownloadResult> Run(TaskToken, Ref<AssetBundleDownloadQueue>) override {
+        co_return DownloadResult::Success;
+    }
+};
+
 // A few files are missing.
 struct Downloads : AssetDownloads {
     Task<int64_t> CalcDownloadSize(AssetDownloadOption option) override {
@@ -57,7 +69,8 @@ struct Downloads : AssetDownloads {
     }
     Routine DownloadAssetBundles(AssetDownloadOption, TaskToken) override {
         handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted({{"village", 60'000'000}, {"meadow", 120'000'000}});
+            each.OnDownloadStarted(
+                {std::make_shared<Job>("village", 60'000'000), std::make_shared<Job>("meadow", 120'000'000)});
             each.OnProgress("village", "Downloading", 52'000'000);
         });
         co_await until([] { return false; });
