@@ -13,5 +13,9 @@ std::string toUtf8(char32_t character);
 
 // The length in UTF-16 units.
 int utf16Length(std::string_view text);
+// Whether the unit ends a character of two units.
+constexpr bool isSecondHalf(char16_t unit) {
+    return unit >= 0xDC00 && unit < 0xE000;
+}
 
 } // namespace game

@@ -18,7 +18,7 @@ struct State {
     std::vector<Touch> touches;
     int64_t first = 0; // the finger that is the pointer, while that is held
     float wheel = 0;
-    std::string text;
+    std::string text, composition;
 
     bool is(Key key) const { return held[static_cast<std::size_t>(key)]; }
     bool hasChanged(Key key) const { return changed[static_cast<std::size_t>(key)]; }
@@ -111,6 +111,20 @@ const std::string& Input::text() {
     return now().text;
 }
 
+const std::string& Input::composition() {
+    return now().composition;
+}
+
+void Input::endComposition() {
+    now();
+    state.composition.clear();
+}
+
+void Input::use(Key key) {
+    now();
+    state.changed.reset(static_cast<std::size_t>(key));
+}
+
 void Input::press(Key key) {
     told.push_back([=](State& state) { return state.turn(key, true); });
 }
@@ -132,6 +146,12 @@ void Input::turnWheel(float notches) {
 void Input::type(const std::string& text) {
     told.push_back([=](State& state) {
         state.text += text;
+        return true;
+    });
+}
+void Input::compose(const std::string& text) {
+    told.push_back([=](State& state) {
+        state.composition = text;
         return true;
     });
 }

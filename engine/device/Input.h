@@ -97,6 +97,13 @@ public:
     static const std::vector<Touch>& touches(); // in the order in which they were put down
     static float wheel();                       // notches, positive away from the player
     static const std::string& text();           // that was typed, without control characters
+    // What an input method has not finished yet: the syllable that the player is putting together. It stays
+    // until that changes it, or until whoever shows it has taken it as it is.
+    static const std::string& composition();
+    static void endComposition();
+
+    // Who acts on a press takes it: it goes down for nobody else in this frame.
+    static void use(Key key);
 
     // --- What the window or a test tells. It holds from the next frame on, in the same order ---
     static void press(Key key);
@@ -105,6 +112,7 @@ public:
     static void movePointer(Vector2 position);
     static void turnWheel(float notches);
     static void type(const std::string& text);
+    static void compose(const std::string& text);
     static void touch(int64_t finger, Vector2 position); // put down or moved
     static void lift(int64_t finger);
 };

@@ -69,6 +69,7 @@ private:
     void listenForText();
     void rest(int32_t frameRate);
 
+    Ref<const TextInput> written_;
     uint64_t lastFrame_ = 0; // in milliseconds
 };
 
@@ -77,6 +78,7 @@ OpenWindow::Video::Video() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
     // Without one SDL draws for nobody, which is good only for those who ask for it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -145,10 +147,10 @@ void OpenWindow::rest(int32_t frameRate) {
 // the text.
 void OpenWindow::listenForText() {
     const TextInput* input = TextInput::focused();
-    if (!input) {
-        if (SDL_IsTextInputActive()) SDL_StopTextInput();
-        return;
-    }
+    // What an input method has not finished belongs to the field before.
+    const bool isOther = std::exchange(written_, input) != input;
+    if ((isOther || !input) && SDL_IsTextInputActive()) SDL_StopTextInput();
+    if (!input) return;
     const Rect& field = Rect::of(*input->object());
     const Vector2 low = field.min(), high = field.max();
     const SDL_Rect place{static_cast<int>(low.x), Screen::height() - static_cast<int>(high.y),

@@ -112,6 +112,11 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
             return turn(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
         case SDL_TEXTINPUT:
             return Input::type(event.text.text);
+        case SDL_TEXTEDITING:
+            return Input::compose(event.edit.text);
+        case SDL_TEXTEDITING_EXT: // a long one
+            Input::compose(event.editExt.text);
+            return SDL_free(event.editExt.text);
         case SDL_MOUSEMOTION:
             return movePointer(window, event.motion.x, event.motion.y);
         case SDL_MOUSEBUTTONDOWN:

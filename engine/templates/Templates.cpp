@@ -1,6 +1,7 @@
 #include "engine/templates/Templates.h"
 
 #include <map>
+#include <set>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -90,6 +91,16 @@ SceneObject* Templates::make(std::string_view path, SceneObject* parent) {
     return made.object;
 }
 
+SceneObject* Templates::makeWidget(const ComponentType& type, SceneObject* parent) {
+    const std::string path = "Ui/Widgets/" + type.name;
+    try {
+        return find(path) ? makeInactive(path, parent).object : nullptr;
+    } catch (const FormatException& e) {
+        logFault(e);
+        return nullptr;
+    }
+}
+
 static void* findOn(const SceneObject& object, const ComponentType& type) {
     for (Component* component : object.components()) {
         if (void* found = type.as(*component)) return found;
@@ -97,11 +108,17 @@ static void* findOn(const SceneObject& object, const ComponentType& type) {
     return nullptr;
 }
 
+// Once, and not for the mere name of a class.
+static void logBare(std::string_view path) {
+    static std::set<std::string> known;
+    if (path.find('/') == path.npos || !known.emplace(path).second) return;
+    Logger::Info(format("No template, so bare parts: {0}", path));
+}
+
 void* Templates::make(std::string_view path, SceneObject* parent, const ComponentType& type) {
     try {
         const bool exists = find(path);
-        if (!exists && path.find('/') != path.npos)
-            Logger::Info(format("No template, so bare parts: {0}", path));
+        if (!exists) logBare(path);
         const auto [object, active] = exists ? makeInactive(path, parent) : makeBare(type, parent);
         if (void* const found = findOn(*object, type)) {
             if (active) object->setActive(true);

@@ -17,13 +17,17 @@ struct TemplateRoot;
 // file gives none, with its path and line in the log.
 class Templates {
 public:
-    // From the file. Where there is none it is a bare T, and a path gives a line in the log.
+    // From the file. Where there is none it is a bare T, and the log names the path, once.
     template <class T>
     static T* make(std::string_view path, SceneObject* parent) {
         return static_cast<T*>(make(path, parent, T::classType()));
     }
     // None, and a line in the log, for a path that is neither a file nor ends in the name of a class.
     static SceneObject* make(std::string_view path, SceneObject* parent);
+
+    // A part of that class, still inactive, from its own template in Ui/Widgets/, which all windows and lists
+    // share; none without one.
+    static SceneObject* makeWidget(const ComponentType& type, SceneObject* parent);
 
     // A scene is a template with several roots, below Scenes/. None for an unknown name; a faulty one is
     // empty.

@@ -224,6 +224,12 @@ void Pointer::turnWheel(float notches) {
                         [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
 }
 
+bool Pointer::reaches(const SceneObject& object) {
+    const auto* rect = object.get<Rect>();
+    const SceneObject* at = rect ? hitAt(rect->center()) : nullptr;
+    while (at && at != &object) at = at->parent();
+    return at;
+}
 bool Pointer::isOver(const SceneObject& object) {
     return std::ranges::any_of(allFingers(), [&](const Finger& each) { return each.over == &object; });
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/TextPlaces.h"
 
 namespace game {
 
@@ -16,10 +17,6 @@ AUTHORED(TextInput, Control, kind, limit, multiLine, optional(label), optional(p
 AUTHORED_RECORD(TextInput::Kept, text)
 
 // --- The text ---
-
-static bool isSecondHalf(char16_t unit) {
-    return unit >= 0xDC00 && unit < 0xE000;
-}
 
 bool TextInput::fits(char16_t unit, std::size_t at, std::u16string_view text) const {
     if (unit == '\n') return multiLine;
@@ -50,11 +47,18 @@ void TextInput::setLoudly(const std::string& newText) {
 void TextInput::setQuietly(const std::string& newText) {
     const std::u16string units = allowed(toUtf16(newText));
     kept_.text = toUtf8(units);
-    caret_ = std::min(caret_, static_cast<int32_t>(units.size()));
-    if (label) label->tags = false; // the player may write what he likes
-    if (label) label->wraps = multiLine;
-    if (label) label->setText(kind == Kind::Password ? std::string(units.size(), '*') : text());
-    if (placeholder) placeholder->object()->setActive(units.empty());
+    select(anchor_, caret_);
+    show();
+}
+
+void TextInput::show() {
+    if (placeholder) placeholder->object()->setActive(text().empty() && unfinished_.empty());
+    if (!label) return;
+    label->tags = false; // the player may write what he likes
+    label->wraps = multiLine;
+    std::u16string shown = toUtf16(text()).insert(caret_, toUtf16(unfinished_));
+    if (kind == Kind::Password) shown.assign(shown.size(), u'*');
+    label->setText(toUtf8(shown));
 }
 
 // A line that is too long moves along under the caret, and back when the edit ends.
@@ -65,20 +69,37 @@ void TextInput::showCaret() {
     const float room = line.size().x - caretWidth;
     float move = 0;
     if (editing_ && label->preferredWidth() > room) {
-        float caret = label->cornerOf(0).x - line.low().x;
-        for (const char16_t unit : toUtf16(label->text).substr(0, caret_)) {
-            caret += Font::width(label->font, unit, label->letterSize());
-        }
+        const float caret = TextPlaces(*label).at(marks().caret).low.x - line.low().x;
         move = std::clamp(moved_, caret - room, caret);
     }
     line.anchoredPosition.x += moved_ - move;
     moved_ = move;
 }
 
-void TextInput::setCaret(int32_t place) {
+// --- What is selected ---
+
+void TextInput::select(int32_t from, int32_t to) {
     const std::u16string units = toUtf16(text());
-    caret_ = std::clamp(place, 0, static_cast<int32_t>(units.size()));
-    if (caret_ < static_cast<int32_t>(units.size()) && isSecondHalf(units[caret_])) --caret_;
+    const auto whole = [&](int32_t place) { // no half characters
+        place = std::clamp(place, 0, static_cast<int32_t>(units.size()));
+        return place - (place < std::ssize(units) && isSecondHalf(units[place]));
+    };
+    anchor_ = whole(from);
+    caret_ = whole(to);
+}
+
+void TextInput::selectAll() {
+    select(0, utf16Length(text()));
+}
+
+std::string TextInput::selectedText() const {
+    const auto [from, to] = selection();
+    return toUtf8(toUtf16(text()).substr(from, to - from));
+}
+
+TextInput::Marks TextInput::marks() const {
+    const auto added = static_cast<int32_t>(utf16Length(unfinished_));
+    return {selection(), {caret_, caret_ + added}, caret_ + added};
 }
 
 // --- The edit ---
@@ -102,78 +123,42 @@ void TextInput::onDisable() {
 
 void TextInput::end(End reason) {
     if (!std::exchange(editing_, false)) return;
-    if (reason == End::Cancelled) setLoudly(before_);
+    const std::string unfinished = std::exchange(unfinished_, {});
+    Input::endComposition();
+    if (reason == End::Cancelled) {
+        setLoudly(before_);
+    } else if (!unfinished.empty()) { // nobody thinks that it is missing yet
+        insert(unfinished);
+    }
+    show();
     Pointer::deselect(*object());
     showCaret();
     editEnded(std::string(text()), reason);
 }
 
+// In place of what is selected.
 void TextInput::insert(const std::string& typed) {
     const std::u16string units = toUtf16(text());
-    const auto after = std::u16string_view(units).substr(caret_);
+    const auto [from, to] = selection();
+    const std::u16string before = units.substr(0, from), after = units.substr(to);
     std::u16string added;
     for (const char16_t unit : toUtf16(typed)) {
-        if (fits(unit, caret_ + added.size(), after)) added += unit;
+        if (fits(unit, from + added.size(), after)) added += unit;
     }
     if (limit > 0) { // what stands there stays
-        const std::size_t room = std::max<std::ptrdiff_t>(0, limit - std::ptrdiff_t(units.size()));
+        const std::size_t room = std::max<std::ptrdiff_t>(0, limit - std::ssize(before) - std::ssize(after));
         if (added.size() > room) added.resize(room - (room > 0 && isSecondHalf(added[room])));
     }
     if (added.empty()) return;
-    const auto end = caret_ + static_cast<int32_t>(added.size());
-    const std::string whole = toUtf8(std::u16string(units).insert(caret_, added));
-    caret_ = end;
-    setLoudly(whole);
+    caret_ = anchor_ = from + static_cast<int32_t>(added.size());
+    setLoudly(toUtf8(before + added + after));
 }
 
-void TextInput::erase(int32_t from, int32_t to) {
-    if (from >= to) return;
-    const std::u16string units = toUtf16(text());
-    caret_ = from;
-    setLoudly(toUtf8(std::u16string(units).erase(from, to - from)));
-}
-
-int32_t TextInput::beside(int32_t direction) const {
-    const std::u16string units = toUtf16(text());
-    const auto size = static_cast<int32_t>(units.size());
-    int32_t place = std::clamp(caret_ + direction, 0, size);
-    if (place > 0 && place < size && isSecondHalf(units[place])) place += direction;
-    return place;
-}
-
-// A held key acts again after a while.
-bool TextInput::repeats(Key key) {
-    constexpr float wait = 0.4f, step = 0.04f;
-    if (Input::wentDown(key)) {
-        heldFor_ = 0;
-        return true;
-    }
-    if (!Input::isHeld(key)) return false;
-    heldFor_ += FrameLoop::realDeltaTime();
-    if (heldFor_ < wait) return false;
-    heldFor_ -= step;
-    return true;
-}
-
-void TextInput::onKeys() {
-    if (!interactable) end(End::SwitchedOff);
-    const auto goesOn = [this, self = Ref(this)] { return self && editing_; }; // a handler may end it
-    if (goesOn() && !Input::text().empty()) insert(Input::text());
-    if (goesOn() && repeats(Key::backspace)) erase(beside(-1), caret_);
-    if (goesOn() && repeats(Key::remove)) erase(caret_, beside(1));
-    if (goesOn() && repeats(Key::left)) setCaret(beside(-1));
-    if (goesOn() && repeats(Key::right)) setCaret(beside(1));
-    if (goesOn() && Input::wentDown(Key::home)) setCaret(0);
-    if (goesOn() && Input::wentDown(Key::end)) setCaret(utf16Length(text()));
-    if (goesOn() && Input::wentDown(Key::enter)) {
-        if (multiLine) {
-            insert("\n");
-        } else {
-            end(End::Enter);
-        }
-    }
-    if (goesOn() && Input::wentDown(Key::escape)) end(End::Cancelled);
-    if (goesOn()) showCaret();
+void TextInput::erase(Range range) {
+    const auto [from, to] = range;
+    if (from == to) return;
+    caret_ = anchor_ = from;
+    setLoudly(toUtf8(toUtf16(text()).erase(from, to - from)));
 }
 
 void TextInput::bare() {

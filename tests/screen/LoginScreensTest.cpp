@@ -1,8 +1,14 @@
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/login/FindMyCharacterWindow.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/PatchWindow.h"
+#include "client/login/PoliciesPopups.h"
+#include "core/tools/FileUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestDownloads.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -14,18 +20,95 @@ protected:
         if (!window) GTEST_SKIP() << "no display";
         Scenes::load("LoginScene");
         client.frames(2);
+        texts.emplace();
         LogInWindow::instance->Show();
         LogInWindow::instance->tmp_msg->setText("Connecting to the server");
         client.frames(2);
     }
 
+    // A part of the login's interface.
+    template <class T>
+    static T* open(const char* path) {
+        T* made = Templates::make<T>(path, Scenes::findObject("title"));
+        made->object()->setActive(true);
+        return made;
+    }
+
     const SampleData data;
     TestClient client;
+    std::optional<TestTexts> texts;
     TestWindow window{client};
 };
 
 TEST_F(LoginScreens, Title) {
     window.look("login-title");
+}
+
+TEST_F(LoginScreens, Servers) {
+    SelectServerWindow::Servers servers;
+    const int32_t users[] = {120, 540, 980, 0};
+    for (int32_t i = 0; i < 4; ++i) {
+        const auto server = std::make_shared<NetMsg::GameServerStatus>();
+        server->idx = i + 1;
+        server->users = users[i];
+        server->lockLogin = i == 3;
+        servers.edit().push_back(server);
+    }
+    auto* list = open<SelectServerWindow>("Ui/Windows/SelectServerWindow");
+    list->Show(servers, {});
+    window.look("login-servers");
+    list->Show(false);
+
+    FindMyCharacterWindow::Characters characters;
+    for (const char* name : {"Annika", "Bertram", "Cleo"}) {
+        const auto character = std::make_shared<NetMsg::MyCharacter>();
+        character->name = name;
+        character->serverIdx = name[0] - 'A' + 1;
+        characters.edit().push_back(character);
+    }
+    open<FindMyCharacterWindow>("Ui/Windows/FindMyCharacterWindow")->Show(characters, servers, {});
+    window.look("login-characters");
+}
+
+TEST_F(LoginScreens, Policies) {
+    auto* policies = open<PoliciesPopups>("Ui/PoliciesPopups");
+    policies->Btn_Policies->object()->setActive(true);
+    policies->showPopup(true);
+    window.look("login-policies");
+}
+
+TEST_F(LoginScreens, Patch) {
+    TestDownloads downloads;
+    downloads.size = 180'000'000;
+    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+    FileUtil::writeText(VersionCheckModule::statusFile,
+                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
+        "OdrSetting": {"patchWindowOptionStandalone": "ShowAlways", "ShowOtherDownloadOptions": true}})");
+    ModuleManager::ClearError();
+    ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
+    LogInWindow::instance->tmp_msg->setText("");
+    auto* patch = open<PatchWindow>("Ui/PatchWindow");
+    patch->startForLife(patch->StartPatch({}));
+    client.frames(3);
+    window.look("login-patch-choice");
+    client.click(patch->patchConfirm->Btn_PatchConfirm);
+    client.frames(3);
+    window.look("login-patch");
+    ModuleManager::Release();
+}
+
+TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {
+    TestDownloads downloads;
+    downloads.size = 60'000'000;
+    auto* const widget = DownloadStatusWidget::Create();
+    downloads.AddHandler(widget);
+    client.canvas()->add<Component>()->start(downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
+    client.frames(2);
+    window.look("download");
+    widget->OnError(DownloadResult::Error("HTTP 503"));
+    client.frames(2);
+    window.look("download-error");
+    widget->object()->destroyNow();
 }
 
 } // namespace

@@ -50,10 +50,11 @@ private:
         static std::map<LanguageType, std::vector<uint8_t>> files;
         std::vector<uint8_t>& file = files[language];
         if (file.empty()) {
-            FileSystemDataProvider::addAssetBundleFolder("CustomAssetBundles/localstring",
-                                                         sampleDataDir() / "localstring");
+            const std::string folder = "CustomAssetBundles/localstring";
+            FileSystemDataProvider::addAssetBundleFolder(folder, sampleDataDir() / "localstring");
             ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
             file = Data::saveBinary(loader, *loader.LoadFromRawFiles(language), false);
+            FileSystemDataProvider::addAssetBundleFolder(folder, "");
         }
         return file;
     }

@@ -13,6 +13,7 @@
 #include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "tools/Client/Play.h"
 #include "tools/Client/Sample.h"
 #include "tools/Client/SignIn.h"
 
@@ -57,6 +58,12 @@ Routine StartPanel::startAll() {
         if (failed()) co_return;
         const std::string server = VersionCheckModule::loginServerAddr();
         if (!server.empty()) co_await signIn();
+        if (!server.empty() && !wantsSamples) {
+            co_await object()->need<Play>().run();
+            state_ = State::ready;
+            setEnabled(false);
+            co_return;
+        }
     } catch (const OperationCanceledException&) { // the program ends
         co_return;
     } catch (const std::exception& e) {
@@ -105,6 +112,7 @@ void StartPanel::OnPostload(ModuleBase<>& module) {
 }
 void StartPanel::OnError(const std::string& errorType, const std::string& error, ErrorNextAction) {
     state_ = State::failed;
+    setEnabled(true);
     say(errorType == "OperationMsg" ? error : textOf(error)); // the operators' own words
 }
 

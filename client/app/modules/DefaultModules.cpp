@@ -10,6 +10,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
@@ -37,7 +38,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(AudioListenerManager)
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
-        LATER(BattleResourcePool)
+        &typeOf<BattleResourcePool>(),
         LATER(RendererEffectManager)
         &typeOf<LogWriter>(),
         LATER(ChatClient)

@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/FormatValues.h"
 #include "engine/templates/Authored.h"
@@ -16,6 +17,7 @@ void LoginMessageWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Yes, [this] { OnYes(); });
     GUIHelper::AddButtonHandler(Btn_No, [this] { OnNo(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { OnNo(); });
+    object()->add<EnterKey>()->buttons = {Btn_Ok, Btn_Yes};
 }
 
 void LoginMessageWindow::answer(bool yes) {

@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/GridHelper.h"
 #include "core/generic/EnumUtil.h"
@@ -18,6 +19,7 @@ void MessageWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Close, [this] { OnNo(); });
     GUIHelper::AddButtonHandler(Btn_Price, [this] { OnYes(); });
     GUIHelper::AddButtonHandler(Btn_Other, [this] { OnOther(); });
+    object()->add<EnterKey>()->buttons = {Btn_Ok, Btn_Yes, Btn_Price};
 }
 
 void MessageWindow::answer(MessageWindowResultType result) {

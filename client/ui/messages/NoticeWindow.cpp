@@ -1,6 +1,7 @@
 #include "client/ui/messages/NoticeWindow.h"
 
 #include "client/app/helpers/Singleton.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
@@ -21,6 +22,7 @@ void NoticeWindow::bare() {
 
 void NoticeWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Ok, [this] { Close(); });
+    object()->add<EnterKey>()->buttons = {Btn_Ok};
 }
 
 void NoticeWindow::Show(const std::string& msg, NoticeWindowCloseCallback callback, NoticeType) {

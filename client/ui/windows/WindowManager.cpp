@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "core/text/Format.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -109,6 +112,23 @@ Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, s
 }
 
 // --- All windows ---
+
+void WindowManager::onLateFrame() {
+    if (std::exchange(BackButtonHandler::IsBackButtonPressed, false)) closeTop();
+}
+
+void WindowManager::closeTop() {
+    std::vector<PopupWindow*> popups = Scenes::all<PopupWindow>();
+    std::ranges::stable_sort(popups, {}, [](const PopupWindow* each) {
+        const Canvas* canvas = Canvas::of(*each->object());
+        return canvas ? canvas->sortingOrder : 0;
+    });
+    if (popups.empty()) {
+        CloseBtn::DoClick();
+    } else if (popups.back()->Close()) {
+        popups.back()->Destroy();
+    }
+}
 
 void WindowManager::close() {
     WindowManager* manager = instance();

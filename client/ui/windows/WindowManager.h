@@ -86,6 +86,8 @@ public:
     }
 
     // --- All windows ---
+    // The one on top, a popup before all others: what the back key does unless somebody else takes it.
+    static void closeTop();
     static void close();
     static void Invalidate();
     static void InvalidateImmediate();
@@ -111,6 +113,7 @@ public:
     static Event<> reportingBug; // Btn_ReportBug was clicked
 
     void onCreate() override;
+    void onLateFrame() override;
     COMPONENT
 
 private:

@@ -35,6 +35,7 @@ protected:
         useSampleFiles();
         panel = SceneObject::create("start")->add<StartPanel>();
         panel->object()->keepAcrossScenes();
+        panel->wantsSamples = true; // these servers have no characters
     }
     // The last line, once the start is over.
     std::string outcome() {

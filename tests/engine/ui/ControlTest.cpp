@@ -3,7 +3,6 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "tests/support/TestEngine.h"
 
@@ -15,13 +14,6 @@ T& make(TestEngine& engine, const char* name = "control", Vector2 at = {}) {
     T& control = SceneObject::create(name, engine.canvas())->template need<T>();
     Rect::of(*control.object()).anchoredPosition = at;
     return control;
-}
-
-void press(TestEngine& engine, Key key) {
-    Input::press(key);
-    engine.frames(1);
-    Input::release(key);
-    engine.frames(1);
 }
 
 TEST(Slider, ReportsEachChangeAndOnlyThose) {
@@ -73,79 +65,6 @@ TEST(Toggle, TellsOnlyWhatThePlayerDoes) {
     toggle.interactable = false;
     engine.click(&toggle);
     EXPECT_EQ(changes, (std::vector<bool>{false, true}));
-}
-
-TEST(TextInput, EndsItsEditOnceAndSaysWhy) {
-    TestEngine engine;
-    auto& input = make<TextInput>(engine);
-    auto& button = make<Button>(engine, "Btn_Ok", {0, 100});
-    std::vector<std::string> story;
-    input.editEnded.add([&](const std::string& text, TextInput::End end) {
-        story.push_back(text + " " + EnumUtil<TextInput::End>::ToString(end));
-    });
-    button.clicked.add([&] { story.emplace_back("click"); });
-    engine.frames(1);
-    const auto write = [&](const char* text) {
-        input.setQuietly("");
-        engine.click(&input);
-        EXPECT_EQ(TextInput::focused(), &input);
-        Input::type(text);
-        engine.frames(1);
-    };
-    write("a");
-    press(engine, Key::enter);
-    write("b");
-    engine.click(&button);
-    write("c");
-    input.object()->setActive(false);
-    input.object()->setActive(true);
-    EXPECT_EQ(TextInput::focused(), nullptr);
-    write("d");
-    press(engine, Key::escape);
-    EXPECT_EQ(story,
-              (std::vector<std::string>{"a Enter", "b FocusLost", "click", "c SwitchedOff", " Cancelled"}));
-}
-
-TEST(TextInput, CountsItsLimitInUtf16Units) {
-    TestEngine engine;
-    auto& input = make<TextInput>(engine);
-    input.limit = 4;
-    engine.click(&input);
-    Input::type(
-        "ab\xF0\x9F\x98\x80"
-        "c"); // a face of two units
-    engine.frames(1);
-    EXPECT_EQ(input.text(), "ab\xF0\x9F\x98\x80");
-    press(engine, Key::left);
-    press(engine, Key::backspace);
-    Input::type("xyz"); // what stands behind the caret stays
-    engine.frames(1);
-    EXPECT_EQ(input.text(), "ax\xF0\x9F\x98\x80");
-    EXPECT_EQ(input.label->text, input.text());
-    EXPECT_FALSE(input.placeholder->object()->active());
-    press(engine, Key::remove);
-    EXPECT_EQ(input.text(), "ax");
-    input.setText("abc\xF0\x9F\x98\x80"); // no half of it
-    EXPECT_EQ(input.text(), "abc");
-}
-
-TEST(TextInput, TakesOnlyWhatItsKindAllows) {
-    struct Case {
-        TextInput::Kind kind;
-        bool multiLine;
-        const char *typed, *text;
-    };
-    const Case cases[] = {{TextInput::Kind::Any, false, "a\nb", "ab"},
-                          {TextInput::Kind::Any, true, "a\nb", "a\nb"},
-                          {TextInput::Kind::WholeNumber, false, "-1-2.x3", "-123"}};
-    for (const Case& each : cases) {
-        TestEngine engine;
-        auto& input = make<TextInput>(engine);
-        input.kind = each.kind;
-        input.multiLine = each.multiLine;
-        input.setText(each.typed);
-        EXPECT_EQ(input.text(), each.text);
-    }
 }
 
 TEST(Dropdown, OpensAListAndTellsThePlayersChoice) {

@@ -15,6 +15,7 @@
 #include "engine/device/Input.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 #include "tests/support/TestWebServer.h"
 
 namespace game {
@@ -63,6 +64,7 @@ protected:
             request.path.starts_with("/files") ? R"({"upload": {"id": 3, "token": "t3"}})" : "", status};
     }};
     TestEngine engine;
+    const TestTexts texts;
     Component* scene = SceneObject::create("scene")->add<Component>();
 };
 
@@ -95,7 +97,7 @@ TEST_F(ErrorReportModuleTest, SendsWhatSomebodyWrites) {
         EXPECT_THAT(body, HasSubstr(part));
     }
     EXPECT_THAT(body, Not(HasSubstr("deepLog"))) << "it is empty";
-    EXPECT_TRUE(tells("bugreported"));
+    EXPECT_TRUE(tells("Thank you. The developers have your report."));
     Screen::photographer = nullptr;
 
     status = 500;
@@ -104,7 +106,7 @@ TEST_F(ErrorReportModuleTest, SendsWhatSomebodyWrites) {
     window->subject->setText("Still stuck");
     engine.frames(1);
     engine.click(window->Btn_Report);
-    EXPECT_TRUE(tells("bugreportfailed"));
+    EXPECT_TRUE(tells("Your report could not be sent."));
 }
 
 TEST_F(ErrorReportModuleTest, CodeReportsEachImpossibleStateOnce) {

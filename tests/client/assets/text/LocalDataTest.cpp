@@ -24,6 +24,10 @@ class LocalDataTest : public testing::Test {
 protected:
     LocalDataTest() {
         FileSystemDataProvider::setBaseDir(folder().path.string());
+        for (const char* other : {"CustomAssetBundles/localstring", "CustomAssetBundles/localdata",
+                                  "cab_binlocalstring", "cab_binlocaldata"}) {
+            FileSystemDataProvider::addAssetBundleFolder(other, ""); // of an earlier test
+        }
         folder().write("localstring/Ui.csv", "category,key,Korean,English\nui,ok,확인,OK\n");
         folder().write("localstring/More.csv", "category,key,Korean,English\nui,no,아니오,No\n");
         folder().write("localdata/DialogTable.csv", "id\nsmith,,,,,,안녕,Hello\n");

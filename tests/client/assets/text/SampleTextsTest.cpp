@@ -9,6 +9,7 @@
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/framework/CSVTableMultiLine.h"
 #include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"
@@ -19,6 +20,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/social/FamilyTable.h"
 #include "data/store/StoreTable.h"
+#include "data/texts/LocalStringRawData.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -107,6 +109,20 @@ TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
             const std::size_t at = name.find('@');
             const Text text = LocalStringMgr::getString(name.substr(0, at), name.substr(at + 1), true);
             EXPECT_FALSE(text.empty()) << name << " in " << EnumUtil<LanguageType>::ToString(language);
+        }
+    }
+}
+
+// Whoever changes one would wonder why players still read the other.
+TEST(SampleTexts, StandInOneFileEach) {
+    Names known;
+    for (const auto& file : std::filesystem::directory_iterator(sampleDataDir() / "localstring")) {
+        const CSVTableMultiLine<LocalStringRawData> blocks("", FileUtil::readText(file), Data::onException);
+        for (const auto& block : blocks.Datas) {
+            for (const auto& [key, unit] : block->units) {
+                EXPECT_TRUE(known.insert(block->name + "@" + key).second)
+                    << block->name << " " << key << " in " << file;
+            }
         }
     }
 }

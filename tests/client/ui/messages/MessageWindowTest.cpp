@@ -91,6 +91,22 @@ TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
     EXPECT_EQ(answers.size(), 1u);
 }
 
+TEST_F(MessageWindowTest, TheEnterKeyGivesTheMainAnswerToWhatIsOnTop) {
+    const auto press = [this] {
+        Input::press(Key::enter);
+        engine.frames(1);
+        Input::release(Key::enter);
+        engine.frames(1);
+    };
+    MessageWindow::ShowYesNo("leave", noted);
+    NoticeWindow::Show("first this");
+    engine.frames(1);
+    press();
+    EXPECT_TRUE(answers.empty());
+    press();
+    EXPECT_EQ(answers, std::vector{Result::Yes});
+}
+
 TEST_F(MessageWindowTest, AsksOnlyWhereItIsWanted) {
     int done = 0;
     MessageWindow::ShowConfirmWindowIf(false, "sure", [&] { ++done; });

@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/TextInput.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 
@@ -109,6 +111,27 @@ TEST_F(WindowManagerTest, AWindowThatClosesWhileItOpensGivesTheScreenBack) {
     a->Close();
     WindowManager::open<EmptyList>();
     EXPECT_EQ(mainUI->menus, 2);
+}
+
+TEST_F(WindowManagerTest, TheBackKeyClosesWhatIsOnTop) {
+    auto* below = WindowManager::open<ScreenA>();
+    auto* above = WindowManager::open<Popup>();
+    TextInput& field = SceneObject::create("field", above->object())->need<TextInput>();
+    MessageWindow::ShowOkMsg("Hello");
+    field.edit();
+    const auto press = [&] {
+        Input::press(Key::escape);
+        client.frames(2);
+        Input::release(Key::escape);
+        client.frames(1);
+        return MessageWindow::isMessageWindowActive() + sees(above) + sees(below);
+    };
+    EXPECT_EQ(press(), 3) << "it has ended the edit";
+    EXPECT_EQ(press(), 2);
+    EXPECT_TRUE(sees(above));
+    EXPECT_EQ(press(), 1);
+    EXPECT_TRUE(sees(below));
+    EXPECT_EQ(press(), 0);
 }
 
 TEST_F(WindowManagerTest, ShowsNothingAgainWhileTheMainUIClears) {

@@ -1,0 +1,202 @@
+#include <algorithm>
+
+#include "core/text/Utf16.h"
+#include "engine/device/Desktop.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextPlaces.h"
+
+// What the player does in a text field.
+namespace game {
+
+static bool isHeld(Key left, Key right) {
+    return Input::isHeld(left) || Input::isHeld(right);
+}
+static bool holdsShift() {
+    return isHeld(Key::leftShift, Key::rightShift);
+}
+static bool holdsControl() {
+    return isHeld(Key::leftControl, Key::rightControl);
+}
+
+// --- Places ---
+
+int32_t TextInput::beside(int32_t direction) const {
+    const std::u16string units = toUtf16(text());
+    const auto size = static_cast<int32_t>(units.size());
+    int32_t place = std::clamp(caret_ + direction, 0, size);
+    if (place > 0 && place < size && isSecondHalf(units[place])) place += direction;
+    return place;
+}
+
+static bool isOfWord(char16_t unit) {
+    return unit > 0x7F || (unit >= '0' && unit <= '9') || (unit >= 'A' && unit <= 'Z') ||
+           (unit >= 'a' && unit <= 'z');
+}
+
+TextInput::Range TextInput::wordAt(int32_t place) const {
+    const std::u16string units = toUtf16(text());
+    if (kind == Kind::Password) return {0, static_cast<int32_t>(units.size())}; // it gives none of them away
+    const auto isOther = [](char16_t unit) { return !isOfWord(unit); };
+    const auto end = std::find_if(units.begin() + place, units.end(), isOther);
+    const auto begin = std::find_if(units.rend() - place, units.rend(), isOther);
+    return {static_cast<int32_t>(units.rend() - begin), static_cast<int32_t>(end - units.begin())};
+}
+
+int32_t TextInput::wordBeside(int32_t direction) const {
+    const std::u16string units = toUtf16(text());
+    int32_t place = caret_;
+    if (direction < 0) {
+        while (place > 0 && !isOfWord(units[place - 1])) --place;
+        return wordAt(place).first;
+    }
+    while (place < std::ssize(units) && !isOfWord(units[place])) ++place;
+    return wordAt(place).second;
+}
+
+int32_t TextInput::lineBeside(int32_t direction) const {
+    const TextPlaces places(*label);
+    const auto [low, high] = places.at(caret_);
+    return places.nearest({low.x, (low.y + high.y) / 2 - static_cast<float>(direction) * (high.y - low.y)});
+}
+
+int32_t TextInput::placeAt(Vector2 screenPoint) const {
+    if (!label) return caret_;
+    const int32_t place = TextPlaces(*label).nearest(Rect::of(*label->object()).toLocal(screenPoint));
+    return place <= caret_ ? place : std::max(caret_, place - utf16Length(unfinished_));
+}
+
+// --- The pointer ---
+
+void TextInput::onPointerDown(PointerEvent& event) {
+    if (!editing_) return;
+    constexpr double soon = 0.4; // a second press there selects the word
+    const int32_t place = placeAt(event.position);
+    const double before = std::exchange(pressed_, FrameLoop::realTime());
+    if (place == caret_ && pressed_ - before < soon) {
+        const auto [begin, end] = wordAt(place);
+        select(begin, end);
+    } else {
+        select(holdsShift() ? anchor_ : place, place);
+    }
+}
+
+void TextInput::onDrag(PointerEvent& event) {
+    if (editing_) select(anchor_, placeAt(event.position));
+}
+
+// --- Keys ---
+
+void TextInput::onKeys() {
+    if (!interactable) end(End::SwitchedOff);
+    using Steps = std::initializer_list<void (TextInput::*)()>;
+    const auto take = [this, self = Ref(this)](Steps steps) { // each may end the edit and destroy the field
+        for (const auto step : steps) {
+            if (self && editing_) (this->*step)();
+        }
+    };
+    take({&TextInput::takeText, &TextInput::takeUnfinished});
+    if (unfinished_.empty()) { // else an input method has the keys
+        take({&TextInput::eraseByKeys, &TextInput::moveByKeys, &TextInput::useClipboard,
+              &TextInput::endByKeys});
+    }
+    take({&TextInput::showCaret});
+}
+
+void TextInput::takeText() {
+    if (!Input::text().empty()) insert(Input::text());
+}
+
+void TextInput::takeUnfinished() {
+    const std::string& unfinished = Input::composition();
+    if (unfinished == unfinished_ || kind == Kind::WholeNumber) return;
+    unfinished_ = unfinished;
+    const auto [from, to] = selection();
+    from < to ? erase({from, to}) : show();
+}
+
+void TextInput::eraseByKeys() {
+    const Range selected = selection();
+    const bool back = repeats(Key::backspace);
+    if (!back && !repeats(Key::remove)) return;
+    if (selected.first < selected.second) return erase(selected);
+    const int32_t direction = back ? -1 : 1;
+    erase(std::minmax<int32_t>(caret_, holdsControl() ? wordBeside(direction) : beside(direction)));
+}
+
+void TextInput::moveByKeys() {
+    const auto move = [this](int32_t place) { select(holdsShift() ? anchor_ : place, place); };
+    const auto [from, to] = selection();
+    const bool leaves = from < to && !holdsShift(); // the selection, at one of its ends
+    if (repeats(Key::left)) move(leaves ? from : holdsControl() ? wordBeside(-1) : beside(-1));
+    if (repeats(Key::right)) move(leaves ? to : holdsControl() ? wordBeside(1) : beside(1));
+    if (label && multiLine && repeats(Key::up)) move(lineBeside(-1));
+    if (label && multiLine && repeats(Key::down)) move(lineBeside(1));
+    const std::u16string units = toUtf16(text());
+    const bool all = holdsControl();
+    if (Input::wentDown(Key::home)) {
+        const std::size_t line = all || caret_ == 0 ? units.npos : units.rfind('\n', caret_ - 1);
+        move(line == units.npos ? 0 : static_cast<int32_t>(line) + 1);
+    }
+    if (Input::wentDown(Key::end)) {
+        const std::size_t line = all ? units.npos : units.find('\n', caret_);
+        move(static_cast<int32_t>(std::min(line, units.size())));
+    }
+}
+
+void TextInput::useClipboard() {
+    if (!holdsControl()) return;
+    if (Input::wentDown(Key::a)) selectAll();
+    if (Input::wentDown(Key::v)) return insert(Clipboard::get().text());
+    const bool cuts = Input::wentDown(Key::x);
+    const Range selected = selection();
+    if ((!cuts && !Input::wentDown(Key::c)) || selected.first == selected.second) return;
+    if (kind == Kind::Password) return;
+    Clipboard::get().setText(selectedText());
+    if (cuts) erase(selected);
+}
+
+void TextInput::endByKeys() {
+    if (Input::wentDown(Key::tab)) return editNext(holdsShift() ? -1 : 1);
+    if (Input::wentDown(Key::enter)) {
+        if (multiLine) return insert("\n");
+        Input::use(Key::enter);
+        return end(End::Enter);
+    }
+    if (Input::wentDown(Key::escape)) {
+        Input::use(Key::escape);
+        end(End::Cancelled);
+    }
+}
+
+// Of those that a click would reach.
+void TextInput::editNext(int32_t direction) {
+    std::vector<TextInput*> all = Scenes::all<TextInput>();
+    std::erase_if(
+        all, [](const TextInput* each) { return !each->selectable() || !Pointer::reaches(*each->object()); });
+    const auto self = std::ranges::find(all, this);
+    if (self == all.end() || all.size() < 2) return;
+    const std::ptrdiff_t next = (self - all.begin() + direction + std::ssize(all)) % std::ssize(all);
+    const Ref<TextInput> other = all[next];
+    other->edit();
+    if (other) other->selectAll();
+}
+
+// A held key acts again after a while.
+bool TextInput::repeats(Key key) {
+    constexpr float wait = 0.4f, step = 0.04f;
+    if (Input::wentDown(key)) {
+        heldFor_ = 0;
+        return true;
+    }
+    if (!Input::isHeld(key)) return false;
+    heldFor_ += FrameLoop::realDeltaTime();
+    if (heldFor_ < wait) return false;
+    heldFor_ -= step;
+    return true;
+}
+
+} // namespace game
