@@ -8,13 +8,16 @@
 #include <string_view>
 #include <thread>
 
+#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/login/LogInWindow.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "tools/Client/SampleFiles.h"
@@ -23,9 +26,10 @@
 namespace game {
 namespace {
 
-constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOLDER]
+constexpr auto usage = R"(client [--no-window] [--samples] [--server HOST:PORT] [--files FOLDER]
     Starts the game.
     --no-window  Tells in the log what happens, until it is interrupted or fails.
+    --samples    Shows samples of the windows in place of the game.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
@@ -33,7 +37,7 @@ constexpr auto usage = R"(client [--no-window] [--server HOST:PORT] [--files FOL
 )";
 
 struct Choices {
-    bool withWindow = true;
+    bool withWindow = true, samples = false;
     std::string server;
     std::string files;
 };
@@ -44,6 +48,8 @@ bool read(std::span<char*> arguments, Choices& choices) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
             choices.withWindow = false;
+        } else if (name == "--samples") {
+            choices.samples = true;
         } else if ((name == "--server" || name == "--files") && ++i < arguments.size()) {
             (name == "--server" ? choices.server : choices.files) = arguments[i];
         } else {
@@ -79,6 +85,13 @@ void chooseFolders(const std::string& files) {
     std::filesystem::create_directories(Folders::data);
 }
 
+// Behind what the client says of its start.
+Routine showTitle() {
+    const Ref<Scene> title = Scenes::load("LoginScene");
+    co_await *title;
+    if (LogInWindow::instance) LogInWindow::instance->Show();
+}
+
 // False when the client could not start and nobody was there to see it.
 bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
@@ -98,7 +111,10 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
-    const auto* start = object->add<StartPanel>();
+    object->add<SfxSpeaker>();
+    auto* const start = object->add<StartPanel>();
+    start->wantsSamples = choices.samples;
+    if (choices.withWindow && !choices.samples) start->startForLife(showTitle());
     runFrames(*start, own.get());
     Window::close();
     return choices.withWindow || !start->failed();

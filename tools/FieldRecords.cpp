@@ -1,5 +1,6 @@
 // Makes the files of fields from a list of what is on them.
 
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <map>
@@ -25,6 +26,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. All others are kinds of NPC points.
+The music goes by who waits there.
 )";
 
 class FieldMaker {
@@ -47,10 +49,11 @@ public:
         }
     }
 
-    void write() const {
+    void write() {
         const std::filesystem::path folder = folder_ / "cab_table/FieldDatas";
         std::filesystem::create_directories(folder);
-        for (const auto& [name, field] : fields_) {
+        for (auto& [name, field] : fields_) {
+            chooseMusic(field.record);
             const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, field.record);
             FileUtil::writeText(folder / (name + ".bytes"),
                                 {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
@@ -58,6 +61,15 @@ public:
     }
 
 private:
+    // By who waits there: a boss, monsters, or nobody.
+    static void chooseMusic(FieldData& field) {
+        const auto isBoss = [](const auto& spawn) { return spawn->boss; };
+        field.bgmid = std::ranges::any_of(field.spawns, isBoss) ? "bgm_boss"
+                      : !field.spawns.empty()                   ? "bgm_field"
+                                                                : "bgm_village";
+        field.bgmLoop = true;
+    }
+
     struct Field {
         FieldData record;
         CollisionData grid;

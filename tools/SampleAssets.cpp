@@ -7,7 +7,8 @@
 #include "tools/SampleAssets/Digits.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
-#include "tools/SampleAssets/Sounds.h"
+#include "tools/SampleAssets/sounds/SampleSound.h"
+#include "tools/SampleAssets/sounds/SoundFiles.h"
 
 namespace game {
 namespace {
@@ -32,11 +33,12 @@ int run(const std::filesystem::path& folder) {
         write(folder / "ui/digits/critical" / name, makeDigit(digit, true).toPng());
     }
 
-    write(folder / "sounds/btn.wav", makeSound({{0, 0.05f, 1400, 0.4f}, {0.015f, 0.06f, 2100, 0.25f}}));
-    write(folder / "sounds/steps/Plate.wav", makeSound({{0, 0.08f, 0, 0.3f}, {0, 0.06f, 300, 0.3f}}));
-    write(folder / "sounds/Coins.wav", makeSound({{0, 0.2f, 3100, 0.3f}, {0.07f, 0.25f, 3700, 0.3f}}));
-    write(folder / "sounds/LevelUp.wav",
-          makeSound({{0, 0.3f, 523, 0.3f}, {0.12f, 0.3f, 659, 0.3f}, {0.24f, 0.6f, 784, 0.35f}}));
+    for (const SampleSound& each : SampleSound::all()) {
+        const Recording recording = Recording::play(each.notes, each.loopLength);
+        const bool isMusic = each.loopLength > 0;
+        write(folder / "sounds" / (each.name + (isMusic ? ".ogg" : ".wav")),
+              isMusic ? toVorbis(recording) : toWave(recording));
+    }
     return 0;
 }
 

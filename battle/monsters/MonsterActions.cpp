@@ -102,7 +102,7 @@ void Monster::rideOn(const Text& vehicleId) {
 }
 
 void Monster::setMoveDir(int8_t dirIdx) {
-    dirIdxDesired_ = dirIdx;
+    dirIdxDesired_ = IsDead() ? int8_t{-1} : dirIdx;
     if (brain_) brain_->stopPartyFollow();
 }
 

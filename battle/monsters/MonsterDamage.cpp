@@ -86,7 +86,7 @@ void Monster::calcTakingDamage(const Monster* attacker, int32_t attackerLv, Dama
     formulas.calcDamageByLevelDiff(dmgInfo, attackerLv, Level(), attackerIsPlayer, isPlayer());
 
     if (attacker && !immune && attacker->checkState(MonsterStateType::OnePunch)) {
-        dmgInfo.dmg = abilities.getAbility(MaxHp);
+        dmgInfo.dmg = std::max(abilities.getAbility(MaxHp), 0.0f);
     }
     dmgInfo.dmg = std::floor(dmgInfo.dmg);
 }
@@ -119,7 +119,14 @@ void Monster::doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReacti
     if (attacker && isIdle(true)) setDir(attacker->getPos() - getPos());
     if (checkState(MonsterStateType::Sleep)) removeState(MonsterStateType::Sleep);
 
-    if (!ofSystem) decreaseShieldHp(dmgInfo, true);
+    if (!Skill::server && dmgInfo.shieldDmg > 0) {
+        // The server's shields have taken their part off the hit already. Those here only follow.
+        DamageInfo absorbed = dmgInfo;
+        absorbed.dmg = dmgInfo.shieldDmg;
+        decreaseShieldHp(absorbed, true);
+    } else if (!ofSystem) {
+        decreaseShieldHp(dmgInfo, true);
+    }
     dmgInfo.realDmg = 0;
     if (dmgInfo.dmg > 0) decreaseHp(attacker, dmgInfo, doReaction, false);
     if (doReaction) stateManager->updateEvent(MonsterStateEventType::OnBeAttacked, attacker);
@@ -236,6 +243,7 @@ void Monster::convertHpToMp(float hpRate, float mpRate) {
 // --- Damage and healing over time ---
 
 void Monster::addDot(Monster* skillExecuter, const Dot& dot) {
+    if (IsDead()) return;
     const int32_t slot = LimitDotsMaxCount();
     auto own = std::make_shared<Dot>(dot);
     if (slot < 0) {

@@ -16,6 +16,7 @@ public:
     Ref<GameClient> gameClient; // GameClient::Instance, unless a tool has made its own
 
     // None before the sign-in has come so far.
+    std::shared_ptr<LoginStep::PlatformSvr_AuthAccount> platformSvr_AuthAccount;
     std::shared_ptr<LoginStep::User> user;
     std::shared_ptr<LoginStep::TeamList> teamList;
 

@@ -4,15 +4,24 @@
 #include <memory>
 #include <vector>
 
+#include "core/settings/AccountType.h"
 #include "records/team/SimpleTeamInfo.h"
 
 namespace game::LoginStep {
 
 // What the steps of a sign-in have brought.
 
+// At the platform server.
+struct PlatformSvr_AuthAccount {
+    AccountType accountType_authed = AccountType::None;
+    uint64_t userNid = 0;
+};
+
+// At the login server.
 struct User {
     uint64_t userNid = 0;
     bool isManager = false; // a game master
+    int32_t selectedGameServerIdx = -1;
 };
 
 // The account's characters on the server.

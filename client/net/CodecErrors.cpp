@@ -1,5 +1,6 @@
 #include "client/net/CodecErrors.h"
 
+#include "client/app/log/LogWriter.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "sync/codec/DebugTools.h"
@@ -13,13 +14,18 @@ constexpr int32_t dumpedBytes = 128;
 
 // A client's codec has no session.
 void OnPacketShieldError(std::string_view rule, MemoryStream& stream, INetMsgSession*, bool inbound) {
-    Logger::Error(format("OnPacketShieldError(rule={0}, sessionIdx=, inbound={1}, stream=[{2}])", rule,
-                         inbound, DebugTools::Dump(stream, dumpedBytes)));
+    const std::string dump = DebugTools::Dump(stream, dumpedBytes);
+    LogWriter::report(format("[PacketShieldError] rule={0}, sessionIdx=, inbound={1}", rule, inbound), dump);
+    Logger::Error(format("[DONTSEND]OnPacketShieldError(rule={0}, sessionIdx=, inbound={1}, stream=[{2}])",
+                         rule, inbound, dump));
 }
 
 void OnPacketShieldException(const std::exception& e, INetMsgSession*, bool inbound) {
-    Logger::Error(format("inbound={0}, sessionIdx=, e.message={1}, e.stacktrace={2}", inbound, e.what(),
-                         stackTraceOf(e)));
+    LogWriter::report(
+        format("[PacketShieldException] inbound={0}, sessionIdx=, e.message={1}", inbound, e.what()),
+        stackTraceOf(e));
+    Logger::Error(format("[DONTSEND]inbound={0}, sessionIdx=, e.message={1}, e.stacktrace={2}", inbound,
+                         e.what(), stackTraceOf(e)));
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "client/net/GameClient.h"
 
+#include "client/app/log/LogWriter.h"
+#include "client/app/log/MYLOG.h"
 #include "client/net/CodecErrors.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedClock.h"
@@ -27,6 +29,8 @@ constexpr double secondsBetweenPings = 10;
 constexpr int32_t timeSyncTimeoutMs = 2000;
 
 void reportError(const NetMsg::ServerError& error) {
+    LogWriter::report("[ServerError]" + std::string(error.packet) + " " + std::string(error.msg), error.stack,
+                      error.dump);
     Logger::Warning("[DONTSEND][ServerError]" + std::string(error.packet) + "\n" + std::string(error.msg) +
                     "\n" + std::string(error.log) + "\n" + std::string(error.stack) + "\n" +
                     std::string(error.dump));
@@ -76,7 +80,7 @@ void GameClient::onFrame() {
 // --- Connections ---
 
 bool GameClient::Connect(bool globalServer, const std::string& connectionString) {
-    Logger::Info("Connecting");
+    MYLOG::Log("Connecting");
     isDisconnecting_ = false;
     if (connectionString.empty()) return false;
     const std::size_t colon = connectionString.find(':');
@@ -98,7 +102,7 @@ bool GameClient::Connect(bool globalServer, const std::string& connectionString)
 }
 
 void GameClient::Disconnect(DisconnectType type) {
-    Logger::Info("Disconnecting {0}", EnumUtil<DisconnectType>::ToString(type));
+    MYLOG::Log("Disconnecting " + EnumUtil<DisconnectType>::ToString(type));
     pendingRequests_.clear();
     if (type == DisconnectType::Graceful) isDisconnecting_ = true;
     network_->Disconnect();

@@ -1,6 +1,8 @@
 #include "client/net/NetMsgExtension.h"
 
+#include "client/app/log/LogWriter.h"
 #include "client/net/session/Session.h"
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "data/rewards/PointElem.h"
 
@@ -20,6 +22,13 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
             Logger::Exception(e, "The server took points that the character lacks");
         }
     }
+}
+
+void NetMsgExtension::reportFailure(const std::exception& e) {
+    const std::string stack = stackTraceOf(e);
+    LogWriter::report(e.what(), stack);
+    Logger::Error(std::string("[DONTSEND]") + e.what());
+    Logger::Error("[DONTSEND]" + stack);
 }
 
 static Routine holdDuring(Running task, std::shared_ptr<LockUI::LockState> lock) {

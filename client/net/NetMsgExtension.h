@@ -75,9 +75,10 @@ public:
                 } else {
                     disposeAfter(callback(result), lock);
                 }
-            } catch (...) {
+            } catch (const std::exception& e) {
                 lock->Dispose();
                 if (onErr) onErr({ReqError::Type::Exception});
+                reportFailure(e);
                 throw; // it is logged where the message came from
             }
         };
@@ -116,6 +117,7 @@ public:
     static void applyPoints(const NetMsgResult& message);
 
 private:
+    static void reportFailure(const std::exception& e);
     static void disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock);
 
     template <class Result>

@@ -5,6 +5,7 @@
 #include <span>
 #include <typeinfo>
 
+#include "client/app/log/LogWriter.h"
 #include "client/net/GameClient.h"
 #include "client/net/PacketLog.h"
 #include "core/log/Logger.h"
@@ -13,19 +14,22 @@
 #include "engine/web/TcpClient.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResult.h"
+#include "messages/login/Ping.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
 namespace {
 
-constexpr double patience = 30;     // seconds for a server that says nothing to anything
+constexpr double patience = 30;     // seconds for a server that says nothing to a ping
 constexpr int maxReadsInFrame = 16; // a server that never ends talking must not stop the frame
 
 void logFailure(const std::exception& e) {
     const std::string stack = stackTraceOf(e);
     const std::string first = stack.substr(0, stack.find_first_of("\r\n"));
-    Logger::Error(std::string("[DONTSEND]") + e.what() + " AT " + (first.empty() ? "NO STACKTRACE" : first));
+    const std::string text = std::string(e.what()) + " AT " + (first.empty() ? "NO STACKTRACE" : first);
+    LogWriter::report(text, stack);
+    Logger::Error("[DONTSEND]" + text);
     Logger::Error("[DONTSEND]" + stack);
 }
 
@@ -39,7 +43,7 @@ struct Network::Connection {
     const std::string endPoint;
     TcpClient::Bytes arrived;              // the beginning of a frame
     bool reported = false;                 // the filters know that it was up
-    std::optional<double> unansweredSince; // since when the server has said nothing, in real time
+    std::optional<double> unansweredSince; // the ping after which the server has said nothing, real time
 
     bool isSilent() const { return unansweredSince && FrameLoop::realTime() - *unansweredSince > patience; }
 };
@@ -82,7 +86,8 @@ void Network::Send(const NetMsgBase& message) {
     if (!connection_) return;
     try {
         connection_->tcp.send(SerializerHelper::encodeNet(SerializerIdx::NetMsg, message, &packetShield_));
-        if (!connection_->unansweredSince) connection_->unansweredSince = FrameLoop::realTime();
+        const bool isPing = typeid(message) == typeid(NetMsg::Ping); // others may go without an answer
+        if (isPing && !connection_->unansweredSince) connection_->unansweredSince = FrameLoop::realTime();
     } catch (const std::exception& e) {
         Logger::Exception(e, "A request cannot be sent");
     }

@@ -15,8 +15,8 @@ class NetMsgBase;
 class NetMsgResult;
 
 // The connection to one server. Once a frame it hands over what has arrived: that the connection is up, then
-// the messages in their order, then that it is closed. A server that leaves everything unanswered for 30
-// seconds counts as lost.
+// the messages in their order, then that it is closed. A server that says nothing for 30 seconds after a ping
+// counts as lost.
 class Network : public Component {
 public:
     // Hears of connections and messages, until it leaves or is destroyed: a component, or another engine

@@ -86,7 +86,7 @@ public:
 
     // How a table gets in and out: see ILoader.h.
     class ILoader;
-    template <class T, class DataType>
+    template <class T, class DataType, class Interface = ILoader>
     class LoaderBase;
     template <class T>
     class CsvLoader;

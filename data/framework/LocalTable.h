@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/text/LanguageType.h"
+#include "data/csv/CSVTableData.h"
 #include "data/framework/DataTable.h"
 
 namespace game {
@@ -18,7 +19,7 @@ public:
     // Runs before the rows of a file.
     virtual void OnStartSetFromRawData(std::string_view /*csvPath*/) {}
     // Takes what was read from a file. Throws for a row of another table.
-    virtual void SetFromRawData(std::unique_ptr<IData<>> row) = 0;
+    virtual void SetFromRawData(std::unique_ptr<CSVTableData> csvData) = 0;
 };
 
 // A table whose rows have a `SetNation(language)`, which drops their texts in all other languages. Of several
@@ -26,12 +27,14 @@ public:
 template <class DataType, class KeyType>
 class LocalTable : public DataTable<DataType, KeyType>, public ILocalTableBase {
 public:
-    void SetFromRawData(std::unique_ptr<IData<>> row) override {
-        if (auto* const data = dynamic_cast<DataType*>(row.get())) {
-            data->SetNation(nation);
-            this->Remove(data->GetId());
-        }
-        this->Add(std::move(row));
+    void SetFromRawData(std::unique_ptr<CSVTableData> csvData) override {
+        auto* const row = dynamic_cast<DataType*>(csvData.get());
+        if (!row) this->throwWrongRow();
+        csvData.release();
+        std::unique_ptr<DataType> data(row);
+        data->SetNation(nation);
+        this->Remove(data->GetId());
+        this->Add(std::move(data));
     }
 };
 

@@ -8,8 +8,8 @@
 namespace game {
 
 // What all loaders have in common. T is the table, DataType its row.
-template <class T, class DataType>
-class Data::LoaderBase : public Data::ILoader {
+template <class T, class DataType, class Interface>
+class Data::LoaderBase : public Interface {
 public:
     explicit LoaderBase(std::string name) : name_(std::move(name)) {}
 
@@ -22,7 +22,7 @@ public:
     std::vector<uint8_t> saveBinary(const ITableBase& table) const override {
         return TableFiles::writeSegment(table);
     }
-    std::string calcHash() const override { return TableFiles::calcHash(files()); }
+    std::string calcHash() const override { return TableFiles::calcHash(this->files()); }
 
     const std::string& name() const override { return name_; }
     std::type_index tableType() const override { return typeid(T); }

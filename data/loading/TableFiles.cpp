@@ -45,10 +45,11 @@ void requireFileName(const std::string& name) {
 }
 
 // Writes the rows below the header. Absent when that would change nothing.
-Text writeChanged(const std::string& tableName, const std::string& rows) {
+Text writeChanged(const std::string& tableName, const std::string& rows,
+                  const HeaderWriter& writeHeader = &WriteHeader) {
     const std::string path = format("CustomAssetBundles/table/{0}.csv", tableName);
     CSVWriter writer;
-    WriteHeader(writer, path);
+    writeHeader(writer, path);
     writer.ParseRaw(rows);
     if (fs::exists(path) && FileUtil::readText(path) == writer.Build()) return {};
     FileUtil::writeText(path, writer.Build());
@@ -57,13 +58,13 @@ Text writeChanged(const std::string& tableName, const std::string& rows) {
 
 } // namespace
 
-std::string calcHash(std::vector<std::string> files) {
+std::string calcHash(std::vector<std::string> files, std::string_view bundleName) {
     std::ranges::stable_sort(files, {}, toLower);
     Hash::MD5 md5;
     std::vector<uint8_t> digests;
     for (const std::string& file : files) {
         if (file.ends_with(".meta") || file.ends_with(".xlsx")) continue;
-        const std::vector<uint8_t> bytes = FileSystemDataProvider::loadBinary("cab_table", file, true);
+        const std::vector<uint8_t> bytes = FileSystemDataProvider::loadBinary(bundleName, file, true);
         const Hash::Digest digest = md5.Calc(bytes, 0, static_cast<int32_t>(bytes.size()));
         digests.insert(digests.end(), digest.bytes.begin(), digest.bytes.end());
     }
@@ -108,7 +109,7 @@ void WriteHeader(CSVWriter& writer, const std::string& path) {
     writer.NextLine();
 }
 
-Text WriteCsv(const IDataTable& table, const std::string& tableName) {
+Text WriteCsv(const IDataTable& table, const std::string& tableName, const HeaderWriter& writeHeader) {
     std::vector<IData<>*> rows = table.GetAll();
     if (tableName.find("SeqTable") != std::string::npos) rows = byRace(rows);
     CSVWriter writer;
@@ -118,7 +119,7 @@ Text WriteCsv(const IDataTable& table, const std::string& tableName) {
     }
     const bool hasForm = rows.empty() || writer.Build().find_first_not_of('\n') != std::string::npos;
     if (!hasForm) throw NotImplementedException(); // the file would lose its rows
-    return writeChanged(tableName, writer.Build());
+    return writeChanged(tableName, writer.Build(), writeHeader);
 }
 
 Text WriteCsvSync(const IDataTable& table, const std::string& tableName) {

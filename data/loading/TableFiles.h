@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -20,8 +21,8 @@ class ITableBase;
 // What the loaders do with files and bytes, whatever the type of the table.
 namespace game::TableFiles {
 
-// The digests of the files of "cab_table", in the order of their names.
-std::string calcHash(std::vector<std::string> files);
+// The digests of the files of an asset folder, in the order of their names.
+std::string calcHash(std::vector<std::string> files, std::string_view bundleName = "cab_table");
 
 void readSegment(std::span<const uint8_t> segment, ITableBase& table);
 std::vector<uint8_t> writeSegment(const ITableBase& table);
@@ -38,9 +39,11 @@ std::shared_ptr<ISyncObjectNullable> readField(const std::string& path);
 
 // Takes the header line over from the file that is there, else leaves it empty.
 void WriteHeader(CSVWriter& writer, const std::string& path);
+using HeaderWriter = std::function<void(CSVWriter& writer, const std::string& path)>;
 // Writes each row through its Write, the table of sequences by race. Gives the path, absent when the file
 // already held the same text. Throws for rows that write nothing, and leaves the file as it is.
-Text WriteCsv(const IDataTable& table, const std::string& tableName);
+Text WriteCsv(const IDataTable& table, const std::string& tableName,
+              const HeaderWriter& writeHeader = &WriteHeader);
 // The same through each row's `sync`.
 Text WriteCsvSync(const IDataTable& table, const std::string& tableName);
 

@@ -106,22 +106,34 @@ std::vector<uint8_t> BundleFiles::readAt(uint64_t position, std::size_t size) co
     return bytes;
 }
 
+std::vector<uint8_t> BundleFiles::readBlock(uint64_t& position) const {
+    const std::vector<uint8_t> head = readAt(position, 8);
+    BinaryReader reader(head);
+    std::vector<uint8_t> packed = readAt(position + 8, reader.Read<uint32_t>());
+    position += 8 + packed.size();
+    if (checksum(packed) != reader.Read<uint32_t>()) throw FormatException("The bundle is damaged");
+    return packed;
+}
+
 std::vector<uint8_t> BundleFiles::readFile(std::size_t number) const {
     Entry entry = entries_[number];
     std::vector<uint8_t> bytes;
     while (bytes.size() < entry.size) {
-        const std::vector<uint8_t> head = readAt(entry.position, 8);
-        BinaryReader reader(head);
-        const std::vector<uint8_t> packed = readAt(entry.position + 8, reader.Read<uint32_t>());
-        entry.position += 8 + packed.size();
+        const std::vector<uint8_t> packed = readBlock(entry.position);
         const std::size_t begin = bytes.size();
         bytes.resize(std::min<std::size_t>(begin + blockSize, entry.size));
-        if (checksum(packed) != reader.Read<uint32_t>() ||
-            !decompress(compression_, packed, std::span(bytes).subspan(begin))) {
+        if (!decompress(compression_, packed, std::span(bytes).subspan(begin))) {
             throw FormatException("The bundle is damaged");
         }
     }
     return bytes;
+}
+
+void BundleFiles::check() const {
+    for (const Entry& entry : entries_) {
+        uint64_t position = entry.position;
+        for (uint64_t left = (entry.size + blockSize - 1) / blockSize; left > 0; --left) readBlock(position);
+    }
 }
 
 // --- Writing ---

@@ -31,11 +31,16 @@ public:
     // Throws for a file that is no bundle, or a damaged one.
     explicit BundleFiles(const std::filesystem::path& file);
 
+    // Reads all of it, without unpacking anything. Throws when a part is damaged.
+    void check() const;
+
 private:
     struct Entry {
         uint64_t position, size;
     };
     std::vector<uint8_t> readAt(uint64_t position, std::size_t size) const;
+    // As it lies there. The position moves behind it.
+    std::vector<uint8_t> readBlock(uint64_t& position) const;
     std::vector<uint8_t> readFile(std::size_t number) const override;
 
     FileDescriptor file_;

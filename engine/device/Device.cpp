@@ -90,6 +90,10 @@ uint64_t Device::usedMemory() {
     const struct mallinfo2 info = mallinfo2();
     return info.uordblks + info.hblkhd;
 }
+uint64_t Device::reservedMemory() {
+    const struct mallinfo2 info = mallinfo2();
+    return info.arena + info.hblkhd;
+}
 void Device::giveBackMemory() {
     malloc_trim(0);
 }

@@ -32,10 +32,16 @@ public:
     static std::string model();  // empty when it is not known, as the next one
     static std::string processor();
 
+    struct Graphics {
+        std::string api, name, vendor;
+    };
+    inline static Graphics graphics; // what the window is drawn by; empty without one
+
     // In bytes; 0 when it is not known.
     static uint64_t totalMemory();
     static uint64_t availableMemory();
-    static uint64_t usedMemory(); // that this program has taken and not given back
+    static uint64_t usedMemory();     // that this program has taken and not given back
+    static uint64_t reservedMemory(); // with what it keeps for later
     // What this program keeps for later and does not use goes back to the system.
     static void giveBackMemory();
 };

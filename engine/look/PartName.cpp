@@ -32,13 +32,13 @@ std::vector<std::string> PartName::words(std::string_view name) {
 }
 
 std::string PartName::caption(std::string_view name) {
-    static constexpr std::string_view kinds[] = {"btn",    "tab",  "tmp", "label",  "txt",
-                                                 "text",   "obj",  "img", "ui",     "toggle",
-                                                 "slider", "grid", "fmt", "widget", "window"};
+    static constexpr std::string_view kinds[] = {"btn", "tab",    "tmp",    "label",  "txt",    "text",
+                                                 "obj", "img",    "ui",     "toggle", "slider", "grid",
+                                                 "fmt", "widget", "window", "view",   "list"};
     static constexpr std::string_view shorts[] = {"hp", "mp", "pk", "npc", "pvp", "vip", "exp", "dps", "id"};
     std::vector<std::string> all = words(name);
-    while (all.size() > 1 && std::ranges::count(kinds, all.front())) all.erase(all.begin());
-    while (all.size() > 1 && std::ranges::count(kinds, all.back())) all.pop_back();
+    while (!all.empty() && std::ranges::count(kinds, all.front())) all.erase(all.begin());
+    while (!all.empty() && std::ranges::count(kinds, all.back())) all.pop_back();
     const auto raise = [](char& letter) {
         letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     };

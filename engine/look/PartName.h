@@ -11,7 +11,7 @@ namespace PartName {
 
 // In small letters: "btn", "receive", "all".
 std::vector<std::string> words(std::string_view name);
-// What players read on it: "Receive all".
+// What players read on it: "Receive all"; nothing when it only says what the part is, as "grid" does.
 std::string caption(std::string_view name);
 
 } // namespace PartName

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 
 namespace game {
@@ -49,10 +50,11 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
         if (!enterCanvas(*canvas, place)) return;
     }
     enterControl(object, place);
+    const Place own = place;
+    const auto* graphic = object.get<Rect>() ? object.get<Graphic>() : nullptr;
     if (object.get<Rect>()) {
-        const auto* graphic = object.get<Graphic>();
         if (graphic && graphic->enabled() && graphic->color.a > 0)
-            elements_.push_back({graphic, nullptr, place});
+            elements_.push_back({.graphic = graphic, .place = place});
         const auto* image = dynamic_cast<const Image*>(graphic);
         if (image && image->style && image->style->text.a > 0) place.ground = image->style;
         const auto* mask = object.get<RectMask>();
@@ -60,14 +62,15 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
     }
     const auto* particles = object.get<Particles>();
     if (particles && particles->running() && Sparks::isOnScreen(*particles)) {
-        elements_.push_back({nullptr, particles, place});
+        elements_.push_back({.particles = particles, .place = place});
     }
-    const Matrix4 at = place.at;
     for (const SceneObject* child : object.children()) {
         if (!child->active()) continue;
-        place.at = at * Poses::local(*child);
+        place.at = own.at * Poses::local(*child);
         collect(*child, place);
     }
+    if (graphic && !graphic->caption.empty()) elements_.push_back({.caption = graphic, .place = own});
+    if (const auto* view = object.get<ScrollView>()) elements_.push_back({.bars = view, .place = own});
 }
 
 // False when nobody sees it.
@@ -135,8 +138,11 @@ Color InterfacePainter::lit(const Color& color, const Place& place) {
 // --- Pictures and lines ---
 
 void InterfacePainter::draw(const Element& element) {
-    const auto& [graphic, particles, place] = element;
-    if (particles) return drawParticles(*particles, place);
+    const Place& place = element.place;
+    const Graphic* graphic = element.graphic;
+    if (element.particles) return drawParticles(*element.particles, place);
+    if (element.caption) return drawCaption(*element.caption, place);
+    if (element.bars) return drawBars(*element.bars, place);
     if (const auto* label = dynamic_cast<const Label*>(graphic)) {
         drawLabel(*label, place);
     } else if (const auto* image = dynamic_cast<const Image*>(graphic)) {
@@ -145,6 +151,24 @@ void InterfacePainter::draw(const Element& element) {
         drawRawImage(*raw, place);
     } else if (const auto* line = dynamic_cast<const Polyline*>(graphic)) {
         drawLine(*line, place);
+    }
+}
+
+// At the right and at the lower edge, where there is more than is seen.
+void InterfacePainter::drawBars(const ScrollView& view, const Place& place) {
+    constexpr float width = 4, away = 3;
+    const Rect& rect = Rect::of(*view.object());
+    const Vector2 low = rect.low() + Vector2::one * away, high = rect.high() - Vector2::one * away;
+    const Vector2 size = high - low;
+    const auto [top, height] = view.bar(&Vector2::y);
+    const auto [left, length] = view.bar(&Vector2::x);
+    if (view.vertical && height < 1) {
+        const float from = high.y - size.y * top;
+        drawStyle("scroll", {high.x - width, from - size.y * height}, {high.x, from}, {1, 1, 1, 1}, place);
+    }
+    if (view.horizontal && length < 1) {
+        const float from = low.x + size.x * left;
+        drawStyle("scroll", {from, low.y}, {from + size.x * length, low.y + width}, {1, 1, 1, 1}, place);
     }
 }
 

@@ -15,6 +15,7 @@ namespace game {
 class Canvas;
 class Label;
 class Particles;
+class ScrollView;
 
 // Draws the interface as it is now: canvases by their order, later siblings over earlier ones, children over
 // parents. So what is seen on top is what the pointer hits.
@@ -34,9 +35,17 @@ private:
         Style ground{};               // that texts stand on
     };
     struct Element {
-        const Graphic* graphic;
-        const Particles* particles; // in its place
+        const Graphic* graphic = nullptr; // or one of these:
+        const Particles* particles = nullptr;
+        const Graphic* caption = nullptr; // that it shows over all that is in it
+        const ScrollView* bars = nullptr;
         Place place;
+    };
+    // How letters look.
+    struct Letters {
+        const Font* font = nullptr;
+        Style own{}; // none for that of the ground
+        Color color{1, 1, 1, 1};
     };
 
     void findInterface(const SceneObject& object);
@@ -60,10 +69,12 @@ private:
     void drawParticles(const Particles& particles, const Place& place);
     void drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place);
 
+    void drawBars(const ScrollView& view, const Place& place);
+    void drawCaption(const Graphic& graphic, const Place& place);
     void drawLabel(const Label& label, const Place& place);
-    void drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner, const Place& place);
-    static const Style& lettersOf(const Label& label, const Place& place);
-    void drawText(const Label& label, const RichText::Piece& piece, Vector2 foot, const Color& color,
+    void drawPiece(const Letters& letters, const RichText::Piece& piece, Vector2 corner, const Place& place);
+    static const Style& styleOf(const Letters& letters, const Place& place);
+    void drawText(const Letters& letters, const RichText::Piece& piece, Vector2 foot, const Color& color,
                   const Place& place, Vector2 way);
     // Of the field that the player writes in.
     void drawSelection(const Label& label, const TextInput::Marks& marks, const Place& place);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/screen/InterfacePainter.h"
+#include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 
@@ -16,25 +17,30 @@ void InterfacePainter::drawLabel(const Label& label, const Place& place) {
         const bool last = line + 1 == text.lines.size();
         const std::size_t end = last ? text.pieces.size() : text.lines[line + 1].firstPiece;
         for (std::size_t i = text.lines[line].firstPiece; i < end; ++i) {
-            drawPiece(label, text.pieces[i], label.cornerOf(line), place);
+            drawPiece({label.font, label.style, label.color}, text.pieces[i], label.cornerOf(line), place);
         }
     }
     if (isWritten) drawCaret(label, input->marks(), place);
 }
 
 // The style that says how they look: their own, else that of the box they stand on.
-const Style& InterfacePainter::lettersOf(const Label& label, const Place& place) {
-    const Style& own = label.style;
-    return own && own->text.a > 0 ? own : place.ground;
+const Style& InterfacePainter::styleOf(const Letters& letters, const Place& place) {
+    return letters.own && letters.own->text.a > 0 ? letters.own : place.ground;
 }
 
-void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piece, Vector2 corner,
+void InterfacePainter::drawCaption(const Graphic& graphic, const Place& place) {
+    const Caption caption = Caption::of(graphic);
+    const Letters letters{nullptr, caption.style, {1, 1, 1, graphic.color.a}};
+    for (const RichText::Piece& each : caption.text.pieces) drawPiece(letters, each, caption.corner, place);
+}
+
+void InterfacePainter::drawPiece(const Letters& letters, const RichText::Piece& piece, Vector2 corner,
                                  const Place& place) {
-    const Style& letters = lettersOf(label, place);
-    Color color = letters ? letters->text * label.color : label.color;
+    const Style& style = styleOf(letters, place);
+    Color color = style ? style->text * letters.color : letters.color;
     if (piece.color.present()) {
         color = *piece.color;
-        color.a *= label.color.a;
+        color.a *= letters.color.a;
     }
     const float left = corner.x + piece.x, top = corner.y - piece.y;
     if (!piece.sprite.empty()) {
@@ -43,19 +49,19 @@ void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piec
         const Vector2 low{left, top - (piece.height + piece.width) / 2};
         batch_.add({textures_.of(sprite)}, place.at,
                    QuadBatch::box(low, low + Vector2(piece.width, piece.width)),
-                   QuadBatch::box({0, 0}, {1, 1}), {1, 1, 1, label.color.a * place.opacity}, place.clip);
+                   QuadBatch::box({0, 0}, {1, 1}), {1, 1, 1, letters.color.a * place.opacity}, place.clip);
         return;
     }
-    const Typeface* face = faces_.first(label.font);
+    const Typeface* face = faces_.first(letters.font);
     if (!face) return;
     const Vector2 foot{left, top - face->baseline() * piece.size};
-    if (const Style& own = label.style; own && own->outlined) {
+    if (letters.own && letters.own->outlined) {
         constexpr Vector2 rim[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1.6f}};
         for (const Vector2 way : rim) {
-            drawText(label, piece, foot, {0.03f, 0.04f, 0.06f, color.a * 0.9f}, place, way);
+            drawText(letters, piece, foot, {0.03f, 0.04f, 0.06f, color.a * 0.9f}, place, way);
         }
     }
-    drawText(label, piece, foot, color, place, {});
+    drawText(letters, piece, foot, color, place, {});
     const auto line = [&](float above) {
         const float y = foot.y + above * piece.size;
         drawBox({left, y}, {left + piece.width, y + piece.size * 0.06f}, color, place);
@@ -65,16 +71,16 @@ void InterfacePainter::drawPiece(const Label& label, const RichText::Piece& piec
 }
 
 // Letters are drawn as large as they are seen, all moved by so many pixels.
-void InterfacePainter::drawText(const Label& label, const RichText::Piece& piece, Vector2 foot,
+void InterfacePainter::drawText(const Letters& letters, const RichText::Piece& piece, Vector2 foot,
                                 const Color& color, const Place& place, Vector2 way) {
     const float scale = pixelsOf(place);
     const auto pixels = static_cast<uint16_t>(std::lround(std::min(piece.size * scale, 400.0f)));
     if (pixels == 0) return;
     const float pixel = piece.size / static_cast<float>(pixels);
-    const Style& letters = lettersOf(label, place);
-    const bool bold = piece.bold || (letters && letters->bold);
+    const Style& style = styleOf(letters, place);
+    const bool bold = piece.bold || (style && style->bold);
     Vector2 pen = foot;
-    for (const auto& [face, text] : faces_.split(label.font, piece.text)) {
+    for (const auto& [face, text] : faces_.split(letters.font, piece.text)) {
         const bool colored = face->colored();
         const Color tint = colored ? Color{1, 1, 1, color.a} : color;
         for (const Typeface::Letter& letter : face->shape(text)) {

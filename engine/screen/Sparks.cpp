@@ -91,7 +91,8 @@ Color blend(const Color& from, const Color& to, float part) {
 
 std::vector<Spark> Sparks::of(const Particles& particles) {
     const Material* material = particles.material();
-    const Color tint = material ? material->color() : Color{1, 1, 1, 1};
+    Color tint = material ? material->color() : Color{1, 1, 1, 1};
+    if (material && material->has("_FadeOut")) tint.a *= std::clamp(material->number("_FadeOut"), 0.0f, 1.0f);
     const auto [first, end] = particles.living();
     std::vector<Spark> sparks;
     for (int64_t number = first; number < end; ++number) {

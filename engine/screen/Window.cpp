@@ -9,6 +9,7 @@
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/screen/Loudspeaker.h"
@@ -37,6 +38,11 @@ public:
 
 [[noreturn]] void fail(const char* what) {
     throw InvalidOperationException(std::string(what) + ": " + SDL_GetError());
+}
+
+std::string textOf(GLenum what) {
+    const GLubyte* text = glGetString(what);
+    return text ? reinterpret_cast<const char*>(text) : "";
 }
 
 class OpenWindow {
@@ -95,6 +101,7 @@ OpenWindow::OpenWindow(const std::string& title) {
     context_.reset(SDL_GL_CreateContext(window_.get()));
     if (!context_) fail("No OpenGL 3.3");
     SDL_GL_SetSwapInterval(1);
+    Device::graphics = {"OpenGL " + textOf(GL_VERSION), textOf(GL_RENDERER), textOf(GL_VENDOR)};
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window_.get(), &width, &height);
     Screen::resize(width, height);

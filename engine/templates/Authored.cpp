@@ -7,17 +7,28 @@
 
 namespace game {
 
-// "a, optional(b), several(3, c)" gives a, b, c.
-std::string_view Authored::nextName(std::string_view& names) {
-    std::size_t begin = 0, end = 0;
+// --- Names ---
+
+std::string_view Authored::nextField(std::string_view& names) {
+    std::size_t end = 0;
     for (int depth = 0; end < names.size() && (names[end] != ',' || depth > 0); ++end) {
         if (names[end] == '(') ++depth;
         if (names[end] == ')') --depth;
-        if (names[end] == '(' || names[end] == ',') begin = end + 1;
     }
-    const std::string_view name = trim(names.substr(begin, end - begin));
+    const std::string_view field = trim(names.substr(0, end));
     names.remove_prefix(std::min(names.size(), end + 1));
-    return name.substr(0, name.find(')'));
+    return field;
+}
+
+// "several(3, c)" gives c.
+std::string_view Authored::nameOf(std::string_view field) {
+    const std::size_t begin = field.find_last_of("(,") + 1;
+    return trim(field.substr(begin, field.find(')', begin) - begin));
+}
+
+std::string_view Authored::withinOf(std::string_view field) {
+    const std::size_t begin = field.find('(') + 1;
+    return field.substr(begin, field.rfind(')') - begin);
 }
 
 bool Authored::Part::bind(SceneObject& object) const {

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <tuple>
+#include <utility>
 #include <vector>
 
 #include "core/generic/EnumUtil.h"
@@ -17,6 +19,9 @@ namespace game {
 // copy an object, to check a template. A component lists them once, in its source file:
 //
 //     AUTHORED(MessageWindow, WidgetWindow, titleText, msgText, optional(Btn_Price), showTime)
+//     AUTHORED(ItemWindow, WidgetWindow, within(BtnsEquip, Btn_Wear, Btn_Sell), Btn_Close)
+//
+// In the second one BtnsEquip is shown and hidden with the buttons in it.
 //
 // A field is a number, text, enumeration, vector, colour, path of an asset or anything else that is made from
 // a text; a part (Ref to a component or SceneObject of the same template); an asset (Ref to one); a struct
@@ -39,6 +44,7 @@ public:
         const ComponentType* type;          // none for a plain object
         bool optional = false;              // there only when a file has it
         const ComponentType* row = nullptr; // what it shows copies of
+        std::string_view group{};           // the part in which a bare template puts it
 
         // False when the object has no such component.
         bool bind(SceneObject& object) const;
@@ -75,7 +81,7 @@ public:
     // `names` is the source text of the list.
     template <class... Fields>
     void fields([[maybe_unused]] std::string_view names, Fields&&... each) {
-        (field(nextName(names), std::forward<Fields>(each)), ...);
+        (next(names, std::forward<Fields>(each)), ...);
     }
 
     // A member's number from its name or itself; throws for another text.
@@ -96,6 +102,11 @@ private:
         std::vector<T>& list;
         std::size_t bareCount;
     };
+    template <class Group, class... Parts>
+    struct Within {
+        Group group;
+        std::tuple<Parts...> parts;
+    };
     template <class T>
     struct NotNegative {
         T& value;
@@ -108,8 +119,27 @@ private:
     friend Marked<T> rows(Ref<T>& field);
     template <class T>
     friend Several<T> several(std::size_t bareCount, std::vector<T>& list);
+    template <class Group, class... Parts>
+    friend auto within(Group&& group, Parts&&... parts);
 
-    static std::string_view nextName(std::string_view& names);
+    static std::string_view nextField(std::string_view& names); // "optional(b)"
+    static std::string_view nameOf(std::string_view field);     // "b"
+    static std::string_view withinOf(std::string_view field);   // of "within(a, b)" that between the brackets
+
+    std::string_view group_; // of the parts that are visited
+
+    template <class T>
+    void next(std::string_view& names, T&& each) {
+        field(nameOf(nextField(names)), std::forward<T>(each));
+    }
+    template <class Group, class... Parts>
+    void next(std::string_view& names, Within<Group, Parts...>&& all) {
+        std::string_view inner = withinOf(nextField(names)), rest = inner;
+        next(rest, std::forward<Group>(all.group));
+        const std::string_view outer = std::exchange(group_, nameOf(nextField(inner)));
+        std::apply([&](auto&&... each) { fields(rest, std::forward<Parts>(each)...); }, std::move(all.parts));
+        group_ = outer;
+    }
 
     // --- Values ---
     static void read(std::string_view text, std::string& value);
@@ -192,9 +222,9 @@ private:
     template <class T>
     void field(std::string_view name, const Marked<T>& marked) {
         if constexpr (std::is_same_v<T, SceneObject>) {
-            part(name, {marked.field, nullptr, marked.optional, marked.row});
+            part(name, {marked.field, nullptr, marked.optional, marked.row, group_});
         } else {
-            part(name, {marked.field, &T::classType(), marked.optional, marked.row});
+            part(name, {marked.field, &T::classType(), marked.optional, marked.row, group_});
         }
     }
 };
@@ -203,6 +233,13 @@ private:
 template <class T>
 Authored::Marked<T> optional(Ref<T>& field) {
     return {field, true};
+}
+
+// Parts that stand in the first one, which is shown and hidden with them. It may be a plain object, or have a
+// place of its own, as a scroll view does. A group may stand in another one.
+template <class Group, class... Parts>
+auto within(Group&& group, Parts&&... parts) {
+    return Authored::Within<Group, Parts...>{std::forward<Group>(group), {std::forward<Parts>(parts)...}};
 }
 
 // A number that a file cannot set below 0.

@@ -5,8 +5,11 @@
 #include <utility>
 
 #include "core/text/Format.h"
-#include "engine/ui/Flow.h"
+#include "engine/look/AutoLayout.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -102,12 +105,12 @@ void PartMaker::finish() {
     for (std::size_t i = 0; i < below_.size(); ++i) {
         for (Wanted& each : wanted_) {
             SceneObject& object = *below_[i].object;
-            if (each.done || object.name != each.name || belongsToAnother(below_[i], each.name)) continue;
+            if (each.object || object.name != each.name || belongsToAnother(below_[i], each.name)) continue;
             bind(each, object, file_);
         }
     }
     for (Wanted& each : wanted_) {
-        if (!each.done) make(each);
+        if (!each.object) make(each);
     }
 }
 
@@ -144,7 +147,7 @@ void PartMaker::add(SceneObject& object, std::unique_ptr<Component> component, F
 // The object gets the part's class when it has it not yet, and with it its own parts before anybody looks for
 // others below it.
 void PartMaker::bind(Wanted& wanted, SceneObject& object, File* file) {
-    wanted.done = true;
+    wanted.object = &object;
     if (!wanted.part) {
         PartMaker parts(object, file);
         wanted.record.visit(parts);
@@ -182,14 +185,36 @@ void PartMaker::make(const Wanted& wanted) {
     if (wanted.part && (wanted.part->optional || (entry_ && entry_->complete))) return;
     const ComponentType* type = wanted.part ? wanted.part->type : nullptr;
     if (type && !makeComponent(*type)) return;
-    auto* object = SceneObject::create(wanted.name, &rest());
+    SceneObject& parent = parentOf(wanted);
+    SceneObject* const widget = type ? Templates::makeWidget(*type, &parent) : nullptr;
+    SceneObject* const object = widget ? widget : SceneObject::create(wanted.name, &parent);
+    object->name = wanted.name;
     joinInterface(*object);
     if (file_ && !std::ranges::count(file_->rests, rest_)) {
         file_->missing.push_back(object_.name + "/" + wanted.name);
     }
     for (Wanted& each : wanted_) {
-        if (!each.done && each.name == wanted.name) bind(each, *object, nullptr);
+        if (!each.object && each.name == wanted.name) bind(each, *object, nullptr);
     }
+    if (widget) widget->setActive(true);
+}
+
+// Below the group that it belongs to, which was named before it.
+SceneObject& PartMaker::parentOf(const Wanted& wanted) {
+    if (file_ || !wanted.part || wanted.part->group.empty()) return rest();
+    const auto group = std::ranges::find(wanted_, wanted.part->group, &Wanted::name);
+    if (group == wanted_.end() || !group->object) return rest();
+    auto* view = group->object->get<ScrollView>();
+    SceneObject* place = view && view->content ? view->content->object() : group->object;
+    if (place == group->object && !place->get<Graphic>()) {
+        PartGroup::addTo(*place);
+    } else if (place->get<Layout>() && !place->get<AutoLayout>()) {
+        SceneObject* inner = place->child("parts");
+        place = inner ? inner : SceneObject::create("parts", place);
+    }
+    joinInterface(*place);
+    if (!place->get<PartGroup>()) AutoLayout::addTo(*place);
+    return *place;
 }
 
 SceneObject& PartMaker::rest() {
@@ -199,7 +224,7 @@ SceneObject& PartMaker::rest() {
     }
     if (!rest_) rest_ = below_.empty() ? &object_ : SceneObject::create("...", &object_);
     joinInterface(*rest_);
-    if (rest_->get<Rect>()) Flow::addTo(*rest_);
+    if (rest_->get<Rect>()) AutoLayout::addTo(*rest_);
     return *rest_;
 }
 

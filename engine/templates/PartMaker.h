@@ -45,7 +45,7 @@ private:
         std::string name;
         std::optional<Part> part;
         Record record{};
-        bool done = false;
+        SceneObject* object = nullptr; // once it was found or made
     };
     struct Below {
         SceneObject* object;
@@ -62,6 +62,7 @@ private:
     std::unique_ptr<Component> makeComponent(const ComponentType& type) const;
     static void add(SceneObject& object, std::unique_ptr<Component> component, File* file);
     void addRow(SceneObject& list, const ComponentType& type, File* file);
+    SceneObject& parentOf(const Wanted& wanted);
     SceneObject& rest();
 
     SceneObject& object_;

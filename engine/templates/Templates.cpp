@@ -91,6 +91,16 @@ SceneObject* Templates::make(std::string_view path, SceneObject* parent) {
     return made.object;
 }
 
+SceneObject* Templates::makeWidget(const ComponentType& type, SceneObject* parent) {
+    const std::string path = "Ui/Widgets/" + type.name;
+    try {
+        return find(path) ? makeInactive(path, parent).object : nullptr;
+    } catch (const FormatException& e) {
+        logFault(e);
+        return nullptr;
+    }
+}
+
 static void* findOn(const SceneObject& object, const ComponentType& type) {
     for (Component* component : object.components()) {
         if (void* found = type.as(*component)) return found;

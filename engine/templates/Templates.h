@@ -25,6 +25,10 @@ public:
     // None, and a line in the log, for a path that is neither a file nor ends in the name of a class.
     static SceneObject* make(std::string_view path, SceneObject* parent);
 
+    // A part of that class, still inactive, from its own template in Ui/Widgets/, which all windows and lists
+    // share; none without one.
+    static SceneObject* makeWidget(const ComponentType& type, SceneObject* parent);
+
     // A scene is a template with several roots, below Scenes/. None for an unknown name; a faulty one is
     // empty.
     static std::unique_ptr<SceneSource> scene(const std::string& name);

@@ -5,13 +5,18 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/Texture.h"
 
 namespace game {
 
 // A file of letters. Sizes are in units of the label, as 20 for text of a usual size.
 class Font : public Asset {
+    Texture letters_;
+
 public:
+    // Stands for the picture of its letters where a material names that.
+    Ref<Texture> atlas = &letters_;
+
     static constexpr std::string_view extensions[] = {"ttf", "otf"};
     static std::vector<uint8_t> read(const AssetFile& file) { return file.bytes; }
     explicit Font(std::vector<uint8_t> bytes) : bytes_(std::move(bytes)) {}

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/look/Look.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
 
-AUTHORED(Graphic, Component, color, material, catchesPointer)
+AUTHORED(Graphic, Component, color, material, catchesPointer, caption)
 AUTHORED(Image, Graphic, picture, style, sign, fill)
 AUTHORED(RawImage, Graphic, texture, from, to)
 AUTHORED(Polyline, Graphic, points, width, closed)
@@ -26,8 +27,9 @@ LayoutSize Image::layoutHeight() {
 }
 
 void Image::bare() {
-    Rect::of(*object()).setSizeDelta({32, 32});
-    color = {1, 1, 1, 0.3f};
+    Rect::of(*object()).setSizeDelta({48, 48});
+    style = "slot";
+    sign = Look::signOf(object()->name);
 }
 
 void RawImage::setNativeSize() {

@@ -17,6 +17,7 @@ public:
     Color color{1, 1, 1, 1};
     Ref<Material> material; // none for the usual one
     bool catchesPointer = true;
+    std::string caption; // its name, which it shows itself (engine/ui/Caption.h)
 
     // Whether a point within its rectangle hits it, as its object sees the point.
     virtual bool isHit(Vector2) const { return true; }

@@ -34,6 +34,8 @@ public:
     Watched<LabelFit> fit{this, LabelFit::Free};
     Vector2 alignment{0, 1}; // x 0 left, y 1 top
 
+    static constexpr float usualSize = 20;
+
     void setText(std::string newText);
     float letterSize() const;
 
@@ -47,12 +49,20 @@ public:
     const std::vector<RichText::Link>& links() const { return measured(wraps).links; }
     int32_t linkAt(Vector2 screenPoint) const; // its place among them, or -1
 
+    // Any text, broken into lines.
+    struct Measure {
+        float size, room;
+        const Font* font = nullptr;
+        bool tags = true;
+    };
+    static RichText read(std::string_view text, const Measure& measure);
+
     // What is drawn.
     const RichText& lines() const;
     // The upper left corner of a line, as its object sees it.
     Vector2 cornerOf(std::size_t line) const;
 
-    void bare() override; // says its own name: "Btn_Ok" is "Ok"
+    void bare() override;
     COMPONENT
 
 private:
@@ -67,7 +77,6 @@ private:
         bool isOf(const Label& label, float size, Vector2 room) const;
     };
     const RichText& measured(bool broken) const;
-    RichText read(float size, float room) const;
     RichText fitted(const RichText& all, Vector2 room) const;
 
     mutable Measured measured_[2];

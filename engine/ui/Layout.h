@@ -23,6 +23,12 @@ public:
     // All groups in which something has changed, as at the end of a frame.
     static void placeChanged();
 
+    struct Place {
+        SceneObject* child;
+        Vector2 corner; // upper left one, from that of its parent, y downwards
+        Vector2 size;
+    };
+
     // What the element's components want together. One without any opinion keeps the size that it has.
     static LayoutSize widthOf(SceneObject& object);
     static LayoutSize heightOf(SceneObject& object);
@@ -32,11 +38,6 @@ public:
     COMPONENT
 
 protected:
-    struct Place {
-        SceneObject* child;
-        Vector2 corner; // upper left one, from that of the group, y downwards
-        Vector2 size;
-    };
     // Where the children belong. It may also give its own object a size.
     virtual std::vector<Place> arrange() = 0;
     std::vector<SceneObject*> elements() const; // the children that it places

@@ -35,6 +35,15 @@ Vector2 ScrollView::normalizedPosition() const {
     return {hidden.x > 0 ? before.x / hidden.x : 0, hidden.y > 0 ? before.y / hidden.y : 1};
 }
 
+ScrollView::Bar ScrollView::bar(float Vector2::*axis) const {
+    constexpr float least = 24;
+    const float all = content ? content->size().*axis : 0, room = view().size().*axis;
+    if (all <= room + 1 || room <= least) return {};
+    const float length = std::max(room / all, least / room), position = normalizedPosition().*axis;
+    const float hidden = axis == &Vector2::y ? 1 - position : position; // before the view
+    return {std::clamp(hidden, 0.0f, 1.0f) * (1 - length), length};
+}
+
 void ScrollView::setNormalizedPosition(Vector2 position) {
     if (!content) return;
     const Vector2 hidden = content->size() - view().size();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Graphic.h"
 
@@ -47,9 +48,13 @@ void Slider::follow(const PointerEvent& event) {
 
 void Slider::bare() {
     if (!makeField("bar", {200, 24})) return;
+    object()->get<Image>()->caption = PartName::caption(object()->name);
     SceneObject& bar = makePart("fill");
     Image* color = bar.add<Image>();
-    color->style = "fill";
+    const auto words = PartName::words(object()->name);
+    color->style = std::ranges::count(words, "hp")   ? "fill-hp"
+                   : std::ranges::count(words, "mp") ? "fill-mp"
+                                                     : "fill";
     color->catchesPointer = false;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LineGroup.h"
@@ -38,7 +39,7 @@ void Toggle::bare() {
     SceneObject* inner = SceneObject::create("mark", box);
     Rect::of(*inner).place("left 6 right 6 top 6 bottom 6");
     inner->add<Image>()->style = "fill";
-    SceneObject::create(object()->name, object())->need<Label>();
+    SceneObject::create(object()->name, object())->need<Label>().setText(PartName::caption(object()->name));
 }
 
 } // namespace game

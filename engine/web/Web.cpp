@@ -188,11 +188,6 @@ Task<WebReply> run(std::unique_ptr<Exchange> exchange) {
 
 } // namespace
 
-double WebProgress::fraction() const {
-    const uint64_t total = bytes_->total;
-    return total ? static_cast<double>(bytes_->received) / static_cast<double>(total) : 0;
-}
-
 Task<WebReply> Web::get(std::string url) {
     return send({.url = std::move(url)});
 }
@@ -207,24 +202,55 @@ Task<WebReply> Web::send(WebRequest request) {
     return run(std::move(exchange));
 }
 
-Task<WebReply> Web::download(std::string url, std::filesystem::path file, WebProgress progress,
-                             std::size_t maxSize) {
-    auto exchange = std::make_unique<Exchange>();
-    exchange->request.url = std::move(url);
-    exchange->request.maxReply = maxSize;
-    exchange->saveAs = std::move(file);
-    exchange->progressed = [bytes = progress.bytes_](uint64_t received, uint64_t total) {
-        bytes->received = received;
-        bytes->total = total;
-    };
-    return run(std::move(exchange));
-}
-
 WebReply Web::sendNow(const WebRequest& request) {
     Exchange exchange;
     exchange.request = request;
     exchange.trusted = trustedCertificates;
     return exchange.carryOut();
+}
+
+// --- Downloads ---
+
+struct WebDownload::State {
+    std::atomic<uint64_t> received = 0, total = 0; // bytes
+    std::atomic<bool> done = false;
+    WebReply reply;
+    const Flag abandoned = std::make_shared<std::atomic<bool>>(false);
+};
+
+WebDownload::WebDownload(std::string url, std::filesystem::path file, std::size_t maxSize)
+    : state_(std::make_shared<State>()) {
+    const auto exchange = std::make_shared<Exchange>();
+    exchange->request.url = std::move(url);
+    exchange->request.maxReply = maxSize;
+    exchange->saveAs = std::move(file);
+    exchange->trusted = Web::trustedCertificates;
+    exchange->abandoned = state_->abandoned;
+    exchange->progressed = [state = state_](uint64_t received, uint64_t total) {
+        state->received = received;
+        state->total = total;
+    };
+    internal::runInBackground([state = state_, exchange] {
+        state->reply = exchange->carryOut();
+        state->done = true;
+    });
+}
+
+WebDownload::~WebDownload() {
+    *state_->abandoned = true;
+}
+
+float WebDownload::fraction() const {
+    const uint64_t total = state_->total;
+    return total ? static_cast<float>(static_cast<double>(state_->received) / static_cast<double>(total)) : 0;
+}
+
+bool WebDownload::isDone() const {
+    return state_->done;
+}
+
+const WebReply& WebDownload::reply() const {
+    return state_->reply;
 }
 
 } // namespace game

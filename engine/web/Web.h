@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -20,22 +19,6 @@ struct WebReply {
     std::map<std::string, std::string> headers; // names in lower case
 };
 
-// How far a download is. Copies share it.
-class WebProgress {
-public:
-    uint64_t received() const { return bytes_->received; } // bytes
-    // From 0 to 1, and 0 as long as the server has not told the size.
-    double fraction() const;
-
-private:
-    friend class Web;
-    struct Bytes {
-        std::atomic<uint64_t> received = 0;
-        std::atomic<uint64_t> total = 0;
-    };
-    std::shared_ptr<Bytes> bytes_ = std::make_shared<Bytes>();
-};
-
 // Requests to web servers, https://, http:// and, for reading, file://. Any number may be under way; each
 // ends with the task that awaits it. Certificates are checked, and nothing leads from https:// to http://.
 // Nothing is logged: addresses and bodies hold secrets.
@@ -44,16 +27,30 @@ public:
     static Task<WebReply> get(std::string url);
     static Task<WebReply> post(std::string url, WebForm form);
     static Task<WebReply> send(WebRequest request);
-    // The body goes into the file, which is made anew at the start. What a failure leaves of it is not whole.
-    // A longer one than maxSize, in bytes, is a failure.
-    static Task<WebReply> download(std::string url, std::filesystem::path file, WebProgress progress,
-                                   std::size_t maxSize = 1 << 30);
 
     // Waits for the answer, and the frame with it.
     static WebReply sendNow(const WebRequest& request);
 
     // A file of certificates that are trusted in place of the system's. Empty for the system's.
     inline static std::filesystem::path trustedCertificates;
+};
+
+// A file that comes from such a server. It begins at once, goes on by itself and ends early with this object.
+class WebDownload {
+public:
+    // The file is made anew at the start. What a failure leaves of it is not whole. A longer one than
+    // maxSize, in bytes, is a failure.
+    WebDownload(std::string url, std::filesystem::path file, std::size_t maxSize = std::size_t(-1));
+    ~WebDownload();
+
+    // From 0 to 1, and 0 as long as the server has not told the size.
+    float fraction() const;
+    bool isDone() const;
+    const WebReply& reply() const; // once it is done; without a body
+
+private:
+    struct State;
+    std::shared_ptr<State> state_;
 };
 
 } // namespace game

@@ -36,13 +36,13 @@ WebForm& WebForm::add(std::string key, std::string value) {
 
 WebForm& WebForm::addFile(std::string key, std::string fileName, std::string type, std::string bytes) {
     fields_.push_back({std::move(key), std::move(bytes), std::move(fileName), std::move(type)});
-    hasFiles_ = true;
+    isInParts_ = true;
     return *this;
 }
 
 WebRequest WebForm::post(std::string url) const {
     WebRequest request{.url = std::move(url), .method = "POST"};
-    if (hasFiles_) {
+    if (isInParts_) {
         const std::string boundary = makeBoundary();
         request.headers["Content-Type"] = "multipart/form-data; boundary=" + boundary;
         request.body = parts(boundary);

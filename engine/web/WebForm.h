@@ -14,6 +14,10 @@ public:
     WebForm& add(std::string key, std::string value);
     // The bytes as a file of this name. The type is that of HTTP: "image/png".
     WebForm& addFile(std::string key, std::string fileName, std::string type, std::string bytes);
+    WebForm& inParts() { // also without a file
+        isInParts_ = true;
+        return *this;
+    }
 
     // Headers and a time-out may still be added to it.
     WebRequest post(std::string url) const;
@@ -27,7 +31,7 @@ private:
     std::string parts(std::string_view boundary) const;
 
     std::vector<Field> fields_;
-    bool hasFiles_ = false;
+    bool isInParts_ = false;
 };
 
 } // namespace game

@@ -170,8 +170,6 @@ void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTar
     tell(message);
 }
 
-// The client's shield absorbs the hit once more, so it needs what this one has absorbed. A shield that broke
-// is gone there already: the message of that went out first.
 void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
                                                 int32_t skillRunId, int32_t timingIdx, Monster& target,
                                                 const OperationResult& result) {
@@ -182,10 +180,6 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     message.skillRunId = skillRunId;
     message.target = target.getUid();
     message.result = std::make_shared<OperationResult>(result);
-    if (result.dmgInfo && target.hasShield()) {
-        message.result->dmgInfo = std::make_shared<DamageInfo>(*result.dmgInfo);
-        message.result->dmgInfo->dmg += result.dmgInfo->shieldDmg;
-    }
     tell(message);
 }
 
@@ -220,7 +214,6 @@ void BattleNews::hearOfStates(BattleWorldEvents& events) {
             message.attackerUid = attacker;
             message.attackerLevel = attackerLevel;
             message.dmgInfo = std::make_shared<DamageInfo>(hit);
-            message.dmgInfo->dmg += hit.shieldDmg;
             tell(message);
         });
 }

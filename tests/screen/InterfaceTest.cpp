@@ -49,7 +49,7 @@ TEST(Interface, ShowsAWindowWithEachBareControl) {
     controls->language->addOptions({"English", "Français", "Русский"});
     for (int i = 1; i <= 12; ++i) {
         auto* row = SceneObject::create("Line " + std::to_string(i), controls->list->content->object());
-        row->need<Label>();
+        row->need<Label>().setText(row->name);
     }
     window.look("controls");
     engine.click(controls->language);

@@ -1,7 +1,9 @@
 #include "tests/screen/LookCheck.h"
 
+#include <algorithm>
 #include <regex>
 
+#include "client/battle/control/UIFollowTarget.h"
 #include "client/ui/drag/DragHandler.h"
 #include "core/text/Format.h"
 #include "engine/device/Screen.h"
@@ -78,8 +80,9 @@ bool covers(const SceneObject& object) {
     return image->color.a * (style ? std::min(style->top.a, style->bottom.a) : 1) > 0.65f;
 }
 
-// The copy of an icon under the finger.
+// What goes its own way: names over units, the copy of an icon under the finger.
 bool floats(const SceneObject& object) {
+    if (object.get<UIFollowTargetHandlerBase>()) return true;
     const SceneObject* source = DragHandler::draggingSource();
     return source && &object != source && object.name == source->name;
 }
@@ -114,7 +117,7 @@ void collect(const SceneObject& object, Around around, std::vector<Seen>& all) {
 
 // Names of texts, places for values and tags.
 bool isForPlayers(const std::string& text) {
-    static const std::regex raw(R"([A-Za-z]{2,}([._][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
+    static const std::regex raw(R"([A-Za-z]{2,}([._@][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
     return !std::regex_match(text, raw);
 }
 
@@ -123,7 +126,7 @@ std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
     if (one.text) {
         const RichText& lines = one.text->lines();
         if (one.text->fit == LabelFit::Smaller && lines.shortened) faults.emplace_back("is cut");
-        if (!isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
+        if (one.text->tags && !isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
     }
     if (!one.area.within(screen)) {
         faults.emplace_back("leaves the screen");

@@ -45,12 +45,12 @@ TEST_F(Samples, MessageBox) {
     open("Message box");
     window.look("sample-window");
     click("Btn_Sell");
-    window.look("sample-message");
+    window.lookUprightToo("sample-message");
     click("Btn_Other");
     EXPECT_EQ(textOf("textUILabel"), "Other");
-    window.look("sample-toast");
+    window.lookUprightToo("sample-toast");
     click("Btn_Throw");
-    window.look("sample-notice");
+    window.lookUprightToo("sample-notice");
     click("Btn_Ok");
     EXPECT_EQ(Scenes::findObject("Btn_Ok"), nullptr);
 }
@@ -77,7 +77,7 @@ TEST_F(Samples, LongText) {
     open("Long text");
     const Rect& view = Scenes::find<ScrollView>()->view();
     client.drag(view.center(), view.center() + Vector2(0, 100));
-    window.look("sample-long-text");
+    window.lookUprightToo("sample-long-text");
     click("Btn_Ok");
     EXPECT_EQ(Scenes::findObject("msgText"), nullptr);
 }

@@ -84,7 +84,7 @@ TEST(Sound, IsHeardUnlessItIsMute) {
         if (!window) GTEST_SKIP() << "no display";
         Folders::program = sampleDataDir().parent_path();
         auto* source = SceneObject::create("source")->add<AudioSource>();
-        source->clip = Assets::load<AudioClip>("sounds/LevelUp");
+        source->clip = Assets::load<AudioClip>("sounds/levelup");
         source->loop = true;
         source->mute = mute;
         source->play();

@@ -7,12 +7,15 @@
 #include "client/ui/windows/WindowManager.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 
 // A signed-in player in a scene with the game's windows.
 class TestClient : public TestEngine {
 public:
+    TestTexts texts;
+
     TestClient() {
         Folders::program = sampleDataDir().parent_path();
         Session::init().teamInfo = std::make_shared<TeamInfo>();

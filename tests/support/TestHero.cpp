@@ -41,7 +41,7 @@ void TestHero::OnMsg(const NetMsgResult& message) {
         battle = nullptr;
     } else if (const auto* entered = dynamic_cast<const EnterBattleState::Result*>(&message)) {
         // At once: more units may come right behind.
-        battle = std::make_unique<BattleFollower>(*entered, team->Id(), client.packetShield());
+        battle = std::make_unique<ClientBattle>(*entered, team->Id(), client.packetShield());
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
         team->applyReward(reward->reward.get());
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "battle/skills/SkillTarget.h"
-#include "tests/support/BattleFollower.h"
+#include "tests/support/ClientBattle.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -16,7 +16,7 @@ public:
              uint64_t account = 0);
     ~TestHero();
 
-    std::unique_ptr<BattleFollower> battle;
+    std::unique_ptr<ClientBattle> battle;
     Monster* unit() const { return battle->hero(); }
     Monster* nearest(const char* race) const; // alive, null for none
 

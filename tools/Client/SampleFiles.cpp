@@ -11,6 +11,7 @@
 #include "data/loading/PackReader.h"
 #include "engine/device/Folders.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/Client/SampleTexts.h"
 
 namespace game {
 
@@ -81,6 +82,7 @@ void useSampleFiles() {
     for (const char* bundle : {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
+    useSampleTexts();
     loadItemTypes(FileUtil::readText(source / "ItemTypes.csv"));
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
     fs::path tables = Folders::data / "tables";

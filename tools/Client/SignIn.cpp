@@ -2,42 +2,17 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/login/ClockSync.h"
 #include "client/login/LoginModule.h"
-#include "client/net/NetMsgExtension.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/NumberText.h"
-#include "engine/loop/FrameLoop.h"
-#include "messages/base/ServerError.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
+#include "tools/Client/Ask.h"
 
 namespace game {
 
 namespace {
-
-constexpr int32_t clockExchanges = 3;
-constexpr int32_t maxLostExchanges = 5;
-constexpr double exchangeSeconds = 2;
-constexpr int32_t patienceMs = 10'000; // for each answer
-
-// Gives the reply.
-template <class Message>
-Task<typename Message::Result> ask(Ref<GameClient> client, Message request) {
-    struct Outcome {
-        std::optional<typename Message::Result> reply;
-        std::optional<std::string> error;
-    };
-    const auto outcome = std::make_shared<Outcome>();
-    const auto answered = [outcome](const typename Message::Result& reply) { outcome->reply = reply; };
-    const auto failed = [outcome](const ReqError& error) {
-        outcome->error = error.serverError ? std::string(error.serverError->msg) : "timeout";
-    };
-    NetMsgExtension::Request(request, *client, answered, failed, patienceMs);
-    const auto isOver = [=] { return outcome->reply || outcome->error || !client->IsConnected(false); };
-    co_await until(isOver);
-    if (!outcome->reply) throw Exception(outcome->error.value_or("disconnected"));
-    co_return *outcome->reply;
-}
 
 template <class Message>
 void introduce(Message& message) {
@@ -60,7 +35,7 @@ Routine SignIn::run(std::string loginServer) {
     onStep("Game server " + gameServer);
     co_await login.Connect(gameClient, false, gameServer);
     co_await enterGameServer(gameClient, place.otp);
-    co_await syncClock(gameClient);
+    co_await ClockSync::run(gameClient);
 }
 
 // --- The login server ---
@@ -101,26 +76,10 @@ Routine SignIn::enterGameServer(Ref<GameClient> client, int64_t otp) {
     auth.userNid = userNid_;
     auth.otp = otp;
     auth.buildversion = VexaVersion::buildCode;
-    auth.languageType = LocalStringMgr::CurLang;
+    auth.languageType = LocalStringMgr::CurLang();
     const auto result = co_await ask(client, auth);
     if (result.authKey == 0) throw Exception(result.errmsg);
     client->setAuthKey(result.authKey);
-}
-
-Routine SignIn::syncClock(Ref<GameClient> client) {
-    client->SubscribePacket(this, &SignIn::onTimeSync, true);
-    synced_ = 0;
-    for (int32_t lost = 0; synced_ < clockExchanges;) {
-        const int32_t count = synced_;
-        const double end = FrameLoop::realTime() + exchangeSeconds;
-        const auto isOver = [=, this] {
-            return synced_ > count || FrameLoop::realTime() > end || !client->IsConnected(false);
-        };
-        GameClient::DoTimeSync(*client, count);
-        co_await until(isOver);
-        if (!client->IsConnected(false)) throw Exception("disconnected");
-        if (synced_ == count && ++lost == maxLostExchanges) throw Exception("timeout");
-    }
 }
 
 } // namespace game

@@ -5,7 +5,6 @@
 
 #include "client/net/GameClient.h"
 #include "messages/login/SelectGameServer.h"
-#include "messages/login/TimeSync.h"
 
 namespace game {
 
@@ -22,13 +21,10 @@ public:
 private:
     Task<NetMsg::SelectGameServer::Result> findGameServer(Ref<GameClient> client);
     Routine enterGameServer(Ref<GameClient> client, int64_t otp);
-    Routine syncClock(Ref<GameClient> client);
     void onPlace(const NetMsg::SelectGameServer::Result& place);
-    void onTimeSync(const NetMsg::TimeSync::Result&) { ++synced_; }
 
     NetMsg::SelectGameServer::Result place_; // in the queue, or on a game server
     uint64_t userNid_ = 0;
-    int32_t synced_ = 0;
 };
 
 } // namespace game

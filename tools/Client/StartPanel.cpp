@@ -1,8 +1,9 @@
 #include "tools/Client/StartPanel.h"
 
-#include <map>
+#include <algorithm>
 
 #include "client/app/options/OptionManager.h"
+#include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
@@ -12,6 +13,7 @@
 #include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "tools/Client/Play.h"
 #include "tools/Client/Sample.h"
 #include "tools/Client/SignIn.h"
 
@@ -19,21 +21,13 @@ namespace game {
 
 namespace {
 
-// What players read. The game's own texts come with its data, which may be what is missing.
+constexpr std::size_t shownLines = 12; // the last ones: the buttons below them stay on the screen
+
+// What players read.
 std::string textOf(const std::string& error) {
-    static const std::map<std::string, std::string, std::less<>> texts{
-        {"Failed to get ServerStatusFile", "The settings of the servers cannot be read"},
-        {"data load failed", "The game's data cannot be read"},
-        {"connect.timeout", "The server does not answer"},
-        {"connect.failed", "That is no address of a server"},
-        {"disconnected", "The connection to the server is lost"},
-        {"timeout", "The server does not answer"},
-    };
     constexpr std::string_view socket = "socketexception.";
-    if (LocalStringMgr::hasString("errormsgs", error)) return LocalStringMgr::getString("errormsgs", error);
-    const auto known = texts.find(error);
-    if (known != texts.end()) return known->second;
     int32_t number = 0;
+    if (LocalStringMgr::hasString("errormsgs", error)) return LocalStringMgr::getString("errormsgs", error);
     if (!error.starts_with(socket) || !tryParse(error.substr(socket.size()), number)) return error;
     return "No connection to the server: " + std::system_category().message(number);
 }
@@ -64,6 +58,12 @@ Routine StartPanel::startAll() {
         if (failed()) co_return;
         const std::string server = VersionCheckModule::loginServerAddr();
         if (!server.empty()) co_await signIn();
+        if (!server.empty() && !wantsSamples) {
+            co_await object()->need<Play>().run();
+            state_ = State::ready;
+            setEnabled(false);
+            co_return;
+        }
     } catch (const OperationCanceledException&) { // the program ends
         co_return;
     } catch (const std::exception& e) {
@@ -79,9 +79,11 @@ Routine StartPanel::startModules() {
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the settings may have changed
+    co_await ModuleManager::AddModule<LocalStringMgr>();
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();
     if (failed()) co_return; // nothing else is sure
+    co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<WebPlatformClient>();
     co_await ModuleManager::AddModule<LoginModule>();
     co_await ModuleManager::AddDefaultModules(TaskToken());
@@ -110,6 +112,7 @@ void StartPanel::OnPostload(ModuleBase<>& module) {
 }
 void StartPanel::OnError(const std::string& errorType, const std::string& error, ErrorNextAction) {
     state_ = State::failed;
+    setEnabled(true);
     say(errorType == "OperationMsg" ? error : textOf(error)); // the operators' own words
 }
 
@@ -124,7 +127,8 @@ void StartPanel::onPanel(QuickPanel& panel) {
             if (panel.button(each->name)) each->open();
         }
     } else {
-        for (const std::string& line : lines_) panel.label(line);
+        const std::size_t first = lines_.size() - std::min(lines_.size(), shownLines);
+        for (std::size_t i = first; i < lines_.size(); ++i) panel.label(lines_[i]);
     }
     panel.row([&] {
         if (failed() && panel.button("Try again")) begin();

@@ -9,9 +9,11 @@
 namespace game {
 
 // Starts the client's modules, signs in when there is a server, and shows each step and what went wrong. Then
-// the first scene comes, and samples of the client's windows to try.
+// the game begins; or there are samples of the client's windows to try.
 class StartPanel : public PanelTool, public ModuleManager::IModuleEventHandler {
 public:
+    bool wantsSamples = false; // also with a server
+
     bool ready() const { return state_ == State::ready; }
     bool failed() const { return state_ == State::failed; }
     const std::vector<std::string>& lines() const { return lines_; }
@@ -21,7 +23,7 @@ public:
 
     void OnPreload(ModuleBase<>& module) override;
     void OnPostload(ModuleBase<>& module) override;
-    void OnLog(const std::string& log) override { say(log); }
+    void OnLog(const std::string& log) override { lines_.push_back(log); } // it is in the log already
     void OnError(const std::string& errorType, const std::string& error, ErrorNextAction nextAction) override;
     void OnNotice(const std::string& msg) override { say(msg); }
 

@@ -1,10 +1,21 @@
 #pragma once
 
+#include <string>
+
 #include "client/app/loading/SceneType.h"
 
-namespace game::SceneLoader {
+namespace game {
+
+class GameClient;
+
+namespace SceneLoader {
 
 // Leaves the present scene for that one.
 void Load(SceneType scene);
+// Moves to a field. On the map that is there already only the stage changes.
+void LoadBattle(const std::string& fieldId);
+// From now on, wherever that server puts the character.
+void followServer(GameClient& client);
 
-} // namespace game::SceneLoader
+} // namespace SceneLoader
+} // namespace game

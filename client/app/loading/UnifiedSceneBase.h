@@ -25,11 +25,9 @@ public:
 
     // Begins to load; it goes on by itself.
     void Load(std::function<void()> postloadCallback);
-    COMPONENT
-
-protected:
     // The scene can be shown, after so many seconds of game time.
     void setSceneLoaded(float delay = 0);
+    COMPONENT
 
 private:
     Routine load(std::function<void()> postloadCallback);

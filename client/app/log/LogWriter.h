@@ -1,92 +1,55 @@
 #pragma once
 
-#include <functional>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
-#include <type_traits>
 
-#include "core/generic/Enum.h"
-#include "core/text/Format.h"
+#include "client/app/modules/ModuleBase.h"
+#include "client/app/status/LogMessageType.h"
+#include "core/containers/Dictionary.h"
+#include "engine/web/WebForm.h"
 
-// A log for developers beside the client's own. Both switches are off until somebody turns them on.
-namespace game::Debugger {
+namespace game {
 
-namespace Configure {
-inline bool ENABLED = false;  // the log
-inline bool FILE_LOG = false; // its file
-const std::string& NAME();    // the program's, with which every line begins
-} // namespace Configure
-
-GAME_ENUM(LogLevel, Void, Debug, Warning, Error)
-
-class LogWriter {
+// Tells the operators what goes wrong: every error in the log and what code reports itself, each title once
+// while the program runs. For players whom the server status names it posts other lines of the log too.
+class LogWriter : public ModuleBase<LogWriter> {
 public:
-    // The lowest level that is written; at first only errors.
-    static void SetLogLevel(LogLevel level) { level_ = level; }
-    static bool CheckLogLevel(LogLevel level) { return level >= level_; }
+    using Fields = Dictionary<std::string, std::string>;
 
-    // A message, a function that gives one and is called only when it is written, or a format with its
-    // arguments.
-    template <class... What>
-    static void Void(const What&... what) {
-        write(LogLevel::Void, "[VOID]", what...);
-    }
-    template <class... What>
-    static void Debug(const What&... what) {
-        write(LogLevel::Debug, "[DEBUG]", what...);
-    }
-    template <class... What>
-    static void Warning(const What&... what) {
-        write(LogLevel::Warning, "[WARNING]", what...);
-    }
-    template <class... What>
-    static void Error(const What&... what) {
-        write(LogLevel::Error, "[ERROR]", what...);
-    }
-    // Names who says it.
-    template <class... What>
-    static void Function(const FormatArg& caller, const What&... what) {
-        Debug([&] { return toText(caller) + "." + textOf(what...); });
+    // Reports something, with the bytes of a packet if there are any. Whoever also logs it begins that line
+    // with "[DONTSEND]". `forced` takes any title as often as it comes. Any thread may call it.
+    void sendLog(const std::string& title, const std::string& stack, const std::string& dump = {},
+                 bool forced = false);
+    // The same for the main thread, which need not know whether there is a LogWriter.
+    static void report(const std::string& title, const std::string& stack, const std::string& dump = {}) {
+        if (Instance) Instance->sendLog(title, stack, dump);
     }
 
-    static std::string GetPrefixAppFormat(std::string_view typeName);
-    static std::string GetPrefixAppMsgFormat(std::string_view typeName, const FormatArg& message) {
-        return GetPrefixAppFormat(typeName) + toText(message);
-    }
+    void SetReportUrl(const std::string& reportUrl); // empty: nothing is reported
+    // Lines of this kind and those after it are posted, whatever they begin with; for none only errors.
+    void SetLogReportLevel(std::optional<LogMessageType> level);
 
-    static void RunOnDebug(const std::function<void()>& onRun) {
-        if (Configure::ENABLED) onRun();
-    }
+    // What a report says of the client, the player and the device.
+    static Fields GetEnvString(const std::string& title, const std::string& stacktrace,
+                               const std::string& dump, const std::string& localdate);
+    // For the reports of the crash service.
+    static void SetCustomKey(const std::string& key, const std::string& value);
 
-    // Into the file, after the time.
-    static void File(std::string_view message);
-    template <class... Args>
-    requires(sizeof...(Args) > 0) static void File(std::string_view format, const Args&... args) {
-        if (Configure::FILE_LOG) writeFile(ToTimeStamp() + game::format(format, args...));
-    }
-    static double GetTimeStamp(); // seconds since the program began
-    static std::string ToTimeStamp();
+    Routine DoInit(TaskToken) override;
+    void DoRelease() override {}
+    void OnLogIn(TeamInfo& team) override;
+    void onFrame() override;
+    void onDestroy() override;
 
 private:
-    template <class First, class... Args>
-    static std::string textOf(const First& first, const Args&... args) {
-        if constexpr (sizeof...(Args) > 0) {
-            return format(first, args...);
-        } else if constexpr (std::is_invocable_v<const First&>) {
-            return toText(first());
-        } else {
-            return toText(first);
-        }
-    }
-    template <class... What>
-    static void write(LogLevel level, std::string_view tag, const What&... what) {
-        if (CheckLogLevel(level) && Configure::ENABLED)
-            print(level, GetPrefixAppMsgFormat(tag, textOf(what...)));
-    }
-    static void print(LogLevel level, const std::string& line);
-    static void writeFile(const std::string& line);
+    class Listener;
+    struct Report;
+    Routine PostNetwork(std::string url, WebForm form, bool isOutcome);
 
-    inline static LogLevel level_ = LogLevel::Error;
+    std::shared_ptr<Listener> listener_; // the log has it too
+    std::string url_;
 };
 
-} // namespace game::Debugger
+} // namespace game

@@ -1,17 +1,24 @@
+#include "client/app/log/LogWriter.h"
 #include "client/app/modules/GameContentsModule.h"
+#include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/text/LocalData.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
+#include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/platform/DeviceOrientationModule.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -22,18 +29,18 @@ namespace game {
 static const std::vector<const Type*>& defaultModules() {
     // clang-format off
     static const std::vector<const Type*> modules{
-        LATER(DeviceOrientationModule)
+        &typeOf<DeviceOrientationModule>(),
         &typeOf<DataModule>(),
-        LATER(LocalData)
+        &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
-        LATER(MiscModule)
+        &typeOf<MiscModule>(),
         LATER(AssetLoader)
         LATER(AudioListenerManager)
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
-        LATER(BattleResourcePool)
+        &typeOf<BattleResourcePool>(),
         LATER(RendererEffectManager)
-        LATER(LogWriter)
+        &typeOf<LogWriter>(),
         LATER(ChatClient)
         &typeOf<CameraObstacleManager>(),
         LATER(LockRotate)
@@ -48,7 +55,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(HUDVisibleManager)
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
-        LATER(SceneObjectHolder)
+        &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<AutoFeedManager>(),
@@ -74,7 +81,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(BadWordChecker)
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
-        LATER(EffectAutoDestroyModule)
+        &typeOf<EffectAutoDestroyModule>(),
         LATER(ObserverManager)
         &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)

@@ -1,11 +1,13 @@
 #include "client/app/modules/GameContentsModule.h"
 
+#include "client/app/reports/ErrorReportModule.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
 #include "data/field/FieldData.h"
+#include "data/paths/PathFinder.h"
 #include "engine/loop/FrameLoop.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -21,6 +23,9 @@ Routine GameContentsModule::DoInit(TaskToken) {
     MailStock::init();
     DataStore::init();
     StoreRewardInfoCreator::Init({}, findEvent);
+    pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
+        FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
+    });
     co_return;
 }
 
@@ -31,6 +36,10 @@ void GameContentsModule::OnBattleStageInit(const FieldData& fieldData) {
 void GameContentsModule::OnLogIn(TeamInfo& teamInfo) {
     DataStore::Clear(teamInfo.Id());
     NotifierManager::CheckAll();
+}
+
+void GameContentsModule::onDestroy() {
+    JPSPlus::PathFinder::RemoveErrorHandler(pathErrors_);
 }
 
 void GameContentsModule::OnLogOut() {

@@ -17,9 +17,11 @@ public:
     void OnLogIn(TeamInfo& teamInfo) override;
     void OnLogOut() override;
     void onFrame() override;
+    void onDestroy() override;
 
 private:
     float refreshMailRemainTime_ = MailStock::RefreshMailStocksPeriod; // seconds
+    int pathErrors_ = -1;                                              // who hears of them
 };
 
 } // namespace game

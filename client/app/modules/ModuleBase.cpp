@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
@@ -60,6 +61,7 @@ Routine ModuleBase<>::setUp(TaskToken taskToken) {
 // --- What it tells ---
 
 void ModuleBase<>::Log(const std::string& log) const {
+    MYLOG::Log(Name(), log);
     ModuleManager::Log(log);
 }
 void ModuleBase<>::Error(const std::string& errorType, const std::string& log,

@@ -47,6 +47,7 @@ CreditsWindow::CreditsDatas CreditsWindow::GetDatas(std::string_view csvList) {
 
 void CreditsWindow::onCreate() {
     GUIHelper::AddButtonHandler(closeButton, [this] { onClose(); });
+    if (!FileSystemDataProvider::hasAssetBundleFolder("cab_etclist")) return; // it has not come yet
     creditsDatas = GetDatas(FileSystemDataProvider::loadCSV("cab_etclist", "credit.csv"));
 }
 

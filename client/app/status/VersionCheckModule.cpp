@@ -1,10 +1,12 @@
 #include "client/app/status/VersionCheckModule.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
+#include "core/settings/BuildPlatform.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/settings/VexaVersion.h"
@@ -54,6 +56,12 @@ const std::string& VersionCheckModule::loginServerAddr() {
     if (!testLoginServer.empty()) return testLoginServer;
     const std::string& named = serverstatus().ServerInfo.AuthServer.LoginServerAddr;
     return named.empty() ? ownLoginServer : named;
+}
+
+AssetUrl* VersionCheckModule::GetManifestUrl() {
+    const BuildPlatform* const platform = BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
+    return platform && AssetBundleUtil::HasDataStatus() ? AssetBundleUtil::AssetUrls().find(platform->name)
+                                                        : nullptr;
 }
 
 bool VersionCheckModule::IsAdult() {

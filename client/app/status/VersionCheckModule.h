@@ -8,6 +8,8 @@
 
 namespace game {
 
+class AssetUrl;
+
 // Loads the operators' settings before all else. Those that act on the client itself come into effect, for
 // the others it is asked.
 class VersionCheckModule : public ModuleBase<VersionCheckModule> {
@@ -25,7 +27,11 @@ public:
     // With its defaults until it is loaded.
     static const ServerStatus& serverstatus();
     static const std::string& loginServerAddr(); // empty for none
-    static bool IsAdult();                       // this build is the edition for adults
+    // The bundle that only lists the others of this platform; null for none. It is not downloaded like them.
+    static AssetUrl* GetManifestUrl();
+    static bool IsAdult(); // this build is the edition for adults
+    // Where error reports go; empty for nowhere.
+    static const std::string& RedmineUrl() { return serverstatus().ServerInfo.RedmineUrl; }
     // Tells servers and players which client this is.
     static std::string appVersion();
 

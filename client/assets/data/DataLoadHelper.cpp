@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "client/app/log/MYLOG.h"
 #include "core/assets/LiteralManager.h"
 #include "core/containers/Dictionary.h"
 #include "core/log/Logger.h"
@@ -156,7 +157,7 @@ void loadTables(const std::vector<Data::ILoader*>& loaders, Hashes hashes, bool 
     StepTime::end("DataLoadHelper", true);
     const auto taken = std::chrono::steady_clock::now() - start;
     const auto milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(taken).count();
-    Logger::Log(format("Tables loaded (takes {0} ms)", milliseconds));
+    MYLOG::Log(format("Tables loaded (takes {0} ms)", milliseconds));
 }
 
 } // namespace

@@ -1,17 +1,30 @@
 #pragma once
 
+#include <exception>
 #include <string>
+#include <utility>
 
 namespace game {
 
-// How a download ended: empty for well.
+// How a download, or the unpacking of one, ended: empty for well.
 class DownloadResult {
 public:
+    static const DownloadResult Success, Canceled;
+    static const DownloadResult Pending; // it has not ended yet
+
     std::string error; // what players read
 
     bool HasError() const { return !error.empty(); }
     const std::string& ToString() const { return error; }
     static DownloadResult Error(std::string message) { return {std::move(message)}; }
+    static DownloadResult Exception(const std::exception& exception) {
+        const std::string message = exception.what();
+        return {message.empty() ? "Exception" : message};
+    }
 };
+
+inline const DownloadResult DownloadResult::Success{};
+inline const DownloadResult DownloadResult::Canceled{"Canceled"};
+inline const DownloadResult DownloadResult::Pending{"Pending"};
 
 } // namespace game

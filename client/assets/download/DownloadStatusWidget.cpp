@@ -6,11 +6,19 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/StringExtention.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/templates/Authored.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
 AUTHORED(DownloadStatusWidget, Component, tmp_speed, tmp_progressRate, downloadErrorMsg, progress)
+
+DownloadStatusWidget* DownloadStatusWidget::Create() {
+    auto* const widget = Templates::make<DownloadStatusWidget>("Ui/DownloadStatusWidget", nullptr);
+    if (!widget) return nullptr;
+    widget->object()->keepAcrossScenes();
+    widget->object()->setActive(false);
+    return widget;
+}
 
 void DownloadStatusWidget::onCreate() {
     speedDisplay_ = VersionCheckModule::serverstatus().OdrSetting.SpeedDisplay;
@@ -19,9 +27,9 @@ void DownloadStatusWidget::onCreate() {
     refresh();
 }
 
-void DownloadStatusWidget::OnDownloadStarted(const std::vector<DownloadTask>& tasks) {
+void DownloadStatusWidget::OnDownloadStarted(const Tasks& tasks) {
     std::erase_if(files_, [](const auto& file) { return file.second.downloaded >= file.second.size; });
-    for (const DownloadTask& task : tasks) files_.try_emplace(task.name, File{task.size});
+    for (const auto& task : tasks) files_.try_emplace(task->name(), File{task->size()});
     startTime_ = FrameLoop::realTime();
     int64_t total = 0;
     for (const auto& [name, file] : files_) total += file.size;

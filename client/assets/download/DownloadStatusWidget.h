@@ -17,7 +17,10 @@ public:
     Ref<Label> tmp_speed, tmp_progressRate, downloadErrorMsg;
     Ref<Slider> progress;
 
-    void OnDownloadStarted(const std::vector<DownloadTask>& tasks) override;
+    // One of its own, which stays when the scene changes. It is hidden until something is downloaded.
+    static DownloadStatusWidget* Create();
+
+    void OnDownloadStarted(const Tasks& tasks) override;
     void OnDownloadFinished() override { object()->setActive(false); }
     void OnProgress(const std::string& assetName, const std::string& state, int64_t downloaded) override;
     void OnError(const DownloadResult& result) override;

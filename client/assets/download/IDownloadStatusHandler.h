@@ -1,23 +1,21 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "client/assets/download/DownloadResult.h"
+#include "client/assets/download/IDownloadTask.h"
 
 namespace game {
-
-// A file that is on its way.
-struct DownloadTask {
-    std::string name;
-    int64_t size = 0; // bytes
-};
 
 // Whoever shows how downloads go: a component.
 class IDownloadStatusHandler {
 public:
-    virtual void OnDownloadStarted(const std::vector<DownloadTask>&) {}
+    using Tasks = std::vector<std::shared_ptr<IDownloadTask>>;
+
+    virtual void OnDownloadStarted(const Tasks&) {} // those that wait at this moment
     virtual void OnDownloadFinished() {}
     // The bytes are those since the last call; a file that failed takes its own back.
     virtual void OnProgress(const std::string& assetName, const std::string& state, int64_t downloaded) = 0;

@@ -66,14 +66,14 @@ void HUDText::Add(const std::vector<HUDTextEntry::Line>& lines, float stayDurati
 
 void HUDText::onFrame() {
     std::erase_if(list_, [](const auto& each) { return !each; }); // they go with the interface
-    const auto now = static_cast<float>(FrameLoop::time());
+    const double now = FrameLoop::time();
     float end = 0;
     for (const Curve* each : {&yOffsetCurve, &xOffsetCurve, &alphaCurve, &scaleCurve}) {
         end = std::max(end, each->length());
     }
     for (std::size_t i = list_.size(); i-- > 0;) {
         HUDTextEntry& entry = *list_[i];
-        const float moved = now - entry.movementStart();
+        const auto moved = static_cast<float>(now - entry.movementStart());
         if (moved > end) {
             Delete(entry);
             continue;
@@ -81,7 +81,7 @@ void HUDText::onFrame() {
         entry.xOffset = xOffsetCurve.at(moved);
         entry.yOffset = yOffsetCurve.at(moved);
         entry.setAlpha(alphaCurve.at(moved));
-        entry.scaleOffset = std::max(scaleCurve.at(now - entry.time), 0.001f);
+        entry.scaleOffset = std::max(scaleCurve.at(static_cast<float>(now - entry.time)), 0.001f);
         entry.updateLocalPosition(offsetY);
     }
 }

@@ -19,9 +19,9 @@ public:
     using Line = std::pair<std::string, Color>;
 
     bool isMyText = false; // about the player's side
-    float time = 0;        // game time at which it was taken
+    double time = 0;       // game time at which it was taken
     float stay = 0;        // seconds until it begins to move
-    float movementStart() const { return time + stay; }
+    double movementStart() const { return time + stay; }
 
     // Its place: where it begins and how much it takes of the way of all, by chance, and how far that has
     // come.

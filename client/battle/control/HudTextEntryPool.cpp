@@ -34,7 +34,7 @@ HUDTextEntry* HudTextEntryPool::Alloc(bool isMyText) {
     if (entries.empty() || !entries.back()) return nullptr; // they go all at once
     HUDTextEntry* entry = entries.back();
     entries.pop_back();
-    entry->time = static_cast<float>(FrameLoop::time());
+    entry->time = FrameLoop::time();
     entry->object()->setActive(true);
     return entry;
 }

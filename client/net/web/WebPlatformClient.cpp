@@ -1,5 +1,6 @@
 #include "client/net/web/WebPlatformClient.h"
 
+#include "client/app/log/LogWriter.h"
 #include "core/log/Logger.h"
 
 namespace game {
@@ -14,7 +15,9 @@ Task<WebReply> WebPlatformClient::exchange(WebRequest request) {
     const std::string address = request.url.substr(0, request.url.find('?'));
     WebReply reply = co_await Web::send(request);
     if (!reply.error.empty()) {
-        Logger::Error("[DONTSEND]WebPlatform networkError = " + address + ": " + reply.error);
+        const std::string title = "WebPlatform networkError = " + address;
+        LogWriter::report(title, reply.error);
+        Logger::Error("[DONTSEND]" + title + ": " + reply.error);
     }
     co_return reply;
 }

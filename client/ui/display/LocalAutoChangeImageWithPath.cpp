@@ -26,7 +26,7 @@ void LocalAutoChangeImageWithPath::SetTexturePath(const TexturePath& path) {
 void LocalAutoChangeImageWithPath::ChangeLocalImageWithPath() {
     if (texturePath.isEmpty() || !image) return;
     const std::filesystem::path plain = replaceAll(texturePath.path(), assetFolderPath, "");
-    const std::string name = plain.stem(), language = toLower(toText(LocalStringMgr::CurLang));
+    const std::string name = plain.stem(), language = toLower(toText(LocalStringMgr::CurLang()));
     const auto local = plain.parent_path() / (name + "_" + language + plain.extension().string());
     for (const auto& path : {local, plain}) {
         Texture* const picture = Assets::find<Texture>(path.string());

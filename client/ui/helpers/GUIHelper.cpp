@@ -160,7 +160,7 @@ void GUIHelper::setFormat(Label* label, std::string_view category, std::string_v
 
 void GUIHelper::setFormat2(Label* label, std::string_view fmttxt, const FormatArg& a0) {
     const std::string text = formatList(fmttxt, {a0});
-    setText(label, LocalStringMgr::CurLang == LanguageType::Korean ? chooseKoreanParticles(text) : text);
+    setText(label, LocalStringMgr::CurLang() == LanguageType::Korean ? chooseKoreanParticles(text) : text);
 }
 
 bool GUIHelper::RemoveTag(std::string& str) {

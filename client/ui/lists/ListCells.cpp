@@ -40,8 +40,9 @@ std::vector<SceneObject*> ListCells::objs() const {
     return objs;
 }
 
-SceneObject* ListCells::makeTemplate(SceneObject& list) {
-    auto* made = new SceneObject("item", &list, false);
+SceneObject* ListCells::makeTemplate(SceneObject& list, const ComponentType* widget) {
+    SceneObject* made = widget ? Templates::makeWidget(*widget, &list) : nullptr;
+    if (!made) made = new SceneObject("item", &list, false);
     Rect::of(*made);
     return made;
 }

@@ -28,10 +28,18 @@ public:
             return *Ref(cell.get<WidgetType>());
         }
     }
-    // A template for a list that has none.
-    static SceneObject* makeTemplate(SceneObject& list);
+    // A template for a list that has none: that of the widget, or an empty one. Inactive.
+    template <class WidgetType>
+    static SceneObject* makeTemplate(SceneObject& list) {
+        if constexpr (requires { WidgetType::classType(); })
+            return makeTemplate(list, &WidgetType::classType());
+        return makeTemplate(list, nullptr);
+    }
     // A plain list becomes the content of a scroll view, which is made where its parent is none.
     static void putIntoView(SceneObject& list);
+
+private:
+    static SceneObject* makeTemplate(SceneObject& list, const ComponentType* widget);
 };
 
 } // namespace game

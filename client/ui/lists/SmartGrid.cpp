@@ -6,6 +6,7 @@
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/text/Format.h"
+#include "engine/look/AutoLayout.h"
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Graphic.h"
@@ -29,6 +30,8 @@ static void noteTime(const char* step) {
 
 void SmartGrid::bare() {
     fixedColumns = 1; // as wide as the grid
+    spacing = {8, 6};
+    padding = Padding::all(8);
     ListCells::putIntoView(*object());
 }
 
@@ -43,7 +46,7 @@ void SmartGrid::Init() {
                                                                                       : Axis::Vertical;
     if (!scroll && object()->parent()) scroll = object()->parent()->get<ScrollView>();
     initSize_.take(Rect::of(*object()));
-    if (SceneObject* row = findTemplate(false)) {
+    if (SceneObject* row = findTemplate(nullptr)) {
         row->setActive(false);
         return;
     }
@@ -55,22 +58,24 @@ void SmartGrid::Init() {
 }
 
 // The only child is what the others are made from; several are the first cells.
-SceneObject* SmartGrid::findTemplate(bool makeOne) {
+SceneObject* SmartGrid::findTemplate(SceneObject* (*make)(SceneObject& list)) {
     if (itemTemplate || !cells_.all.empty()) return itemTemplate;
     auto children = object()->children();
     std::erase_if(children, [this](SceneObject* child) { return child == title || child == nothing; });
     if (children.size() == 1) {
         itemTemplate = children[0];
-    } else if (children.empty() && makeOne) {
-        itemTemplate = ListCells::makeTemplate(*object());
+    } else if (children.empty() && make) {
+        itemTemplate = make(*object());
     }
     return itemTemplate;
 }
 
 // What the template says nothing about follows from the first cell and, in columns, from the room.
 void SmartGrid::measureCells() {
-    fillsWidth_ = fillsWidth_ || (cellSize.x <= 0 && fixedColumns > 0);
     SceneObject* cell = itemTemplate ? itemTemplate.get() : getFirst();
+    if (cell && cellSize.x <= 0 && AutoLayout::cellWidth(*cell) > 0)
+        fixedColumns = 0; // as many as there is room for
+    fillsWidth_ = fillsWidth_ || (cellSize.x <= 0 && fixedColumns > 0);
     if (cell && (cellSize.y <= 0 || (cellSize.x <= 0 && !fillsWidth_))) {
         const Vector2 own = Rect::of(*cell).size(), preferred = Layout::preferredSize(*cell);
         if (cellSize.x <= 0) cellSize.x = preferred.x > 0 ? preferred.x : own.x;

@@ -94,7 +94,8 @@ public:
     // Gives the template that widget; SetData does it too.
     template <class WidgetType>
     void useRows() {
-        if (SceneObject* row = findTemplate(true)) ListCells::widgetOf<WidgetType>(*row);
+        SceneObject* row = findTemplate(&ListCells::makeTemplate<WidgetType>);
+        if (row) ListCells::widgetOf<WidgetType>(*row);
     }
     bool HasData() const { return provider_.get(); }
     // As data: a component, or a std::shared_ptr.
@@ -153,7 +154,7 @@ private:
     bool resize();
     void reserveObj(int32_t needObjNum, int32_t objStartIdx);
     void fillCells(bool force);
-    SceneObject* findTemplate(bool makeOne);
+    SceneObject* findTemplate(SceneObject* (*make)(SceneObject& list));
 
     // The lines for which there are cells.
     struct Shown {

@@ -66,7 +66,7 @@ public:
         std::type_identity_t<std::function<void(const internal::ElementType<L>& data, WidgetType& widget)>>
             initFunc,
         MoreData moreData = {}, int32_t remainCount = 0) {
-        if (!findTemplate()) itemTemplate = ListCells::makeTemplate(*object());
+        if (!findTemplate()) itemTemplate = ListCells::makeTemplate<WidgetType>(*object());
         ListCells::widgetOf<WidgetType>(*itemTemplate);
         auto source = std::make_shared<DataProvider<internal::ElementType<L>, WidgetType>>();
         source->datas.assign(list.begin(), list.end());

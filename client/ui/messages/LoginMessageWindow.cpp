@@ -1,9 +1,10 @@
 #include "client/ui/messages/LoginMessageWindow.h"
 
+#include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "data/presentation/LanguageTable.h"
+#include "core/text/FormatValues.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -34,23 +35,31 @@ void LoginMessageWindow::show(bool yesNo, const std::string& text, Callback call
     caption(txtNo, "no");
     Btn_Ok->object()->setActive(!yesNo);
     for (const auto& each : {Btn_Yes, Btn_No, Btn_Close}) each->object()->setActive(yesNo);
-    msgText->setText(LanguageTable::ParseLocalizedString(text, LocalStringMgr::CurLang));
+    msgText->setText(LocalData::ParseLocalizedString(text));
     callback_ = std::move(callback);
     object()->setActive(true);
     object()->toLast();
 }
 
+// Before the game has texts, a few are built in.
+static std::string textOf(const std::string& category, const std::string& key,
+                          const LoginMessageWindow::Args& args) {
+    if (LocalStringMgr::Instance) return LocalStringMgr::getFormat(category, key, args);
+    const std::string text = LocalStringMgr::GetBuiltInMsg(key);
+    return args.empty() ? text : formatValues(text, args);
+}
+
 void LoginMessageWindow::Show(const std::string& key, Callback callback, const Args& msgargs) {
-    show(false, LocalStringMgr::getFormat("messagewindow", key, msgargs), std::move(callback));
+    show(false, textOf("messagewindow", key, msgargs), std::move(callback));
 }
 
 void LoginMessageWindow::ShowYesNo(const std::string& key, Callback callback, const Args& msgargs) {
-    show(true, LocalStringMgr::getFormat("messagewindow", key, msgargs), std::move(callback));
+    show(true, textOf("messagewindow", key, msgargs), std::move(callback));
 }
 
 void LoginMessageWindow::ShowError(const std::string& key, Callback callback, const Args& msgargs) {
-    const bool known = !LocalStringMgr::source || LocalStringMgr::hasString("errormsgs", key);
-    std::string text = LocalStringMgr::getFormat("errormsgs", known ? key : "LoginFailError", msgargs);
+    const bool known = !LocalStringMgr::Instance || LocalStringMgr::hasString("errormsgs", key);
+    std::string text = textOf("errormsgs", known ? key : "LoginFailError", msgargs);
     if (!known) text += "\n<size=16>" + key + "</size>";
     show(false, text, std::move(callback));
 }

@@ -8,6 +8,7 @@
 #include "client/assets/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/NumberText.h"
+#include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Flow.h"
 
@@ -156,7 +157,7 @@ void OptionSlider::DoInvalidate() {
 void OptionSlider::bare() {
     if (!object()->children().empty()) return;
     Flow::addTo(*object());
-    SceneObject::create("title", object())->need<Label>().setText(object()->name);
+    SceneObject::create("title", object())->need<Label>().setText(PartName::caption(object()->name));
     for (const char* part : {"minus", "slider", "plus", "tmp_label"}) SceneObject::create(part, object());
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/containers/ContainerExtention.h"
 #include "core/text/NumberText.h"
+#include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Flow.h"
 #include "engine/ui/Label.h"
@@ -43,7 +44,7 @@ void OptionRadio::onTabChanged(const TabMenu& tab) {
 void OptionRadio::bare() {
     if (!object()->children().empty()) return;
     Flow::addTo(*object());
-    SceneObject::create(object()->name, object())->need<Label>();
+    SceneObject::create(object()->name, object())->need<Label>().setText(PartName::caption(object()->name));
     for (int32_t value = 0; value < 3; ++value) {
         btns.emplace_back(&SceneObject::create(toText(value), object())->need<TabMenu>());
     }

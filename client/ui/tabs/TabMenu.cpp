@@ -3,8 +3,8 @@
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/states/EnumTable.h"
+#include "engine/look/PartLooks.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Flow.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Rect.h"
 
@@ -76,14 +76,13 @@ void TabMenu::Toggle(TabMenu& tab) {
 
 void TabMenu::bare() {
     if (object()->getInTree<Graphic>(true)) return;
-    Flow::addTo(*object());
-    object()->get<Image>()->style = "tab";
+    object()->add<Image>()->style = "tab";
     SceneObject* light = SceneObject::create("on", object());
     Rect::of(*light).place("left 0 right 0 top 0 bottom 0");
     light->add<Image>()->style = "tab-on";
     light->add<LayoutElement>()->ignoreLayout = true;
     on.emplace_back(light);
-    SceneObject::create(object()->name, object())->need<Label>();
+    PartLooks::addName(*object());
 }
 
 } // namespace game

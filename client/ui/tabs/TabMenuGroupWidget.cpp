@@ -138,7 +138,8 @@ int32_t TabMenuGroupWidget::calcViewLineCount(const ScrollView& scrollView) cons
 }
 
 void TabMenuGroupWidget::bare() {
-    Flow::addTo(*object());
+    Flow::addTo(*object(), "none");
+    object()->get<Flow>()->padding = {};
 }
 
 } // namespace game

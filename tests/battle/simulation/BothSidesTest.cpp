@@ -54,15 +54,14 @@ void learnAll(Monster& hero) {
 void castNext(Monster& hero, int32_t second) {
     const auto& skills = hero.skillMgr->getActiveSkills();
     Skill& skill = *skills[second % skills.size()];
+    // Of two shields nobody tells the client which one took a hit.
     const auto& operation = skill.getData().oper0;
-    // A client's shield takes its part of a hit from which the server's has taken it already.
-    if (operation && operation->abnormalStateOp.present() &&
-        operation->abnormalStateOp->shieldAmount.present())
-        return;
+    if (hero.hasShield() && operation && operation->abnormalStateOp->shieldAmount.present()) return;
     const SkillTarget target = skill.findSkillTarget(hero, skill.getData().maxDist, {});
     int32_t usedCombo = 0;
     if (target.IsNone() || !hero.isIdle(false)) return;
-    hero.selectSkill(skill.getSkillType(), target, 1'000'000 + second, usedCombo);
+    hero.selectSkill(skill.getSkillType(), target, static_cast<int32_t>(hero.Id()) * 1000 + second,
+                     usedCombo);
 }
 
 TEST(BothSides, AClientSeesTheFightsThatTheServerComputes) {

@@ -114,6 +114,7 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
           // in them
           "Hero rides on a Pony", "comes to help", "+ 1 WolfPelt", "Push over 3 m", "Pull over",
           "BackDash over", "summons Wolf", "uses explosion on", "Taunt", "Berserker: PhysicalAttack 30%",
+          "AttackSpeed 20%", "uses bristles on", "uses lastrite on", "uses shove on",
           "uses a SmallHealingPotion", "uses a WolfStew", "Owl 1 uses comfort on Hero", "Ogre 1 dies",
           // and after them
           "Quest 1002 is done", "Quest 1003 is done", "Quest 2001 is done", "Hero reaches level 6",

@@ -3,9 +3,12 @@
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterShield.h"
+#include "battle/states/MonsterState.h"
 #include "battle/world/ClientMonsterList.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "records/units/MonsterInfo.h"
@@ -18,8 +21,10 @@
 namespace game {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 // All have 10000 HP, 1000 MP and an attack of 1000, of which a hit without defence makes 3000.
 // Nobody is lucky.
@@ -30,7 +35,11 @@ protected:
         server.events.addEventCallback(reporter);
         server.events.onPassiveTriggered.add(
             [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
-                if (on) unit.skillMgr->executePassive(skill, target, ++runs, invoker);
+                if (on) {
+                    unit.skillMgr->executePassive(skill, target, ++runs, invoker);
+                } else {
+                    unit.skillMgr->deactivate(skill, true);
+                }
             });
     }
 
@@ -123,6 +132,66 @@ TEST_F(SampleSkills, ABomberTakesThoseWhoAreNearWithIt) {
                 ElementsAre("GoblinBomber 1 uses explosion on Wolf 1, 4500 damage, 5500 of 10000 HP left",
                             "GoblinBomber 1 uses explosion on Boar 1, 4500 damage, 5500 of 10000 HP left",
                             "Wolf 1 uses attack1 on GoblinBomber 1, 3000 damage, 0 of 10000 HP left"));
+}
+
+TEST_F(SampleSkills, ThoseWhoAreStruckStrikeBack) {
+    Monster &crusader = add("Crusader", 1, MonsterTeamFlagType::Red), &boar = add("Boar", 0);
+    EXPECT_EQ(crusader.getMaxHp(), 10500) << "it always has more life";
+    lines.clear();
+    for (int32_t i = 0; i < 8; ++i) {
+        DamageInfo hit(AttributeType::Physical, 100, false, false);
+        boar.takeDamage(&crusader, hit, true, true);
+    }
+    // With every second hit, and with every fourth, before what it answers is told.
+    EXPECT_THAT(lines, ElementsAre("Boar 1 uses bristles on Crusader 1, 900 damage, 9100 of 10500 HP left",
+                                   "Boar 1 uses bristles on Crusader 1, 900 damage, 8200 of 10500 HP left",
+                                   "Boar 1 uses bristles on Crusader 1, 900 damage, 7300 of 10500 HP left",
+                                   "Crusader 1 uses Duel on Boar 1, 1800 damage, 7400 of 10000 HP left",
+                                   "Boar 1 uses bristles on Crusader 1, 900 damage, 6400 of 10500 HP left"));
+}
+
+TEST_F(SampleSkills, AWolfIsWildAsLongAsItIsNearDeath) {
+    wolf.setCurHp(2999);
+    EXPECT_THAT(during(1), ElementsAre("Wolf 1 now has a buff: MoveSpeed 30%, AttackSpeed 20%"));
+    EXPECT_THAT(during(1), IsEmpty());
+    wolf.setCurHp(3000);
+    EXPECT_THAT(during(1), IsEmpty());
+    EXPECT_THAT(wolf.getAllState(), IsEmpty());
+}
+
+TEST_F(SampleSkills, AShamansLastRiteHealsItsFriends) {
+    Monster &shaman = add("GoblinShaman", 5), &archer = add("GoblinArcher", 8);
+    archer.setCurHp(5000);
+    shaman.setCurHp(1999);
+    EXPECT_THAT(during(1), ElementsAre("GoblinShaman 1 uses lastrite, heals 1000",
+                                       "GoblinShaman 1 uses lastrite on GoblinArcher 1, heals 1000"));
+}
+
+TEST_F(SampleSkills, AnOgreShovesThoseWhoHurtIt) {
+    Monster& ogre = add("Ogre", 1);
+    use(wolf, 0, ogre);
+    EXPECT_THAT(during(1), ElementsAre("Ogre 1 uses shove on Wolf 1, 1500 damage, 8500 of 10000 HP left, "
+                                       "Push over 4 m",
+                                       "Wolf 1 uses attack1 on Ogre 1, 3000 damage, 7000 of 10000 HP left"));
+}
+
+TEST_F(SampleSkills, AnOgreThatHitsManyGetsQuicker) {
+    Monster& ogre = add("Ogre", 1);
+    const std::string quicker = "Ogre 1 now has a buff: AttackSpeed 25%";
+    use(ogre, 1, wolf);
+    EXPECT_THAT(during(5), Not(Contains(quicker)));
+    ogre.SetCooltimes({});
+    add("Boar", -1, MonsterTeamFlagType::Red);
+    use(ogre, 1, wolf);
+    EXPECT_THAT(during(5), Contains(quicker));
+}
+
+TEST_F(SampleSkills, AWizardGetsAWardFromARapidLoss) {
+    Monster& wizard = add("DarkWizard", 1);
+    use(wolf, 0, wizard);
+    during(1);
+    ASSERT_TRUE(wizard.hasShield());
+    EXPECT_EQ(wizard.hasShield()->shield->hp, 1500);
 }
 
 TEST_F(SampleSkills, AChallengeDrawsTheMonstersAround) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "server/battle/BattleNews.h"
-#include "tests/support/BattleFollower.h"
+#include "tests/support/ClientBattle.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ private:
     void hear(const NetMsgResult& message);
 
     BattleWorld& server_;
-    BattleFollower client_;
+    ClientBattle client_;
     const std::shared_ptr<BattleNews> news_;
     std::vector<std::vector<uint8_t>> inbox_;
     int32_t differentFrames_ = 0;

@@ -28,7 +28,8 @@ TEST(MainUIModule, TheInterfaceStaysFromFieldToField) {
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<MainUIModule>());
     MainUIModule& module = *MainUIModule::Instance;
     TeamInfo& team = *Session::getTeamInfo();
-    module.OnLogIn(team); // its template is damaged or missing
+    Templates::addFile("UI/MainUI", "damaged");
+    module.OnLogIn(team);
     EXPECT_FALSE(IMainUI::instance);
     Templates::addFile("UI/MainUI", "MainUI: PlainMainUI\n");
     module.OnLogIn(team);

@@ -19,6 +19,16 @@ namespace {
 
 using Option = AssetDownloadOption;
 
+struct Job : IDownloadTask {
+    mutable AssetUrl map;
+    Job() { map.name = "map"; }
+    AssetUrl& url() const override { return map; }
+    int64_t size() const override { return 1'000'000; }
+    Task<DownloadResult> Run(TaskToken, Ref<AssetBundleDownloadQueue>) override {
+        co_return DownloadResult::Success;
+    }
+};
+
 // A million bytes are missing for the smallest option, and one more for each larger one.
 struct Downloads : AssetDownloads {
     bool allHere = false;
@@ -30,7 +40,7 @@ struct Downloads : AssetDownloads {
     Routine DownloadAssetBundles(Option option, TaskToken) override {
         downloaded += toText(option) + " ";
         handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted({{"map", 1'000'000}});
+            each.OnDownloadStarted({std::make_shared<Job>()});
             each.OnProgress("map", "Downloading", 250'000);
         });
         co_await seconds(1);

@@ -45,7 +45,7 @@ TEST(SelectServerWindow, TellsHowFullServersAre) {
     const auto rows = rowsOf<SelectServerItem>(*window->grid);
     std::string states;
     for (const SelectServerItem* each : rows) states += each->status->text + " ";
-    EXPECT_EQ(states, "0 1 2 2 locked rectrictChrCreate 0 ");
+    EXPECT_EQ(states, "Free Busy Crowded Crowded Closed No new characters Free ");
     EXPECT_FALSE(rows[0]->maxLevel->object()->activeSelf());
     EXPECT_EQ(rows[1]->maxLevel->text, "Lv.20") << "as the parameters say";
 

@@ -101,6 +101,18 @@ TEST_F(GameClientTest, LeavesAServerThatFallsSilent) {
     EXPECT_EQ(client.GetLastError(false).value(), ETIMEDOUT);
 }
 
+TEST_F(GameClientTest, KeepsAServerThatNobodyPings) {
+    connect();
+    LoopbackServer global;
+    client.Connect(true, global.address()); // which gets the pings
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(true) && global.received.size() == 1; }));
+    client.SetDisconnectingGlobalServer(true);
+    NetMsgExtension::Request(NetMsg::AppPauseState()); // to its own server, which does not answer that
+    client.SetDisconnectingGlobalServer(false);
+    engine.until([] { return false; }, 60);
+    EXPECT_TRUE(client.IsConnected(false));
+}
+
 // A request of any class that has a reply.
 using Ask = NetMsg::Ping;
 

@@ -22,10 +22,7 @@ using Ask = NetMsg::ChangePet; // any request that has a reply
 class ServerErrors : public testing::Test {
 protected:
     ServerErrors() {
-        LocalStringMgr::source = [](std::string_view category, std::string_view key) -> std::string {
-            if (category == "errormsgs") return key == "bag.full" ? "Your bag is full" : "";
-            return std::string(key) + " {0}";
-        };
+        engine.texts.set("errormsgs", "bag.full", "Your bag is full");
         client.Connect(false, server.address());
         server.answer<Ask>([this](const Ask& ask) -> std::shared_ptr<NetMsgResult> {
             if (refusal.empty()) return std::make_shared<Ask::Result>(&ask);
@@ -37,10 +34,7 @@ protected:
         });
         EXPECT_TRUE(engine.soon([this] { return client.IsConnected(false); }));
     }
-    ~ServerErrors() override {
-        LocalStringMgr::source = nullptr;
-        LockUI::Clear();
-    }
+    ~ServerErrors() override { LockUI::Clear(); }
 
     static std::string toast() {
         auto* shown = Scenes::find<Toast>();
@@ -64,12 +58,12 @@ TEST_F(ServerErrors, ShowWhatTheyMeanAndEndTheirRequest) {
         {"not_in_battlestate", "", 0},
         {"[OnDBResult] slow", "", 1}, // a line in the log, but no report
         {"something new", "", 1},
-        {"contentlocked.pet.HASGUILD", "contents.locked.noguild {0}", 1},
+        {"contentlocked.pet.HASGUILD", "You need a guild.", 1},
         {"contentlocked.pet", "", 1},
         {"contentlocked.nothing.level", "", 2},
-        {"chatlock.3.0", "chatlock.3 {0}", 1},
-        {"chatlock.3", "chatlock.3 {0}", 1},
-        {"chatlock.3." + soon, "chatlockterm.3 3H", 1},
+        {"chatlock.1.0", "You may not chat.", 1},
+        {"chatlock.1", "You may not chat.", 1},
+        {"chatlock.1." + soon, "You may not chat for another 3h.", 1},
         {"chatlock.", "", 1},
     };
     for (const auto& each : cases) {

@@ -35,6 +35,7 @@ protected:
         useSampleFiles();
         panel = SceneObject::create("start")->add<StartPanel>();
         panel->object()->keepAcrossScenes();
+        panel->wantsSamples = true; // these servers have no characters
     }
     // The last line, once the start is over.
     std::string outcome() {
@@ -57,7 +58,7 @@ protected:
 TEST_F(StartPanelTest, TellsWhatIsWrongUntilThePlayerIsConnected) {
     settings(R"({"ServerInfo": {"ServerState": )");
     start();
-    EXPECT_EQ(outcome(), "The settings of the servers cannot be read");
+    EXPECT_EQ(outcome(), "The settings of the servers cannot be read.");
     settings(R"({"ServerInfo": {"ServerState": {"State": "Closed", "Message": "Back at noon"}}})");
     EXPECT_EQ(triesAgain(), "Back at noon");
 
@@ -67,7 +68,7 @@ TEST_F(StartPanelTest, TellsWhatIsWrongUntilThePlayerIsConnected) {
     server->stop();
     EXPECT_EQ(triesAgain(), "No connection to the server: Connection refused");
     VersionCheckModule::testLoginServer = "nowhere";
-    EXPECT_EQ(triesAgain(), "That is no address of a server");
+    EXPECT_EQ(triesAgain(), "That is no address of a server.");
 
     server = std::make_unique<LoopbackServer>();
     VersionCheckModule::testLoginServer = server->address();
@@ -85,7 +86,7 @@ TEST_F(StartPanelTest, ASilentServerEndsTheSignIn) {
     server.silent = true;
     start();
     const double begin = FrameLoop::realTime();
-    EXPECT_EQ(outcome(), "The server does not answer");
+    EXPECT_EQ(outcome(), "The server does not answer.");
     EXPECT_LT(FrameLoop::realTime() - begin, 12);
     server.silent = false;
     EXPECT_EQ(triesAgain(), "Ready");
@@ -130,7 +131,7 @@ TEST_F(StartPanelTest, SignsInAndFollowsTheServersClock) {
 
     server.hangUp();
     engine.soon([this] { return panel->failed(); });
-    EXPECT_EQ(outcome(), "The connection to the server is lost");
+    EXPECT_EQ(outcome(), "The connection to the server is lost.");
     EXPECT_EQ(triesAgain(), "Ready");
 }
 

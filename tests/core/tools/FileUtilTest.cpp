@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/generic/Exception.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {

@@ -145,6 +145,7 @@ TEST_F(BundleTest, DamagedOneGivesNoneOrWhatWasWritten) {
         std::string damaged = whole;
         damaged[i] ^= 0x11;
         folder.write("damaged", i % 2 ? damaged : whole.substr(0, i));
+        EXPECT_THROW(BundleFiles(folder.path / "damaged").check(), Exception) << i;
         if (Bundle* bundle = Bundle::open(folder.path / "damaged")) {
             const auto* text = bundle->load<TextAsset>("long");
             refused += !text;

@@ -15,7 +15,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tools/SampleAssets/ModelWriter.h"
-#include "tools/SampleAssets/Sounds.h"
+#include "tools/SampleAssets/sounds/SoundFiles.h"
 
 namespace game {
 namespace {
@@ -156,7 +156,7 @@ TEST_F(DamagedAssetsTest, GiveNoneAndOneLogLineOrSomethingThatWorks) {
         {"JPEG", picture, chequered().toJpeg(50)},
         {"model", model, smallModel()},
         {"clip", clip, smallModel()},
-        {"sound", sound, makeSound({{0, 0.01f, 440, 1}})},
+        {"sound", sound, toWave(Recording::play({{Voice::Bell, 0, 0.01f, 60}}))},
         {"mixer", mixer, bytesOf("group Bgm\ngroup Voice\nsnapshot Normal\nsnapshot Talk Bgm 0.2\n")},
         {"material", material,
          bytesOf("keyword glows\n_Alpha 0.5\n_Color 1 0.8 0\n_MainTex picture beside.png\n")},

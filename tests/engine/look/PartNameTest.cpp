@@ -13,7 +13,8 @@ TEST(PartName, SaysWhatPlayersRead) {
         {"HPPotion2", "HP potion 2"},
         {"Btn_UnEquip", "Unequip"},
         {"title", "Title"},
-        {"btn", "Btn"}, // nothing else is left
+        {"memberGridView", "Member"},
+        {"slider", ""},
         {"검은늑대", "검은늑대"},
         {"", ""},
     };

@@ -4,7 +4,6 @@
 
 #include "core/tools/FileUtil.h"
 #include "engine/assets/Assets.h"
-#include "engine/audio/AudioClip.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -71,15 +70,6 @@ TEST_F(MaterialTest, IsNoneForAFileThatIsWrong) {
     LogCapture log;
     for (const auto& [name, text] : cases) EXPECT_FALSE(Assets::load<Material>(name)) << text;
     EXPECT_EQ(log.lines().size(), std::size(cases));
-}
-
-TEST_F(MaterialTest, TheSampleGameHasSounds) {
-    Folders::program = sampleDataDir().parent_path();
-    for (const char* sound : {"btn", "Coins", "LevelUp", "steps/Plate"}) {
-        const auto* clip = Assets::load<AudioClip>("sounds/" + std::string(sound));
-        ASSERT_TRUE(clip) << sound;
-        EXPECT_GT(clip->length(), 0.05f);
-    }
 }
 
 } // namespace

@@ -67,7 +67,7 @@ TEST_F(ModelTest, IsReadAsItWasMade) {
         EXPECT_EQ(run.tracks[i].values, madeRun.tracks[i].values);
     }
     ASSERT_EQ(run.events.size(), 2u);
-    EXPECT_EQ(std::any_cast<int32_t>(run.events[1].argument), 1);
+    EXPECT_EQ(std::any_cast<int32_t>(run.events[1].argument), 3) << "the steps of plate";
 
     // Triangles face outwards: their corners run clockwise.
     for (const auto& triangles : shape.triangles) {

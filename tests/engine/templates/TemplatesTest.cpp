@@ -35,8 +35,8 @@ AUTHORED(TabBar, Component, several(2, tabs), several(3, digits))
 class TitledRow : public Component {
 public:
     Ref<Label> title;
-    std::string titleAtCreation;
-    void onCreate() override { titleAtCreation = title->text; }
+    std::string titleAtCreation; // its place and text
+    void onCreate() override { titleAtCreation = title->object()->path() + title->text; }
     COMPONENT
 };
 AUTHORED(TitledRow, Component, title)
@@ -79,9 +79,9 @@ protected:
 
 TEST_F(TemplatesTest, MakeAllPartsOfAClassWithoutAFile) {
     auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
-    EXPECT_EQ(page->titleAtCreation, "Title");
+    EXPECT_EQ(page->titleAtCreation, "canvas/TitledPage/title");
     EXPECT_NE(page->title, page->row->title);
-    EXPECT_EQ(page->list->children().at(0)->get<TitledRow>()->title->text, "Title");
+    EXPECT_TRUE(page->list->children().at(0)->get<TitledRow>()->title);
     EXPECT_EQ(page->notices.news->object()->parent(), page->object());
     EXPECT_TRUE(!page->Btn_Help && !page->shape && page->round && !page->round->inner);
 
@@ -125,20 +125,20 @@ page: TitledPage, Image
     ...:
 )");
     auto* page = Templates::make<TitledPage>("UI/page", engine.canvas());
-    EXPECT_EQ(page->row->titleAtCreation, "inner");
-    EXPECT_EQ(page->titleAtCreation, "outer");
+    EXPECT_EQ(page->row->titleAtCreation, "canvas/page/row/titleinner");
+    EXPECT_EQ(page->titleAtCreation, "canvas/page/panel/titleouter");
     EXPECT_FALSE(page->footer->object()->active());
     EXPECT_EQ(page->footer->object()->path(), "canvas/page/panel/hint");
     EXPECT_FALSE(page->object()->find("below")->get<Label>()->enabled());
     EXPECT_EQ(page->object()->get<Image>()->color, (Color{1, 0, 0, 1}));
-    EXPECT_EQ(page->list->child("line")->get<TitledRow>()->title->text, "Title");
+    EXPECT_TRUE(page->list->child("line")->get<TitledRow>()->title);
     EXPECT_EQ(page->notices.news->object()->path(), "canvas/page/rest/.../news");
     EXPECT_EQ(Templates::missingParts("Ui/Page"), std::vector<std::string>());
 
     Templates::addFile("Ui/Short", "page: TitledPage\n  row:\n  title:\n  list:\n  round:\n");
     EXPECT_EQ(Templates::missingParts("Ui/Short"),
               (std::vector<std::string>{"row/title", "page/footer", "page/news"}));
-    EXPECT_EQ(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer->text, "Footer");
+    EXPECT_TRUE(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer);
 }
 
 // --- Fields ---

@@ -110,20 +110,24 @@ TEST(Layout, GrowsWithInnerOnesAtOnce) {
     EXPECT_EQ(Rect::of(*outer).size(), Vector2(200 + 4 * 10, 24 + 4 * 10));
 }
 
-TEST(Flow, KeepsAllWithinReach) {
+TEST(Flow, BreaksItsLineWhereItHasNoRoom) {
     TestEngine engine;
     SceneObject* flow = SceneObject::create("flow", engine.canvas());
     Flow::addTo(*flow);
-    for (int i = 0; i < 8; ++i) SceneObject::create("list", flow)->need<ScrollView>();
-    SceneObject* text = SceneObject::create("text", flow);
-    text->add<Label>()->setText(std::string(500, 'x') + " end");
-    engine.frames(2);
-    const Rect& all = Rect::of(*flow);
-    EXPECT_GT(all.min().x, 0);
-    EXPECT_GT(all.min().y, 0);
-    EXPECT_LT(all.max().x, 1280);
-    EXPECT_LT(all.max().y, 720);
-    EXPECT_LT(Rect::of(*text).max().x, all.max().x) << "a long text has several lines";
+    const auto add = [&](const char* text) {
+        auto* label = SceneObject::create("label", flow)->add<Label>();
+        label->setText(text);
+        return &Rect::of(*label->object());
+    };
+    const Rect *first = add("thirty letters, which are wide"),
+               *second = add("and another thirty beside them");
+    engine.frames(1);
+    EXPECT_LT(second->max().y, first->min().y);
+    EXPECT_EQ(second->min().x, first->min().x);
+    flow->get<Flow>()->width = 700;
+    flow->touch();
+    engine.frames(1);
+    EXPECT_EQ(second->min().y, first->min().y);
 }
 
 LayoutElement& addElement(SceneObject* parent, float minimum, float preferred, float flexible) {

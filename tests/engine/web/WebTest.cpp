@@ -111,26 +111,27 @@ TEST_F(WebTest, TellsWhatWentWrong) {
 
 TEST_F(WebTest, DownloadsIntoAFile) {
     const TempFolder& folder = engine.device.folder;
-    const WebProgress progress;
+    const std::filesystem::path file = folder.path / "file";
+    float fraction = 0;
+    const auto download = [&](const std::string& url, const std::filesystem::path& to, std::size_t maxSize) {
+        const WebDownload download(url, to, maxSize);
+        EXPECT_TRUE(engine.soon([&] { return download.isDone(); }));
+        fraction = download.fraction();
+        return download.reply().error;
+    };
     folder.write("file", "something older");
-    EXPECT_EQ(finish(Web::download(address + "/long", folder.path / "file", progress)).error, "");
+    EXPECT_EQ(download(address + "/long", file, 1'000'000), "");
     EXPECT_EQ(folder.read("file"), std::string(1'000'000, 'x'));
-    EXPECT_EQ(progress.received(), 1'000'000u);
-    EXPECT_EQ(progress.fraction(), 1);
-
-    const std::string local = "file://" + (folder.path / "file").string();
-    EXPECT_EQ(finish(Web::download(local, folder.path / "copy", WebProgress())).status, 200);
+    EXPECT_EQ(fraction, 1);
+    EXPECT_EQ(download("file://" + file.string(), folder.path / "copy", 1'000'000), "");
     EXPECT_EQ(folder.read("copy").size(), 1'000'000u);
 
-    const WebProgress half;
-    EXPECT_EQ(finish(Web::download(address + "/cut", folder.path / "file", half)).error,
-              "Transferred a partial file");
-    EXPECT_EQ(half.fraction(), 0.5);
-    EXPECT_EQ(finish(Web::download(address + "/nothing", folder.path / "file", half)).error, "HTTP 404");
+    EXPECT_EQ(download(address + "/cut", file, 1'000'000), "Transferred a partial file");
+    EXPECT_EQ(fraction, 0.5f);
+    EXPECT_EQ(download(address + "/nothing", file, 1'000'000), "HTTP 404");
     EXPECT_EQ(folder.read("file"), ""); // no error page
-    EXPECT_NE(finish(Web::download(address + "/long", folder.path / "no/file", half)).error, "");
-    EXPECT_EQ(finish(Web::download(address + "/long", folder.path / "file", half, 999'999)).error,
-              "The answer is too long");
+    EXPECT_NE(download(address + "/long", folder.path / "no/file", 1'000'000), "");
+    EXPECT_EQ(download(address + "/long", file, 999'999), "The answer is too long");
     EXPECT_LE(folder.read("file").size(), 999'999u);
 }
 

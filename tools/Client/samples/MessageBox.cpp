@@ -17,9 +17,9 @@ public:
         message->setText("An old sword, hardly sharp.");
         GUIHelper::AddButtonHandler(Btn_Sell, [] {
             const auto answered = [](MessageWindowResultType answer) { Toast::ShowMsg(toText(answer)); };
-            MessageWindow::ShowYesOtherNo("Sell the sword for 12 coins?", answered, "Ask for more");
+            MessageWindow::ShowYesOtherNo("sample.sell", answered, "Ask for more");
         });
-        GUIHelper::AddButtonHandler(Btn_Throw, [] { MessageWindow::ShowOk("Nobody throws swords away."); });
+        GUIHelper::AddButtonHandler(Btn_Throw, [] { MessageWindow::ShowOk("sample.throw"); });
     }
     COMPONENT
 };

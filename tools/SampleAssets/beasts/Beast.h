@@ -12,6 +12,7 @@ struct Breed {
     float head = 0.34f, snout = 0.2f;
     float neck = 0.16f; // how much higher than the back the head is
     float pace = 1;     // slow ones need more time for a step
+    int32_t steps = 4;  // how they sound: the number of the first one among those of SoundTable, "run4"
 };
 
 // An animal on four legs and the usual bones. It looks along z.

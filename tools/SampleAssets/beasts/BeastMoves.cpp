@@ -6,7 +6,7 @@ namespace {
 
 class BeastMoves : public Moves {
 public:
-    BeastMoves(const Breed& breed, const Vector3& hips) : Moves(makeRest(), hips) {
+    BeastMoves(const Breed& breed, const Vector3& hips) : Moves(makeRest(), hips), steps_(breed.steps) {
         const float pace = breed.pace;
         addStanding(pace);
         addGoing("Walk", 0.34f * pace, 24, 0.015f, false);
@@ -61,8 +61,10 @@ private:
         swing("Bip01", pitch, -pitch);
         swing("Bip01 Head", -pitch, pitch);
         swing("Bip01 Tail", 20, -14);
-        add(name, turns,
+        Motion& motion = add(
+            name, turns,
             {{0, {}}, {half * 0.5f, {0, hop, 0}}, {half, {}}, {half * 1.5f, {0, hop, 0}}, {2 * half, {}}});
+        motion.events = {{0, "footsound", steps_}, {half, "footsound", steps_ + 1}};
     }
 
     void addBite() { // it crouches, then jumps
@@ -102,6 +104,8 @@ private:
              {0.6f, {0, fall + 0.04f, 0}},
              {0.72f, {0, fall, 0}}});
     }
+
+    const int32_t steps_;
 };
 
 } // namespace

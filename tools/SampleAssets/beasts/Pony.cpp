@@ -70,7 +70,8 @@ static const SampleModel pony("vehicles/pony/Pony", [] {
              .limb = 0.07f,
              .head = 0.44f,
              .neck = 0.52f,
-             .pace = 1.2f});
+             .pace = 1.2f,
+             .steps = 8});
     addHorseHead(b);
     addMane(b);
     addSaddle(b);

@@ -31,7 +31,7 @@ static const SampleModel crusader("heroes/crusader/Crusader", [] {
     p.loft(
         {{0, 0.03f, 0.05f}, {0.1f, 0.05f, 0.1f}, {0.22f, 0.045f, 0.12f, 0, -0.06f}, {0.32f, 0, 0, 0, -0.16f}},
         6, rgb(0xC8403A));
-    return p.finish({.leftUpperArm = {-18, 42, -16}}); // behind the shield
+    return p.finish({.leftUpperArm = {-18, 42, -16}, .steps = 2}); // behind the shield
 });
 
 // --- The archer, with a hood and a quiver ---

@@ -47,7 +47,8 @@ static const SampleModel ogre("monsters/ogre/Ogre", [] {
     return p.finish({.leftUpperArm = {0, 0, -24},
                      .rightUpperArm = {0, 0, 24},
                      .leftForearm = {-35, 0, 0},
-                     .weight = 1.5f});
+                     .weight = 1.5f,
+                     .steps = 6});
 });
 
 } // namespace game

@@ -23,7 +23,8 @@ public:
                  {"Bip01 R Calf", {4, 0, -5}}},
                 hips),
           pace_(stance.weight),
-          height_(hips.y) {
+          height_(hips.y),
+          steps_(stance.steps) {
         addStanding();
         addGoing("Walk", 0.36f * pace_, 26 * stance.stride, 38 * stance.stride, 4, 0.02f);
         addGoing("Run", 0.24f * pace_, 46 * stance.stride, 85 * stance.stride, 14, 0.07f);
@@ -87,7 +88,7 @@ private:
              bend("Bip01 R Calf", false), swingArm("Bip01 L UpperArm", stride * 0.8f),
              swingArm("Bip01 R UpperArm", -stride * 0.6f)},
             {{0, {}}, {half * 0.5f, {0, hop, 0}}, {half, {}}, {half * 1.5f, {0, hop, 0}}, {2 * half, {}}});
-        motion.events = {{0, "footsound", 0}, {half, "footsound", 1}};
+        motion.events = {{0, "footsound", steps_}, {half, "footsound", steps_ + 1}};
     }
 
     void addRiding() {
@@ -205,6 +206,7 @@ private:
 
     const float pace_; // heavy ones need more time
     const float height_;
+    const int32_t steps_;
 };
 
 } // namespace

@@ -1,71 +1,115 @@
 #include "client/app/log/LogWriter.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
-#include "client/app/log/ResourceSaver.h"
-#include "core/tools/FileUtil.h"
-#include "engine/device/Application.h"
-#include "engine/device/Folders.h"
+#include <thread>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/login/LoginModule.h"
+#include "client/net/NetMsgExtension.h"
+#include "core/log/Logger.h"
+#include "core/text/TextUtil.h"
+#include "messages/base/ServerError.h"
+#include "messages/login/Ping.h"
+#include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestDevice.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestWebServer.h"
 
-namespace game::Debugger {
+namespace game {
 namespace {
 
-class DebugLogWriterTest : public testing::Test {
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+class LogWriterTest : public testing::Test {
 protected:
-    TestDevice device;
-    LogCapture log;
-    DebugLogWriterTest() { Application::name = "Game"; }
-    ~DebugLogWriterTest() override {
-        Application::name.clear();
-        Configure::ENABLED = Configure::FILE_LOG = false;
-        LogWriter::SetLogLevel(LogLevel::Error);
-        ResourceSaver::CloseLog();
+    LogWriterTest() {
+        ModuleManager::ClearError();
+        scene->start(ModuleManager::AddModule<LoginModule>());
+        scene->start(ModuleManager::AddModule<LogWriter>());
+        LogWriter::Instance->SetReportUrl(server.address() + "/crash");
     }
+    ~LogWriterTest() override { ModuleManager::Release(); }
+
+    // Those that were posted since the last time, once this many have come.
+    std::vector<std::string> titles(std::size_t count) {
+        engine.soon([&] { return server.requests().size() >= seen + count; });
+        engine.frames(3);
+        std::vector<std::string> titles;
+        for (const auto& each : server.requests()) titles.push_back(field(each.body, "report"));
+        titles.erase(titles.begin(), titles.begin() + static_cast<std::ptrdiff_t>(seen));
+        seen += titles.size();
+        return titles;
+    }
+    static std::string field(const std::string& body, const std::string& name) {
+        for (const std::string_view each : split(body, '&')) {
+            if (each.starts_with(name + "=")) return std::string(each.substr(name.size() + 1));
+        }
+        return "none";
+    }
+
+    const LogCapture log;
+    TestWebServer server{[](const TestWebServer::Request&) { return TestWebServer::Reply{"ok"}; }};
+    TestEngine engine;
+    Component* scene = SceneObject::create("scene")->add<Component>();
+    std::size_t seen = 0;
 };
 
-TEST_F(DebugLogWriterTest, WritesLinesOfItsLevelWhenItIsOn) {
-    int asked = 0;
-    const auto ask = [&] { return std::to_string(++asked); };
-    LogWriter::Error(ask);
-    LogWriter::RunOnDebug(ask);
-    EXPECT_EQ(asked, 0);
+TEST_F(LogWriterTest, PostsEachErrorOnceWithWhatIsKnownOfTheClient) {
+    Logger::Error("broken");
+    Logger::Error("broken");
+    Logger::Error("[DONTSEND]known");
+    Logger::Error("The disk is full: Disk full");
+    Logger::Warning("careful");
+    std::thread([] { Logger::Error("elsewhere"); }).join();
+    EXPECT_THAT(titles(2), testing::UnorderedElementsAre("broken", "elsewhere"));
 
-    Configure::ENABLED = true;
-    LogWriter::SetLogLevel(LogLevel::Warning);
-    LogWriter::Debug(ask);
-    LogWriter::Warning("a {0} that is no place");
-    LogWriter::Error("{0} of {1}", 2, "three");
-    LogWriter::SetLogLevel(LogLevel::Void);
-    LogWriter::Void(ask);
-    LogWriter::Function("", "m");
-    LogWriter::Function("Door", "open {0}", 5);
-    EXPECT_EQ(log.lines(),
-              (std::vector<std::string>{"#Game# - [WARNING] :: a {0} that is no place",
-                                        "#Game# - [ERROR] :: 2 of three", "#Game# - [VOID] :: 1",
-                                        "#Game# - [DEBUG] :: .m", "#Game# - [DEBUG] :: Door.open 5"}));
+    const std::string body = server.requests()[0].body;
+    EXPECT_THAT(body, StartsWith("accounttype=-1&accountid=&ostype=30000&osversion="));
+    EXPECT_EQ(field(body, "teamid"), "%3Cnullteam%3E");
+    EXPECT_EQ(field(body, "gameserveridx"), "-1");
+    EXPECT_NE(field(body, "stack"), "");
+    EXPECT_TRUE(log.lines().back() == "Error reported ok");
+
+    LogWriter::Instance->SetReportUrl("");
+    Logger::Error("nobody hears it");
+    EXPECT_THAT(titles(0), IsEmpty());
 }
 
-TEST_F(DebugLogWriterTest, WritesItsFileAnewEachTimeItIsOpened) {
-    const auto file = Folders::data / ResourceSaver::LOG_FILE_NAME;
-    LogWriter::File("nothing");
-    EXPECT_FALSE(std::filesystem::exists(file));
+TEST_F(LogWriterTest, PostsOtherLinesOfPlayersWhomTheOperatorsName) {
+    LogWriter::Instance->SetLogReportLevel(LogMessageType::Warning);
+    Logger::Info("walks");
+    Logger::Warning("stumbles");
+    EXPECT_THAT(titles(2), testing::UnorderedElementsAre("walks", "stumbles"));
+    EXPECT_THAT(titles(1), ElementsAre("Error%20reported%20ok"));
+    EXPECT_THAT(titles(0), IsEmpty()) << "how that went is not posted";
+    LogWriter::Instance->SetLogReportLevel(LogMessageType::Exception);
+    Logger::Info("walks on");
+    Logger::Exception(Exception("falls"));
+    EXPECT_THAT(titles(1), ElementsAre(HasSubstr("falls")));
+}
 
-    Configure::FILE_LOG = true;
-    LogWriter::File("m");
-    LogWriter::File("{0}", 5);
-    EXPECT_THAT(FileUtil::readText(file),
-                testing::MatchesRegex("\\[[0-9]+\\.[0-9]{4}\\] m\n\\[[0-9.]+\\]5\n"));
-    ResourceSaver::CloseLog();
-    ResourceSaver::WriteLog("again");
-    EXPECT_EQ(FileUtil::readText(file), "again\n");
+TEST_F(LogWriterTest, HearsOfServerErrorsAndRefusedPackets) {
+    LoopbackServer gameServer;
+    GameClient& client = *GameClient::Instance;
+    client.Connect(false, gameServer.address());
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(false) && gameServer.connections() == 1; }));
+    NetMsg::ServerError error;
+    error.packet = "Ping";
+    error.msg = "no idea";
+    error.dump = "0AFF";
+    gameServer.send(error);
+    EXPECT_THAT(titles(1), ElementsAre("%5BServerError%5DPing%20no%20idea"));
+    EXPECT_EQ(field(server.requests().back().body, "packetdump"), "0AFF");
 
-    ResourceSaver::CloseLog();
-    Folders::data /= "missing";
-    ResourceSaver::WriteLog("lost");
+    auto damaged = gameServer.packet(NetMsg::ServerError());
+    damaged.back() ^= 1;
+    gameServer.sendBytes(damaged);
+    EXPECT_THAT(titles(1), ElementsAre(StartsWith("%5BPacketShieldError%5D%20rule%3DChecksum")));
 }
 
 } // namespace
-} // namespace game::Debugger
+} // namespace game

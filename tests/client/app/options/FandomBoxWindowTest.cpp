@@ -51,15 +51,15 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
         window->newTag->setText("");
     };
     const std::pair<const char*, const char*> refusals[] = {
-        {R"({"resule_code": 7, "gg_id": "12"})", "fandombox.error_7"},
-        {R"({"gg_id": "0"})", "fandombox.error_invalidid"},
-        {R"({"gg_id": ""})", "fandombox.error_invalidid"},
-        {"damaged", "fandombox.exception"}};
+        {R"({"resule_code": 7, "gg_id": "12"})", "That tag belongs to another account."},
+        {R"({"gg_id": "0"})", "There is no such tag."},
+        {R"({"gg_id": ""})", "There is no such tag."},
+        {"damaged", "The fan community does not answer."}};
     for (const auto& [reply, text] : refusals) {
         EXPECT_EQ(told(reply, update), text);
         EXPECT_EQ(tag(), "old");
     }
-    EXPECT_EQ(told(R"({"gg_id": "12"})", update), "fandombox.update_success");
+    EXPECT_EQ(told(R"({"gg_id": "12"})", update), "Your tag is linked.");
     client.frames(2);
     EXPECT_EQ(window->linked_ggtag->text, "G-12");
     EXPECT_TRUE(window->linked->activeSelf() && !window->not_linked->activeSelf());
@@ -69,10 +69,10 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
         window->Btn_Clear->clicked();
         MessageWindow::GetMessageWindow()->OnYes();
     };
-    EXPECT_EQ(told(R"({"gg_id": ""})", clear), "fandombox.clear_success");
+    EXPECT_EQ(told(R"({"gg_id": ""})", clear), "The link is gone.");
     EXPECT_EQ(tag(), "none");
     client.frames(2);
-    EXPECT_EQ(told("", [&] { window->Btn_Clear->clicked(); }), "fandombox.notlinked");
+    EXPECT_EQ(told("", [&] { window->Btn_Clear->clicked(); }), "No tag is linked.");
 }
 
 TEST_F(FandomBoxWindowTest, TheLinkIsReadAtLogIn) {

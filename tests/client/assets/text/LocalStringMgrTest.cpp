@@ -1,49 +1,113 @@
 #include "client/assets/text/LocalStringMgr.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/assets/text/KoreanParticles.h"
-#include "client/assets/text/LabelLocalFormat.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Label.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
 
-struct LocalStringMgrTest : testing::Test {
+using testing::ElementsAre;
+using testing::StartsWith;
+
+class LocalStringMgrTest : public testing::Test {
+protected:
+    TestEngine engine;
+    TestTexts texts;
+
     LocalStringMgrTest() {
-        LocalStringMgr::source = [](std::string_view, std::string_view key) -> std::string {
-            return key == "lost" ? "{0}을(를) 잃었습니다 {1}" : "";
-        };
-    }
-    ~LocalStringMgrTest() override {
-        LocalStringMgr::source = nullptr;
-        LocalStringMgr::CurLang = LanguageType::English;
+        texts.set("Bag", "lost", "{0}을(를) 잃었습니다 {1}");
+        texts.set("Bag", "empty", "");
     }
 };
 
+TEST_F(LocalStringMgrTest, ShowsWhatIsMissing) {
+    LocalStringMgr::onMissing = nullptr;
+    EXPECT_EQ(LocalStringMgr::getString("Bag", "Lost"), "{0}을(를) 잃었습니다 {1}");
+    EXPECT_EQ(LocalStringMgr::getString("Bag", "Found"), "Bag@found");
+    EXPECT_EQ(LocalStringMgr::getString("bag", "Lost"), "<<bag>>#lost");
+    EXPECT_TRUE(LocalStringMgr::getString("Bag", "Found", true).absent());
+    EXPECT_TRUE(LocalStringMgr::getString("Bag", "Empty", true).present());
+    EXPECT_TRUE(LocalStringMgr::hasString("Bag", "LOST"));
+    EXPECT_FALSE(LocalStringMgr::hasString("bag", "lost"));
+    EXPECT_EQ(LocalStringMgr::getStrings("Bag").size(), 2u);
+    EXPECT_TRUE(LocalStringMgr::getStrings("bag").empty());
+
+    const LogCapture log;
+    LocalStringMgr::setString("Bag", "Found", LanguageType::English, "Found it");
+    LocalStringMgr::setString("bag", "Found", LanguageType::English, "Found it");
+    EXPECT_EQ(LocalStringMgr::getString("Bag", "found"), "Found it");
+    EXPECT_THAT(log.lines(), ElementsAre("local string category bag is not exist"));
+}
+
 TEST_F(LocalStringMgrTest, FillsTheTextOfAKey) {
-    EXPECT_FALSE(LocalStringMgr::hasString("ui", "found"));
-    EXPECT_EQ(LocalStringMgr::getString("ui", "found"), "found");
-    EXPECT_EQ(LocalStringMgr::getFormat("ui", "lost", {"칼", 2}), "칼을(를) 잃었습니다 2");
-    LocalStringMgr::CurLang = LanguageType::Korean;
-    EXPECT_EQ(LocalStringMgr::getFormat("ui", "lost", {"칼", 2}), "칼을 잃었습니다 2");
-    EXPECT_EQ(LocalStringMgr::GetBuiltInMsg("loginmessagewindow.ok"), "확인");
+    EXPECT_EQ(LocalStringMgr::getFormat("Bag", "lost", {"칼", 2}), "칼을(를) 잃었습니다 2");
+    EXPECT_EQ(LocalStringMgr::getFormat("Bag", "lost", {}), "{0}을(를) 잃었습니다 {1}");
+    EXPECT_EQ(LocalStringMgr::getFormat("Bag", "empty", {2}), "");
+    EXPECT_TRUE(LocalStringMgr::getFormatAllowNull("Bag", "found", {2}).absent());
+    LocalData::curFlag = LanguageType::Korean;
+    EXPECT_EQ(LocalStringMgr::getFormat("Bag", "lost", {"칼", 2}), "칼을 잃었습니다 2");
 
     const LogCapture log; // a translator's mistake costs the text, not the window
-    EXPECT_TRUE(LocalStringMgr::getFormat("ui", "lost", {"칼"}).starts_with("ui@lost=>"));
+    EXPECT_THAT(LocalStringMgr::getFormat("Bag", "Lost", {"칼"}), StartsWith("Bag@Lost=>"));
     EXPECT_EQ(log.lines().size(), 1u);
 }
 
-TEST_F(LocalStringMgrTest, LabelsShowTheirText) {
-    TestEngine engine;
-    auto* label = &SceneObject::create("label", engine.canvas())->need<Label>();
-    auto* local = label->object()->add<LabelLocalFormat>();
-    EXPECT_EQ(label->text, "Label"); // it names none
-    local->category = "ui";
-    local->stringkey = "lost";
-    local->setParams({"A", "B"});
-    EXPECT_EQ(label->text, "A을(를) 잃었습니다 B");
+TEST_F(LocalStringMgrTest, HasAFewTextsBeforeAllOthers) {
+    const std::pair<LanguageType, std::string> cases[] = {
+        {LanguageType::Korean, "5 MB를 추가 다운로드 합니다."},
+        {LanguageType::Thai, "5 MB additional downloads."},
+        {LanguageType::Japanese, "5 MBを追加ダウンロードします。"},
+        {LanguageType::Spanish, "patchdownload"}};
+    for (const auto& [language, text] : cases) {
+        LocalData::curFlag = language;
+        EXPECT_EQ(LocalStringMgr::GetBuiltInMsg("patchdownload", {"5 MB"}), text);
+    }
+    EXPECT_EQ(LocalStringMgr::GetBuiltInMsg("other"), "other");
+}
+
+TEST_F(LocalStringMgrTest, SetsTheTextsOfTimes) {
+    EXPECT_EQ(TimeStringUtil::fmtStr.remainToStart.dhstr, "starts in {0}d {1}h");
+    EXPECT_EQ(TimeStringUtil::fmtStr.am, "AM");
+}
+
+class Sign : public Component, public LocalStringMgr::IInvalidate {
+public:
+    std::string failure;
+    int changes = 0;
+    bool isActive() const override { return running(); }
+    void Invalidate() override {
+        ++changes;
+        if (!failure.empty()) throw InvalidOperationException(failure);
+    }
+};
+
+TEST_F(LocalStringMgrTest, TellsWhoShowsTextsOfAnotherLanguage) {
+    Sign* signs[4];
+    for (Sign*& each : signs) {
+        each = SceneObject::create("sign")->add<Sign>();
+        LocalStringMgr::RegisterInvalidator(each);
+        LocalStringMgr::RegisterInvalidator(each);
+    }
+    signs[0]->failure = "broken";
+    signs[2]->object()->setActive(false);
+    LocalStringMgr::UnregisterInvalidator(signs[3]);
+    const LogCapture log;
+    LocalStringMgr::Instance->start(LocalStringMgr::Instance->DoInit({})); // redraws them too
+    LocalData::onNationChanged(LanguageType::Korean);
+    EXPECT_THAT(log.lines(), testing::Contains("broken"));
+    EXPECT_EQ(signs[1]->changes, 2);
+    EXPECT_EQ(signs[2]->changes + signs[3]->changes, 0);
+}
+
+TEST(IsHaveKorean, LooksForSyllables) {
+    for (const char* text : {"a가", "힣"}) EXPECT_TRUE(LocalStringMgr::IsHaveKorean(text)) << text;
+    for (const char* text : {"", "Ann", "ㄱ", "漢"}) EXPECT_FALSE(LocalStringMgr::IsHaveKorean(text)) << text;
 }
 
 TEST(KoreanParticles, FollowTheLastSound) {

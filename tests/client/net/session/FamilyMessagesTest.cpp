@@ -119,7 +119,7 @@ TEST_F(FamilyMessagesTest, TellsOfAnswersToAProposal) {
     EXPECT_EQ(told(notify), "");
     notify.messageType = Refuse;
     EXPECT_EQ(told(notify), "Propose_Refuse:1:N5 ");
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "propose.refuse");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "N5 has refused your proposal.");
     notify.messageType = Accept;
     EXPECT_EQ(told(notify), "Propose_Accepted:1:N5 ");
 }

@@ -3,7 +3,6 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/storage/HeroDependency.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/events/IngamePushManager.h"
 #include "client/guild/GuildBasicWidget.h"
 #include "client/guild/GuildUnionItemWidget.h"
@@ -22,6 +21,7 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/SeenBattle.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestBattle.h"
 
@@ -227,7 +227,7 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
 
     FieldData field;
     BattleSimulation battle(std::make_shared<FieldBattleParam>(), field);
-    const WorldProxy view(1, battle);
+    const SeenBattle view(1, battle);
     const auto ends = [this](int32_t winner) {
         tellOf<GuildRaidBattleResult>(7, [&](auto& message) {
             message.raidId = 4;
@@ -289,7 +289,7 @@ TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
     GuildBasicWidget::onUnionRequest = true;
     answer(10503);
     EXPECT_EQ(done, 0);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "union.db.state");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
     GuildBasicWidget::onUnionRequest = true;
     answer(10504);
     answer(0);

@@ -74,7 +74,7 @@ TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
     Mail_NewMail::Result notice;
     notice.mailTimeSec = now;
     client.tell(notice);
-    EXPECT_EQ(toast(), "mail.newmail");
+    EXPECT_EQ(toast(), "You have new mail.");
     EXPECT_TRUE(heard == 1 && MailStock::mailCount() == 1 && MailStock::needRefresh);
     EXPECT_EQ(MailStock::lastestMailTime(), now);
     MailStock::OnNewMail(now - 9, 5);
@@ -95,11 +95,11 @@ TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
 TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
     using enum ApplyRewardResult;
     const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
-        {{Success, InventoryFull}, "receivemail.inventoryfull"},
-        {{NotExist}, "receivemail.notexist"},
-        {{NotExist, Success}, "receivemail.success"},
-        {{}, "receivemail.notexist"},
-        {{NotExist, NotExist}, "receivemail.notexist"}};
+        {{Success, InventoryFull}, "Your bag is full."},
+        {{NotExist}, "There is nothing to take."},
+        {{NotExist, Success}, "You have taken it all."},
+        {{}, "There is nothing to take."},
+        {{NotExist, NotExist}, "There is nothing to take."}};
     std::size_t asked = 0;
     for (const auto& [results, text] : cases) {
         MailStock::ClearMails();

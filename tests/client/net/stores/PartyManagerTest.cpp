@@ -2,7 +2,6 @@
 
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -10,6 +9,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/party/Party.h"
 #include "messages/travel/FieldChannels.h"
+#include "tests/support/SeenBattle.h"
 #include "tests/support/ServedClient.h"
 
 namespace game {
@@ -120,7 +120,7 @@ TEST_F(PartyManagerTest, AnInvitationIsAnsweredOrEnds) {
     EXPECT_EQ(client.server.all<PartyJoin>()[0]->partyId, 7u);
     late.expired = true;
     client.tell(late);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "partyinvite.expired");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The invitation has ended.");
     client.tell(invitation);
     MessageWindow::GetMessageWindow()->OnNo();
     EXPECT_EQ(client.asked<PartyLeave>(1)[0]->partyId, 7u);
@@ -144,7 +144,7 @@ TEST_F(PartyManagerTest, ThoseWhoFightTogetherGainMore) {
     battle.param->id = 8;
     join(9, {member(1, 8), member(2, 8), member(3, 8), member(4, 5)});
     EXPECT_EQ(party.getPartyExpBonus(), 0) << "no battle";
-    const WorldProxy view(1, battle);
+    const SeenBattle view(1, battle);
     EXPECT_EQ(party.getPartyExpBonus(), bonus[3]);
     join(0, {member(1, 8)}, PartyType::Dungeon);
     EXPECT_EQ(party.getPartyExpBonus(), 0);

@@ -3,11 +3,11 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/session/Session.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
 #include "messages/tickets/SystemBuffNotify.h"
+#include "tests/support/SeenBattle.h"
 #include "tests/support/ServedClient.h"
 
 namespace game {
@@ -51,7 +51,7 @@ TEST(SystemBuffStore, KeepsWhatTheServerGivesAndHidesTitlesAmongServers) {
     const FieldData field;
     BattleSimulation battle(std::make_shared<ShowDownSingleBountyBattleParam>(), field);
     {
-        const WorldProxy view(1, battle);
+        const SeenBattle view(1, battle);
         EXPECT_EQ(seen(), "MobaMonsterBuff_12 ");
     }
     notify.add = false;

@@ -16,6 +16,7 @@
 #include "data/store/StoreData.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -24,12 +25,14 @@ using Checker = ButtonHandler::Checker;
 
 struct ButtonHandlerTest : testing::Test {
     TestEngine engine;
+    TestTexts texts;
     SceneObject* object = SceneObject::create("Btn_Buy", engine.canvas());
     Button* button = &object->need<Button>();
     std::vector<std::string> log;
 
     ButtonHandlerTest() {
         Layout::placeChanged();
+        texts.set("toasts", "too.poor", "Too poor");
         handled = ButtonHandler::OnButtonClick.add([this](SceneObject& clicked, bool disabled) {
             log.push_back(clicked.name + (disabled ? " refuses" : " clicked"));
         });
@@ -88,14 +91,14 @@ TEST_F(ButtonHandlerTest, TheFirstCheckerThatRefusesTellsWhy) {
     later->count = 0;
     engine.click(button);
     EXPECT_EQ(later->count, 0);
-    EXPECT_EQ(toast(), "too.poor");
+    EXPECT_EQ(toast(), "Too poor");
     EXPECT_EQ(log, (std::vector<std::string>{"Btn_Buy refuses"}));
 
     bool offered = false; // the way to the store comes before the toast
     GUIHelper::SetInteractable(button, Checker(false, Toast::Key("other"), [&] { return offered = true; }));
     engine.click(button);
     EXPECT_TRUE(offered);
-    EXPECT_EQ(toast(), "too.poor");
+    EXPECT_EQ(toast(), "Too poor");
 
     GUIHelper::SetInteractable(button, true);
     engine.click(button);
@@ -161,7 +164,7 @@ TEST_F(ButtonHandlerTest, CheckersKnowWhatThePlayerHas) {
     for (const auto& [checker, has] : cases) EXPECT_EQ(checker.val, has) << &checker - &cases[0].first;
 
     Checker(price, 3).OnFailed();
-    EXPECT_EQ(toast(), "insufficientpoint_automsg");
+    EXPECT_EQ(toast(), "You are short of Gold.");
     Session::release();
 }
 
@@ -175,10 +178,8 @@ TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
     GUIHelper::SetInteractable(button, ButtonHandler::ContentLockChecker(ContentType::Battle_GuildPvP));
     engine.click(button);
     EXPECT_EQ(log.back(), "buys");
-    LocalStringMgr::source = [](std::string_view, std::string_view key) { return std::string(key) + " {0}"; };
     const std::pair<UnlockParamType, std::string> cases[] = {
-        {UnlockParamType::Level, "contents.locked.bylevel 15"},
-        {UnlockParamType::HasGuild, "contents.locked.noguild {0}"}};
+        {UnlockParamType::Level, "You need level 15."}, {UnlockParamType::HasGuild, "You need a guild."}};
     for (const auto& [reason, text] : cases) {
         row.param = {UnlockParam{reason, "15"}};
         engine.click(button);
@@ -186,8 +187,7 @@ TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
         EXPECT_EQ(log.back(), "Btn_Buy refuses");
     }
     ContentLocks::ShowLockedMsg(ContentType::QuestChapter02, UnlockParamType::Quest);
-    EXPECT_EQ(toast(), "contents.locked.quest 2"); // its chapter
-    LocalStringMgr::source = nullptr;
+    EXPECT_EQ(toast(), "Finish \"Smoke over the camp\" in chapter 2 first."); // its chapter
     Session::release();
 }
 

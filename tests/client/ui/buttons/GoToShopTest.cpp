@@ -14,6 +14,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -22,6 +23,7 @@ using Menu = StoreMenuCategory;
 
 struct GoToShop : testing::Test {
     TestEngine engine;
+    TestTexts texts;
     struct Store : IStore {
         std::string opened;
         Menu found = Menu::None;
@@ -42,6 +44,12 @@ struct GoToShop : testing::Test {
         }
     } store;
 
+    GoToShop() {
+        for (const char* key : {"gotoshop_gold", "gotoshop_crystal", "gotoshop_topaz",
+                                "gotoshop_consumption_2", "gotoshop_material", "more"}) {
+            texts.set("messagewindow", key, key);
+        }
+    }
     std::string opens(const std::function<bool()>& offer) {
         store.opened.clear();
         MessageWindow::CloseWnd();
@@ -71,7 +79,7 @@ TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
 
     store.sellsGold = false;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "no_menucategory");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The store does not have that.");
     store.found = Menu::Package;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "gotoshop_gold Package");
 }
@@ -85,7 +93,7 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
         if (ButtonHandler::DoGoToShop(Menu::Guild, entry)) return store.opened;
         return Scenes::find<Toast>()->textUILabel->text;
     };
-    EXPECT_EQ(go(nullptr), "gotoshop.notguildmember");
+    EXPECT_EQ(go(nullptr), "Only members of a guild may buy here.");
 
     const SampleData data;
     DataStore::init();
@@ -93,13 +101,13 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
     row.Id = 3;
     Session::init().guildJoinState = std::make_shared<GuildJoinStateSchema>(row, 1, GuildMemberType::Member);
     EXPECT_EQ(go(nullptr), "guild") << "its level is not known yet";
-    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
+    EXPECT_EQ(go(&high), "Your guild needs a higher level.");
     NetMsg::GuildGetBasicInfo::Result info;
     info.guildInfo = std::make_shared<GuildSchema>(row);
     DataStore::instance().onGuildInfo(info);
     EXPECT_EQ(go(nullptr), "guild");
-    EXPECT_EQ(go(&castle), "gotoshop.notcastleowner");
-    EXPECT_EQ(go(&high), "gotoshop.guildlevel");
+    EXPECT_EQ(go(&castle), "Only the guild that holds a castle may buy here.");
+    EXPECT_EQ(go(&high), "Your guild needs a higher level.");
 
     info.guildInfo->exp = static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 4, GradeType::None));
     const auto owned = std::make_shared<DataStore::Castle>();

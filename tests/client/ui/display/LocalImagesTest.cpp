@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/text/LocalData.h"
 #include "client/ui/display/LocalAutoChangeImage.h"
 #include "client/ui/display/LocalAutoChangeImageWithPath.h"
 #include "engine/assets/Bundle.h"
@@ -27,13 +27,13 @@ TEST(LocalAutoChangeImageWithPath, PrefersThePictureInThePlayersLanguage) {
         return local->image->picture ? local->image->picture->width() : 0;
     };
     EXPECT_EQ(widthOf("Assets/Data/title/logo.png"), 1);
-    LocalStringMgr::CurLang = LanguageType::Korean;
+    LocalData::setCurLanguage(LanguageType::Korean);
     EXPECT_EQ(widthOf("Assets/Data/title/logo.png"), 2);
     EXPECT_EQ(widthOf("title/sky.png"), 3);
     const LogCapture log(Logger::levelWarning);
     EXPECT_EQ(widthOf("title/none.png"), 3) << "it stays";
     EXPECT_THAT(log.lines(), testing::ElementsAre("[none]:DefaultTexture Not Found"));
-    LocalStringMgr::CurLang = LanguageType::English;
+    LocalData::setCurLanguage(LanguageType::English);
     bundle->unload(true);
 }
 

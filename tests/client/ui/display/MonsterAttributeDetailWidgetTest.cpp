@@ -8,6 +8,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,7 @@ namespace {
 class Shaman {
 public:
     TestEngine engine;
+    const TestTexts texts;
     TestRegistry registry;
     ImgTable& images = registry.addTable<ImgTable>();
     ChrData chr;
@@ -40,9 +42,7 @@ public:
         second->oper0 = aid;
         second->operSelf = fire;
         skills.OnPostLoadData(true);
-        LocalStringMgr::source = [](std::string_view, std::string_view key) { return std::string(key); };
     }
-    ~Shaman() { LocalStringMgr::source = nullptr; }
 
     SkillData* addSkill(SkillTable& skills, int32_t type) {
         auto skill = std::make_unique<SkillData>();
@@ -61,13 +61,13 @@ public:
 
 TEST(MonsterAttibuteUtil, TellsEachThingOnce) {
     Shaman shaman;
-    const std::vector<std::string> effects{"damageAttr_Fire", "dotOp_Fire", "abnormalStateOp_Stun", "healOp"};
+    const std::vector<std::string> effects{"Fire damage", "Fire damage over time", "Causes stun", "Heals"};
     std::vector<std::string> all{"Healer"};
     all.insert(all.end(), effects.begin(), effects.end());
     EXPECT_EQ(shaman.attributes(), all); // the group has no picture
 
     addRow(shaman.images, "raceGroupName_Animal").img = TexturePath("groups/animal.png");
-    all.insert(all.begin(), "raceGroupName_Animal");
+    all.insert(all.begin(), "Animal");
     EXPECT_EQ(shaman.attributes(), all);
 
     shaman.chr.classType = BaseAbilityClassType::Archer; // it has neither picture nor row
@@ -92,7 +92,7 @@ TEST(MonsterAttributeDetailWidget, HasALineForEach) {
     widget->Set(shaman.chr);
     const auto lines = widget->grid->object()->allInTree<MonsterAttributeDetailElem>();
     ASSERT_GT(lines.size(), 2U);
-    EXPECT_EQ(lines[1]->label->text, "damageAttr_Fire");
+    EXPECT_EQ(lines[1]->label->text, "Fire damage");
 }
 
 } // namespace

@@ -15,12 +15,6 @@ public:
     SampleData data;
     UpbringingWidget* widget = Templates::make<UpbringingWidget>("UpbringingWidget", client.canvas());
 
-    Jobs() {
-        LocalStringMgr::source = [](std::string_view category, std::string_view key) {
-            return std::string(category) + "." + std::string(key);
-        };
-    }
-    ~Jobs() { LocalStringMgr::source = nullptr; }
     const UpbringingElement& row(int32_t idx) { return *widget->grid->Objs()[idx]->get<UpbringingElement>(); }
 };
 
@@ -33,11 +27,11 @@ TEST(UpbringingWidget, ListsTheJobsOfACharacter) {
     team->team.SetJobExp(JobType::Herbalism, 50);
     jobs.widget->Set(team);
 
-    EXPECT_EQ(jobs.row(1).nameText->text, "jobnames.Herbalism");
+    EXPECT_EQ(jobs.row(1).nameText->text, "Herbalism");
     EXPECT_EQ(jobs.row(1).levelText->text, "Lv.2");
     EXPECT_EQ(jobs.row(1).expText->text, "30 / 40");
     EXPECT_FLOAT_EQ(jobs.row(1).slider->value(), 0.75f);
-    EXPECT_EQ(jobs.row(0).nameText->text, "jobnames.Mining"); // the job has two names
+    EXPECT_EQ(jobs.row(0).nameText->text, "Mining"); // the job has two names
     EXPECT_EQ(jobs.row(0).expText->text, "MAX / MAX");
     EXPECT_EQ(jobs.row(0).slider->value(), 1);
 

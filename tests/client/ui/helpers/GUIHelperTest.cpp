@@ -14,6 +14,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -106,12 +107,15 @@ TEST_F(GUIHelperTest, TakesTagsOutOfTexts) {
 }
 
 TEST_F(GUIHelperTest, FillsTheTextThatALabelNames) {
+    TestTexts texts;
+    texts.set("ui", "rate", "{0} of {1}");
+    texts.set("ui", "count", "only {0}");
     auto* local = label->object()->add<LabelLocalFormat>();
     local->category = "ui";
-    local->stringkey = "{0} of {1}";
+    local->stringkey = "rate";
     GUIHelper::setFormat(label, 3, 4);
     EXPECT_EQ(label->text, "3 of 4");
-    GUIHelper::setFormat(label, "ui", "only {0}", 5);
+    GUIHelper::setFormat(label, "ui", "count", 5);
     EXPECT_EQ(label->text, "only 5");
 }
 

@@ -366,7 +366,7 @@ TEST(SmartGrid, WorksWithoutATemplate) {
     EXPECT_LT(cells.size(), 40U);
     EXPECT_EQ(cells[2]->get<Label>()->text, "2");
     EXPECT_TRUE(window->grid->scroll->view().contains(Rect::of(*cells[2]).center()));
-    EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x);
+    EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x - 16) << "but for its edges";
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "client/ui/messages/OpenTextWindow.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -33,9 +34,9 @@ TEST(GuideInfoBtn, ShowsItsTextsOrThoseOfItsWindow) {
         std::string Build(const std::string& key) override { return "3 monsters: " + key; }
     };
     TestEngine engine;
-    LocalStringMgr::source = [](std::string_view, std::string_view key) {
-        return key == "title" || key == "body" ? "The " + std::string(key) : "";
-    };
+    TestTexts texts;
+    texts.set("dungeondesc", "title", "The title");
+    texts.set("dungeondesc", "body", "The body");
     auto* btn = Templates::make<GuideInfoBtn>("GuideInfoBtn", engine.canvas());
     btn->titleCat = btn->bodyCat = "dungeondesc";
     btn->titleKey = "title";
@@ -53,7 +54,6 @@ TEST(GuideInfoBtn, ShowsItsTextsOrThoseOfItsWindow) {
     EXPECT_EQ(shown(), "The title, 3 monsters: body");
     btn->titleKey = "none";
     EXPECT_EQ(shown(), ", 3 monsters: body");
-    LocalStringMgr::source = nullptr;
 }
 
 } // namespace

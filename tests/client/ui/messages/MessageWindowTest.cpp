@@ -10,6 +10,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -18,16 +19,16 @@ using Result = MessageWindowResultType;
 
 struct MessageWindowTest : testing::Test {
     TestEngine engine;
+    TestTexts texts;
     std::vector<Result> answers;
     const MessageWindowCallback noted = [this](Result answer) { answers.push_back(answer); };
 
     MessageWindowTest() {
-        LocalStringMgr::source = [](std::string_view category, std::string_view key) -> std::string {
-            if (category == "errormsgs" && key != "known" && key != "UnknownError") return "";
-            return std::string(key) + " {0}";
-        };
+        for (const std::string key :
+             {"buy", "download", "first", "full", "leave", "new", "old", "once", "other", "reward", "sure"})
+            texts.set("messagewindow", key, key + " {0}");
+        texts.set("errormsgs", "known", "known {0}");
     }
-    ~MessageWindowTest() override { LocalStringMgr::source = nullptr; }
 
     static std::string buttons(const MessageWindow& wnd) {
         std::string shown;
@@ -52,7 +53,7 @@ TEST_F(MessageWindowTest, EachFormHasItsButtonsAndText) {
         {[] { return MessageWindow::ShowNotice("full"); }, "Ok full {0}"},
         {[] { return MessageWindow::ShowOk("full", {}, {3}); }, "Ok full 3"},
         {[] { return MessageWindow::ShowOk("errormsgs", "known", {}, {3}); }, "Ok known 3"},
-        {[] { return MessageWindow::ShowOk("errormsgs", "lost", {}, {3}); }, "Ok UnknownError {0}"},
+        {[] { return MessageWindow::ShowOk("errormsgs", "lost", {}, {3}); }, "Ok Something went wrong."},
         {[] { return MessageWindow::ShowOkMsg("as it is {0}"); }, "Ok as it is {0}"},
         {[] { return MessageWindow::ShowYesNo("leave", {}, {"now"}); }, "Yes No leave now"},
         {[] { return MessageWindow::ShowYesOtherNo("leave", {}, "Later"); }, "Yes Other No leave {0}"},
@@ -62,8 +63,7 @@ TEST_F(MessageWindowTest, EachFormHasItsButtonsAndText) {
     for (const auto& [show, expected] : cases) EXPECT_EQ(buttons(*show()), expected);
     engine.frames(1);
     EXPECT_EQ(Scenes::all<MessageWindow>().size(), 1u);
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->price->object()->getInTree<Label>()->text,
-              "1,500 Crystal {0}");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->price->object()->getInTree<Label>()->text, "1,500 Crystals");
 }
 
 TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
@@ -80,9 +80,9 @@ TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
         EXPECT_EQ(answers, std::vector{answer});
         EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     }
-    MessageWindow::ShowYesNo("first", [this](Result) { MessageWindow::ShowYesNo("next", noted); });
+    MessageWindow::ShowYesNo("first", [this](Result) { MessageWindow::ShowYesNo("buy", noted); });
     click(&MessageWindow::Btn_Yes); // its answer asks again
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "next {0}");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "buy {0}");
 
     answers.clear();
     auto* wnd = MessageWindow::ShowYesNo("once", noted);
@@ -164,7 +164,7 @@ TEST_F(MessageWindowTest, ShowsPointsInTheWidgetThatThereIs) {
     };
     const std::vector<PointElem> points{{RewardType::Gold, 1500}, {RewardType::Crystal, 2}};
     wnd->SetRewards(points);
-    EXPECT_EQ(shown(), (std::vector<std::string>{"Gold {0} x1,500", "Crystal {0} x2"}));
+    EXPECT_EQ(shown(), (std::vector<std::string>{"Gold x1,500", "Crystals x2"}));
     wnd->SetRewards({});
     EXPECT_EQ(shown().size(), 2u) << "no list changes nothing";
 
@@ -201,14 +201,14 @@ TEST_F(MessageWindowTest, TheLoginSceneHasItsOwn) {
     std::vector<bool> heard;
     const auto note = [&](bool yes) { heard.push_back(yes); };
     wnd->ShowError("lost", note);
-    EXPECT_EQ(wnd->msgText->text, "LoginFailError\n<size=16>lost</size>");
+    EXPECT_EQ(wnd->msgText->text, "You could not be signed in.\n<size=16>lost</size>");
     EXPECT_EQ(wnd->txtTitle->text, "Notice");
     EXPECT_FALSE(wnd->Btn_Yes->object()->active());
     engine.frames(1);
     engine.click(wnd->Btn_Ok);
     EXPECT_FALSE(wnd->object()->active());
 
-    LocalStringMgr::source = nullptr; // before any text is there
+    LocalStringMgr::Instance->object()->destroyNow(); // before any text is there
     wnd->ShowYesNo("loginmessagewindow.yes", note);
     EXPECT_EQ(wnd->msgText->text, "Yes");
     engine.frames(1);

@@ -1,6 +1,7 @@
 #include "client/ui/sliders/OptionSlider.h"
 
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -95,8 +96,9 @@ TEST(OptionSlider, KeepsLargeAmountsExact) {
 }
 
 TEST(OptionSlider, ShowsItsValue) {
+    const TestTexts texts;
     const std::pair<OptionSlider::PointKind, const char*> cases[] = {
-        {OptionSlider::PointKind::piece, "1,500<size=50%>countslider.txt_count"},
+        {OptionSlider::PointKind::piece, "1,500<size=50%>pieces"},
         {OptionSlider::PointKind::percent, "1,500<size=50%>%"},
         {OptionSlider::PointKind::donotupdatelabel, "own"},
     };

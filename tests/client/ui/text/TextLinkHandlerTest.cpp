@@ -4,6 +4,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/text/TextLinks.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -75,10 +76,10 @@ TEST(TextLinkHandler, OpensWhatIsTapped) {
 }
 
 TEST(TextLinkHandlerHelper, ConvertsTagsAndKeys) {
-    LocalStringMgr::source = [](std::string_view category, std::string_view key) -> std::string {
-        if (category != "guild") return "";
-        return key == "joined" ? "{0} joined" : key == "won" ? "<chr>won</chr>" : "";
-    };
+    const TestEngine engine;
+    TestTexts texts;
+    texts.set("guild", "joined", "{0} joined");
+    texts.set("guild", "won", "<chr>won</chr>");
     const std::pair<const char*, const char*> cases[] = {
         {"<chr>Ann</chr>", "<color=#0099cc><u><link=chr>Ann</link></u></color>"},
         {"<item>Axe</item>!", "<color=#44ff83><u><link=item>Axe</link></u></color>!"},
@@ -88,7 +89,6 @@ TEST(TextLinkHandlerHelper, ConvertsTagsAndKeys) {
         {"a@b@<raid>c</raid>", "a@b@<color=#4479ff><u><link=raid>c</link></u></color>"},
     };
     for (const auto& [text, result] : cases) EXPECT_EQ(convertLink(text, "Ann"), result);
-    LocalStringMgr::source = nullptr;
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -39,21 +40,20 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
 
 TEST(Toast, FindsItsTextByCategoryAndKey) {
     TestEngine engine;
-    LocalStringMgr::source = [](std::string_view category, std::string_view key) {
-        return std::string(category) + "/" + std::string(key) + " {0}";
-    };
+    TestTexts texts;
+    texts.set("toasts", "full", "Full {0}");
+    texts.set("errormsgs", "full", "It is full {0}");
     const std::pair<ToastKey, const char*> cases[] = {
-        {Toast::Key("full"), "toasts/full {0}"},
-        {Toast::KeyWithParam("full", {}), "toasts/full {0}"},
-        {Toast::KeyWithParam("full", {3}), "toasts/full 3"},
-        {Toast::KeyWithParam2("errormsgs", "full", {"now"}), "errormsgs/full now"}};
+        {Toast::Key("full"), "Full {0}"},
+        {Toast::KeyWithParam("full", {}), "Full {0}"},
+        {Toast::KeyWithParam("full", {3}), "Full 3"},
+        {Toast::KeyWithParam2("errormsgs", "full", {"now"}), "It is full now"}};
     for (const auto& [key, text] : cases) {
         Toast::ShowMsg(key);
         EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, text);
         SplashMessage::ShowMsg(key);
         EXPECT_EQ(Scenes::find<SplashMessage>()->msgText->text, text);
     }
-    LocalStringMgr::source = nullptr;
 }
 
 } // namespace

@@ -58,7 +58,10 @@ class WindowManagerTest : public testing::Test {
 protected:
     TestClient client;
     TestMainUI* mainUI = SceneObject::create("MainUI")->add<TestMainUI>();
-    WindowManagerTest() { IMainUI::instance = mainUI; }
+    WindowManagerTest() {
+        IMainUI::instance = mainUI;
+        client.texts.set("windownames", "ScreenA", "A screen");
+    }
 
     bool sees(const WidgetWindow* window) { return window->object()->active(); }
 };
@@ -70,7 +73,7 @@ TEST_F(WindowManagerTest, MakesAWindowOnceAndKeepsIt) {
     EXPECT_EQ(window->getParam<int>(), 5);
     EXPECT_EQ(window->getParamEx<std::string>(), "more");
     EXPECT_TRUE(window->created == 1 && window->redrawn == 1 && window->posted == 1);
-    EXPECT_EQ(CloseBtn::instance()->titleText->text, "ScreenA");
+    EXPECT_EQ(CloseBtn::instance()->titleText->text, "A screen");
 
     EXPECT_TRUE(window->Close());
     EXPECT_FALSE(WindowManager::isOpened<ScreenA>(false));
@@ -104,7 +107,7 @@ TEST_F(WindowManagerTest, AWindowThatClosesWhileItOpensGivesTheScreenBack) {
     EXPECT_FALSE(sees(WindowManager::open<EmptyList>()));
     EXPECT_TRUE(sees(a));
     EXPECT_EQ(CloseBtn::windowList().size(), 1u);
-    EXPECT_EQ(CloseBtn::instance()->titleText->text, "ScreenA");
+    EXPECT_EQ(CloseBtn::instance()->titleText->text, "A screen");
     a->Close();
     WindowManager::open<EmptyList>();
     EXPECT_EQ(mainUI->menus, 2);
@@ -137,7 +140,7 @@ TEST_F(WindowManagerTest, ShowsNothingAgainWhileTheMainUIClears) {
     mainUI->clearing = true;
     b->Close();
     EXPECT_FALSE(sees(a));
-    EXPECT_EQ(CloseBtn::instance()->titleText->text, "ScreenA");
+    EXPECT_EQ(CloseBtn::instance()->titleText->text, "A screen");
     a->Close();
     EXPECT_EQ(mainUI->menus, 0);
 }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "core/containers/Dictionary.h"
+
+namespace game {
+
+// What somebody, or the client itself, tells the developers.
+struct ReportDocument {
+    std::string reporterName;
+    std::string subject;
+    std::string desc;
+    std::string screenShot;                           // a JPEG; empty for none
+    Dictionary<std::string, std::string> attachments; // what is in them, by file name; empty ones stay out
+
+    // Whoever sends it fills these.
+    std::string stage;
+    std::string version;
+};
+
+} // namespace game

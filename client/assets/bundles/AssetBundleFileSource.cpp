@@ -1,0 +1,53 @@
+#include "client/assets/bundles/AssetBundleFileSource.h"
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
+
+namespace game {
+
+Bundle* AssetBundleFileSource::LoadBundle() {
+    if (!bundle_) {
+        bundle_ = Bundle::open(path_);
+        if (!bundle_) onDamaged();
+    }
+    return bundle_;
+}
+
+Task<Ref<Bundle>> AssetBundleFileSource::load(std::shared_ptr<AssetBundleFileSource> self) {
+    if (self->bundle_) co_return self->bundle_;
+    const Ref<Bundle> bundle = co_await Bundle::openLater(self->path_);
+    if (self->bundle_) { // somebody was quicker
+        if (bundle) bundle->unload(true);
+    } else if (bundle) {
+        self->bundle_ = bundle;
+    } else {
+        self->onDamaged();
+    }
+    co_return self->bundle_;
+}
+
+void AssetBundleFileSource::Release(bool unloadLoadedObject) {
+    if (bundle_) bundle_->unload(unloadLoadedObject);
+    bundle_ = nullptr;
+}
+
+// --- Downloaded ---
+
+static int64_t readLength(const std::filesystem::path& path) {
+    const bool isWanted = VersionCheckModule::serverstatus().OdrSetting.ReadFileLength;
+    return isWanted ? static_cast<int64_t>(file_size(path)) : 0;
+}
+
+AssetBundleFileSourceSingleFile::AssetBundleFileSourceSingleFile(std::filesystem::path path, std::string name,
+                                                                 std::string hash)
+    : AssetBundleFileSource(std::move(path), std::move(name), std::move(hash)), Length(readLength(path_)) {}
+
+void AssetBundleFileSourceSingleFile::Delete() {
+    AssetBundleUtil::DeleteAssetBundleFile(path_);
+}
+
+void AssetBundleFileSourceSingleFile::onDamaged() {
+    AssetBundleUtil::DeleteAssetBundleCheckFile(path_);
+}
+
+} // namespace game

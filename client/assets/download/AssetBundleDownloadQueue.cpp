@@ -1,0 +1,142 @@
+#include "client/assets/download/AssetBundleDownloadQueue.h"
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/download/DamagedDownloadException.h"
+#include "client/assets/download/DownloadTasks.h"
+#include "client/assets/download/PatchFileStatus.h"
+#include "core/generic/EnumUtil.h"
+#include "core/log/Logger.h"
+
+namespace game {
+
+AssetBundleDownloadQueue* AssetBundleDownloadQueue::Create(int32_t maxDownloadTaskCount,
+                                                           int32_t maxUnpackTaskCount) {
+    SceneObject* const object = SceneObject::create("AssetBundleDownloadQueue");
+    object->keepAcrossScenes();
+    auto* const queue = object->add<AssetBundleDownloadQueue>();
+    queue->downloads_.maxCount = maxDownloadTaskCount;
+    queue->unpacks_.maxCount = maxUnpackTaskCount;
+    queue->start(queue->workOff(&queue->downloads_, 0));
+    queue->start(queue->workOff(&queue->unpacks_, 10));
+    instance = queue;
+    return queue;
+}
+
+// --- Jobs ---
+
+void AssetBundleDownloadQueue::AddAsset(AssetUrl& assetUrl) {
+    if (assetUrl.IsDownloaded() || &assetUrl == VersionCheckModule::GetManifestUrl()) return;
+    const auto [entry, isNew] = downloadSet_.try_emplace(&assetUrl);
+    if (!isNew) return;
+    entry->second = std::make_shared<AssetBundleDownloadTask>(assetUrl);
+    downloads_.remaining.push_back(entry->second);
+}
+
+void AssetBundleDownloadQueue::AddGroup(GroupUrl& groupUrl, GroupFileSourceProvider& provider,
+                                        bool isDownloaded) {
+    if (groupUrl.IsDownloaded()) return;
+    const auto [entry, isNew] = downloadSet_.try_emplace(&groupUrl);
+    if (!isNew) return;
+    entry->second = std::make_shared<GroupDownloadDownloadTask>(groupUrl, provider, isDownloaded);
+    downloads_.remaining.push_back(entry->second);
+}
+
+void AssetBundleDownloadQueue::AddUnpack(GroupUrl& groupUrl,
+                                         IGroupDownloader::UnpackTaskCreator taskCreator) {
+    if (!unpackSet_.insert(&groupUrl).second) return;
+    unpacks_.remaining.push_back(std::make_shared<UnpackTask>(groupUrl, std::move(taskCreator)));
+}
+
+void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs) {
+    if (!unpackSet_.insert(&assetUrl).second) return;
+    unpacks_.remaining.push_back(std::make_shared<CreateLocalBundleFileTask>(assetUrl, std::move(saveAs)));
+}
+
+Routine AssetBundleDownloadQueue::WaitForEnd() {
+    const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
+    handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
+    co_await until([this] { return downloads_.isOver() && unpacks_.isOver(); });
+    handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
+}
+
+// --- Work ---
+
+Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
+    if (delay > 0) co_await realSeconds(delay);
+    for (;;) {
+        work->finishCompleted();
+        if (!work->remaining.empty() && static_cast<int32_t>(work->running.size()) < work->maxCount) {
+            const Job job = work->remaining.front();
+            work->remaining.pop_front();
+            work->running.push_back(job);
+            start(run(job));
+        }
+        co_await realSeconds(0.1);
+    }
+}
+
+void AssetBundleDownloadQueue::Work::finishCompleted() {
+    std::vector<Job> stillRunning;
+    for (const Job& job : running) {
+        DownloadResult result;
+        if (!job->GetResult(result)) {
+            stillRunning.push_back(job);
+        } else if (result.HasError()) {
+            remaining.push_back(job);
+        }
+    }
+    running = std::move(stillRunning);
+}
+
+Routine AssetBundleDownloadQueue::run(Job job) {
+    job->result_.reset();
+    TaskToken token;
+    token.onProgress = [this, job](const std::string& name, const std::string& state, int64_t bytes) {
+        job->told_ += bytes;
+        LoadStep(name, state, bytes);
+    };
+    token.onDownloadError = [this](const DownloadResult& result) { Error(result); };
+    DownloadResult result;
+    try {
+        result = co_await job->Run(token, this);
+    } catch (const DamagedDownloadException& e) {
+        Logger::Warning(e.what());
+        if (!downloadAgain(job->url())) result = DownloadResult::Exception(e);
+    } catch (const std::exception& e) {
+        Logger::Warning(e.what());
+        result = DownloadResult::Exception(e);
+    }
+    job->result_ = result;
+}
+
+bool AssetBundleDownloadQueue::downloadAgain(const AssetUrl& url) {
+    const auto download = downloadSet_.find(&url);
+    if (download == downloadSet_.end() || unpackSet_.erase(&url) == 0) return false;
+    const Job& job = download->second;
+    LoadStep(url.name, toText(PatchFileStatus::DownloadFailed), -std::exchange(job->told_, 0));
+    downloads_.remaining.push_back(job);
+    return true;
+}
+
+// --- Whoever shows it ---
+
+void AssetBundleDownloadQueue::AddHandler(IDownloadStatusHandler* handler) {
+    RemoveHandler(handler);
+    if (instance) instance->handlers_.add(handler);
+}
+
+void AssetBundleDownloadQueue::RemoveHandler(IDownloadStatusHandler* handler) {
+    if (!instance) return;
+    instance->handlers_.remove([handler](const IDownloadStatusHandler& each) { return &each == handler; });
+}
+
+void AssetBundleDownloadQueue::LoadStep(const std::string& assetName, const std::string& state,
+                                        int64_t downloaded) {
+    handlers_.each([&](IDownloadStatusHandler& each) { each.OnProgress(assetName, state, downloaded); });
+}
+
+void AssetBundleDownloadQueue::Error(const DownloadResult& result) {
+    handlers_.each([&](IDownloadStatusHandler& each) { each.OnError(result); });
+}
+
+} // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+#include "client/assets/download/IDownloadStatusHandler.h"
+#include "client/assets/download/IGroupDownloader.h"
+#include "client/net/ReceiverList.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+class GroupFileSourceProvider;
+
+// Brings bundles and group packs to this device and unpacks them, a few at once. What fails goes back to the
+// end of its queue, until it succeeds. Each file is taken once, however often it is added.
+class AssetBundleDownloadQueue : public Component {
+public:
+    // The last one that was made.
+    inline static Ref<AssetBundleDownloadQueue> instance;
+
+    // On an object of its own, which stays when the scene changes. Everything ends with it.
+    static AssetBundleDownloadQueue* Create(int32_t maxDownloadTaskCount, int32_t maxUnpackTaskCount);
+
+    // Each hears of all downloads until it leaves or is destroyed. Nothing happens while there is no queue.
+    static void AddHandler(IDownloadStatusHandler* handler);
+    static void RemoveHandler(IDownloadStatusHandler* handler);
+
+    // Those that are here already are passed over.
+    void AddAsset(AssetUrl& assetUrl);
+    void AddGroup(GroupUrl& groupUrl, GroupFileSourceProvider& provider, bool isDownloaded);
+    // Work on what has come.
+    void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
+    void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
+
+    // Until all is here.
+    Routine WaitForEnd();
+
+    // --- What the jobs tell ---
+    void LoadStep(const std::string& assetName, const std::string& state, int64_t downloaded);
+    void Error(const DownloadResult& result);
+
+private:
+    using Job = std::shared_ptr<IDownloadTask>;
+    struct Work {
+        std::deque<Job> remaining; // not started yet
+        std::vector<Job> running;
+        int32_t maxCount = 2; // that run at once
+
+        bool isOver() const { return remaining.empty() && running.empty(); }
+        void finishCompleted();
+    };
+
+    Routine workOff(Work* work, double delay);
+    Routine run(Job job);
+    // False for what did not come by this queue.
+    bool downloadAgain(const AssetUrl& url);
+
+    ReceiverList<Ref<IDownloadStatusHandler>> handlers_;
+    Work downloads_, unpacks_;
+    std::unordered_map<const AssetUrl*, Job> downloadSet_; // all that were ever taken
+    std::unordered_set<const AssetUrl*> unpackSet_;
+};
+
+} // namespace game

@@ -1,0 +1,136 @@
+#include "client/assets/download/AssetBundleDownloadSystem.h"
+
+#include <algorithm>
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/download/DownloadStatusWidget.h"
+#include "client/assets/download/GroupFileSourceProvider.h"
+#include "core/log/Logger.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "core/text/Format.h"
+
+namespace game {
+
+namespace {
+
+// A group, as the bundles of the data status make it.
+struct GroupPlan {
+    GroupUrl* pack = nullptr; // none when there is none
+    bool isWanted = false;    // with this option
+    int64_t present = 0;      // bytes that are here, or are not wanted yet
+    std::vector<AssetUrl*> missing;
+
+    bool comesAsPack() const {
+        if (!isWanted || !pack) return false;
+        return !(static_cast<float>(present) / static_cast<float>(pack->size) > 0.5f);
+    }
+    bool isBroughtByPack(const AssetUrl& asset) const {
+        const std::string* const hash = pack->assetHashes.find(asset.name);
+        return hash && *hash == asset.hash;
+    }
+};
+
+} // namespace
+
+AssetBundleDownloadSystem::AssetBundleDownloadSystem(const OdrSetting& odrSetting)
+    : groupFileSourceProvider_(GroupFileSourceFactory::CreateGroupFileSourceProvider()),
+      downloadQueue_(
+          AssetBundleDownloadQueue::Create(odrSetting.MaxDownloadTaskCount, odrSetting.MaxUnpackTaskCount)) {}
+
+AssetBundleDownloadSystem::~AssetBundleDownloadSystem() {
+    if (downloadQueue_) downloadQueue_->object()->destroyNow();
+}
+
+bool AssetBundleDownloadSystem::UsingOdrProvider() const {
+    return groupFileSourceProvider_->IsOdrProvider();
+}
+
+void AssetBundleDownloadSystem::OnInitialPatchCompleted() {
+    if (!VersionCheckModule::serverstatus().OdrSetting.ShowDownloadStatus) return;
+    if (auto* const widget = DownloadStatusWidget::Create()) AssetBundleDownloadQueue::AddHandler(widget);
+}
+
+// --- What is fetched ---
+
+AssetBundleDownloadSystem::Plan AssetBundleDownloadSystem::BuildGroupsAndUrlsToDownload(
+    Groups& groups, Assets& assets, AssetDownloadOption option) {
+    const AssetBundleSetting& setting = BuildSetting::currentSetting().assetBundleSetting;
+    std::vector<std::pair<const AssetGroupDefinition*, GroupPlan>> plans; // in the order of the bundles
+    const auto planOf = [&](const AssetGroupDefinition& group) -> GroupPlan& {
+        for (auto& [definition, plan] : plans) {
+            if (definition == &group) return plan;
+        }
+        GroupPlan& plan = plans.emplace_back(&group, GroupPlan()).second;
+        plan.pack = groups.find(group.Name);
+        plan.isWanted = !setting.GetGroup(group.Name) || group.ShouldToBeDownloaded(option);
+        return plan;
+    };
+    for (auto& [name, asset] : assets) {
+        const AssetGroupDefinition& group = setting.GetGroupByBundleName(name);
+        if (group.Name.empty()) continue;
+        GroupPlan& plan = planOf(group);
+        if (!asset.ShouldBeDownloaded()) {
+            plan.present += asset.size;
+        } else if (plan.isWanted) {
+            plan.missing.push_back(&asset);
+        }
+    }
+
+    Plan result;
+    for (const auto& [definition, plan] : plans) {
+        const bool comesAsPack = plan.comesAsPack();
+        if (comesAsPack) result.groups.push_back(plan.pack);
+        for (AssetUrl* const asset : plan.missing) {
+            if (!comesAsPack || !plan.isBroughtByPack(*asset)) result.assets.push_back(asset);
+        }
+    }
+    return result;
+}
+
+Task<int64_t> AssetBundleDownloadSystem::CalcDownloadSize(Groups* groups, Assets* assets,
+                                                          AssetDownloadOption option) {
+    if (AssetUrl* const story = assets->find("story")) story->SetAdditional();
+    const Plan plan = BuildGroupsAndUrlsToDownload(*groups, *assets, option);
+    const AssetUrl* const manifest = VersionCheckModule::GetManifestUrl();
+    int64_t total = 0;
+    for (const AssetUrl* const asset : plan.assets) total += asset == manifest ? 0 : asset->size;
+    Logger::Log(format("#GetDownloadSize Assets:{0} {1}", plan.assets.size(), total));
+    for (const GroupUrl* const group : plan.groups) {
+        const bool isDownloaded = co_await groupFileSourceProvider_->IsDownloaded(group);
+        if (!isDownloaded) total += group->size;
+        Logger::Log(format("#GetDownloadSize Group isDownloaded:{0} size:{1}", isDownloaded, group->size));
+    }
+    co_return total;
+}
+
+int64_t AssetBundleDownloadSystem::CalcDownloadSize(const std::vector<AssetUrl*>& assetsToDownload) {
+    const AssetUrl* const manifest = VersionCheckModule::GetManifestUrl();
+    int64_t total = 0;
+    for (const AssetUrl* const asset : assetsToDownload) {
+        if (asset && asset != manifest && !asset->IsDownloaded()) total += asset->size;
+    }
+    return total;
+}
+
+// --- Fetching ---
+
+Task<DownloadResult> AssetBundleDownloadSystem::DownloadAssetBundles(Groups* groups, Assets* assets,
+                                                                     AssetDownloadOption option) {
+    const Plan plan = BuildGroupsAndUrlsToDownload(*groups, *assets, option);
+    for (GroupUrl* const group : plan.groups) {
+        const bool isDownloaded = co_await groupFileSourceProvider_->IsDownloaded(group);
+        downloadQueue_->AddGroup(*group, *groupFileSourceProvider_, isDownloaded);
+    }
+    const DownloadResult result = co_await DownloadAssetBundles(plan.assets);
+    co_return result;
+}
+
+Task<DownloadResult> AssetBundleDownloadSystem::DownloadAssetBundles(
+    std::vector<AssetUrl*> assetsToDownload) {
+    for (AssetUrl* const asset : assetsToDownload) downloadQueue_->AddAsset(*asset);
+    co_await downloadQueue_->WaitForEnd();
+    co_return DownloadResult::Success;
+}
+
+} // namespace game

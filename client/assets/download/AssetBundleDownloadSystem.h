@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/app/status/DataStatus.h"
+#include "client/assets/download/AssetBundleDownloadQueue.h"
+#include "client/assets/download/DownloadResult.h"
+#include "core/assets/AssetGroupDefinition.h"
+
+namespace game {
+
+class GroupFileSourceProvider;
+class OdrSetting;
+
+// Decides what is fetched for a download option, and fetches it. A group whose greater part is missing comes
+// as one pack, all else bundle by bundle. The lists belong to the data status.
+class AssetBundleDownloadSystem {
+public:
+    using Groups = Dictionary<std::string, GroupUrl>;
+    using Assets = Dictionary<std::string, AssetUrl>;
+    struct Plan {
+        std::vector<GroupUrl*> groups;
+        std::vector<AssetUrl*> assets; // that none of the packs brings in this version
+    };
+
+    explicit AssetBundleDownloadSystem(const OdrSetting& odrSetting);
+    ~AssetBundleDownloadSystem(); // ends all downloads
+
+    bool UsingOdrProvider() const;
+    // From now on the player sees what is downloaded, if the operators want it.
+    void OnInitialPatchCompleted();
+
+    static Plan BuildGroupsAndUrlsToDownload(Groups& groups, Assets& assets, AssetDownloadOption option);
+
+    // They end once all is here. Failures are tried again.
+    Task<DownloadResult> DownloadAssetBundles(Groups* groups, Assets* assets, AssetDownloadOption option);
+    Task<DownloadResult> DownloadAssetBundles(std::vector<AssetUrl*> assetsToDownload);
+    // In bytes.
+    Task<int64_t> CalcDownloadSize(Groups* groups, Assets* assets, AssetDownloadOption option);
+    static int64_t CalcDownloadSize(const std::vector<AssetUrl*>& assetsToDownload);
+
+private:
+    const std::unique_ptr<GroupFileSourceProvider> groupFileSourceProvider_;
+    const Ref<AssetBundleDownloadQueue> downloadQueue_;
+};
+
+} // namespace game

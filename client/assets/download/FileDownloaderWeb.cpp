@@ -1,0 +1,93 @@
+#include "client/assets/download/FileDownloaderWeb.h"
+
+#include "client/app/status/DataStatus.h"
+#include "client/assets/download/PatchFileStatus.h"
+#include "client/assets/packs/GroupFileSourcePackFile.h"
+#include "core/generic/EnumUtil.h"
+#include "core/log/Logger.h"
+#include "core/log/StepTime.h"
+#include "core/text/TextUtil.h"
+#include "engine/device/Input.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/web/Web.h"
+
+namespace game {
+
+namespace {
+
+constexpr double maxSilence = 60; // seconds without a new byte
+
+std::string withProtocol(const std::string& url) {
+    if (url.starts_with("https://") || url.starts_with("file:")) return url;
+    constexpr std::string_view plain = "http://";
+    return "https://" + (url.starts_with(plain) ? url.substr(plain.size()) : url);
+}
+
+// For testers.
+bool isStoppedByPlayer() {
+    return Input::isHeld(Key::leftShift) || Input::touches().size() == 5;
+}
+
+} // namespace
+
+FileDownloaderWeb::FileDownloaderWeb(const AssetUrl& assetUrl, std::string url, std::filesystem::path saveAs,
+                                     int64_t expectedLength)
+    : assetUrl_(assetUrl),
+      url_(withProtocol(url)),
+      saveAs_(std::move(saveAs)),
+      expectedLength_(expectedLength) {}
+
+Task<DownloadResult> FileDownloaderWeb::DownloadGroupFile(TaskToken taskToken) {
+    StepTime::check("patch", "FileDownloader.DownloadGroup " + saveAs_.string());
+    return DownloadFile(std::move(taskToken));
+}
+
+Task<DownloadResult> FileDownloaderWeb::DownloadFile(TaskToken taskToken) {
+    if (taskToken.IsCancellationRequested()) co_return DownloadResult::Canceled;
+    const DownloadResult result = co_await DoDownloadWhole(taskToken);
+    if (result.HasError()) {
+        taskToken.LoadStep(assetUrl_.name, toText(PatchFileStatus::DownloadFailed), -downloaded_);
+        downloaded_ = 0;
+    }
+    co_return result;
+}
+
+Task<DownloadResult> FileDownloaderWeb::DoDownloadWhole(TaskToken taskToken) {
+    try {
+        create_directories(saveAs_.parent_path());
+        const WebDownload request(url_, saveAs_);
+        const DownloadResult result = co_await follow(&request, taskToken);
+        co_return result;
+    } catch (const std::exception& e) {
+        Logger::Warning(e.what());
+        co_return DownloadResult::Exception(e);
+    }
+}
+
+Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskToken taskToken) {
+    DownloadProgressEventArgs progress;
+    double lastProgressedTime = FrameLoop::realTime();
+    for (;;) {
+        const bool isDone = request->isDone();
+        if (isDone && !request->reply().error.empty())
+            co_return DownloadResult::Error(request->reply().error);
+        if (!isDone && isStoppedByPlayer()) co_return DownloadResult::Canceled;
+        if (!isDone) taskToken.ThrowIfCancellationRequested();
+
+        progress.SetDownloadedBytes("Web", isDone ? 1 : request->fraction(), expectedLength_, downloaded_);
+        DownloadProgressChanged(progress);
+        if (isDone) co_return DownloadResult::Success;
+        if (progress.downloadedBytes != 0) lastProgressedTime = FrameLoop::realTime();
+        if (FrameLoop::realTime() - lastProgressedTime > maxSilence)
+            co_return DownloadResult::Error("Web.Failed");
+        co_await realSeconds(0.5);
+    }
+}
+
+IGroupDownloader::UnpackTaskCreator FileDownloaderWeb::GetUnpackTaskCreator(const GroupUrl& groupUrl) {
+    return [pack = std::make_shared<GroupFileSourcePackFile>(groupUrl, saveAs_)](TaskToken token) {
+        return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true);
+    };
+}
+
+} // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <iosfwd>
+#include <string>
+
+// Numbers and texts of pack files: little-endian; a text begins with its length in bytes, 7 bits a byte.
+// Reading past the end throws EndOfStreamException.
+namespace game::StreamNumbers {
+
+int32_t readInt32(std::istream& stream);
+int64_t readInt64(std::istream& stream);
+std::string readText(std::istream& stream); // FormatException for one of more than 64 KiB
+
+void write(std::ostream& stream, int32_t value);
+void write(std::ostream& stream, int64_t value);
+void write(std::ostream& stream, const std::string& text);
+
+} // namespace game::StreamNumbers

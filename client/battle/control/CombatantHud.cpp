@@ -1,0 +1,65 @@
+#include "client/battle/control/CombatantHud.h"
+
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "core/text/Format.h"
+#include "data/combat/DamageInfo.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+AUTHORED(CombatantHud, UIFollowTargetHandlerBase, hp, tmp_name, damage, highlightDuration)
+
+CombatantHud* CombatantHud::create(Combatant& combatant) {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui || !ui->hudRoot()) return nullptr;
+    const char* const path =
+        combatant.monster()->isPlayer() ? "Ui/Combat/CombatantHUD_Player" : "Ui/Combat/CombatantHUD_Monster";
+    auto* const hud = Templates::make<CombatantHud>(path, ui->hudRoot());
+    hud->combatant_ = &combatant;
+    hud->damage->init(combatant.isMyTeam());
+    hud->setShouldShow(true);
+    UIFollowTarget::StartFollow(
+        combatant.object(), [view = Ref(&combatant)] { return view ? view->getAddPos() : Vector3(); }, *hud);
+    hud->Invalidate();
+    return hud;
+}
+
+void CombatantHud::destroy() {
+    UIFollowTarget::StopFollow(*this);
+    object()->destroy();
+}
+
+void CombatantHud::Invalidate() {
+    const Monster* const monster = combatant_ ? combatant_->monster() : nullptr;
+    if (monster) tmp_name->setText(format("Lv.{0} {1}", monster->Level(), combatant_->getName()));
+}
+
+void CombatantHud::onFrame() {
+    const Monster* const monster = combatant_ ? combatant_->monster() : nullptr;
+    if (!monster) return;
+    highlightTimer_ -= BattleTime::deltaTime();
+    const float ratio = monster->getCurHpRatio();
+    hp->object()->setActive(highlightTimer_ > 0 || ratio < 1 || monster->isPlayer());
+    hp->setQuietly(ratio);
+}
+
+void CombatantHud::showHitInfo(bool byMyTeam, const DamageInfo& dmgInfo) {
+    if (!combatant_) return;
+    highlightTimer_ = highlightDuration;
+    if (dmgInfo.miss) return damage->Add("miss", 0, {0.9f, 0.9f, 0.95f, 1}, byMyTeam);
+    const Color color = combatant_->isMyTeam() ? Color{1, 0.45f, 0.38f, 1}
+                        : dmgInfo.isCritical   ? Color{1, 0.82f, 0.25f, 1}
+                                               : Color{1, 1, 1, 1};
+    damage->Add(combatant_->getPos() + combatant_->getAddPos(), dmgInfo.attrType, dmgInfo.dmg, color,
+                dmgInfo.isCritical, 0, byMyTeam);
+}
+
+void CombatantHud::showHeal(float amount) {
+    if (amount < 1 || !combatant_) return;
+    damage->Add(combatant_->getPos() + combatant_->getAddPos(), AttributeType::None, amount,
+                {0.55f, 1, 0.5f, 1}, false, 0, true);
+}
+
+} // namespace game

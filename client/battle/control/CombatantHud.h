@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/battle/control/HUDText.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+
+namespace game {
+
+class Combatant;
+class DamageInfo;
+
+// Name, health and numbers over a combatant.
+class CombatantHud : public UIFollowTargetHandlerBase {
+public:
+    Ref<Slider> hp;
+    Ref<Label> tmp_name;
+    Ref<HUDText> damage;
+    float highlightDuration = 3; // seconds for which a hit shows the health
+
+    // None without an interface.
+    static CombatantHud* create(Combatant& combatant);
+    void destroy();
+
+    void Invalidate(); // its name or level is another one
+    void activate(bool show) { setShouldShow(show); }
+    void showHitInfo(bool byMyTeam, const DamageInfo& dmgInfo);
+    void showHeal(float amount);
+
+    void onFrame() override;
+    COMPONENT
+
+private:
+    Ref<Combatant> combatant_;
+    float highlightTimer_ = 0;
+};
+
+} // namespace game

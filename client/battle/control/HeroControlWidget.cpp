@@ -1,0 +1,136 @@
+#include "client/battle/control/HeroControlWidget.h"
+
+#include "battle/skills/Skill.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/field/FieldData.h"
+#include "data/skills/SkillData.h"
+#include "engine/device/Input.h"
+
+namespace game {
+
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, targetGauge, tmp_level, tmp_target, target,
+         joystick, autoBattle, heroSkillBtns)
+
+void HeroControlWidget::onCreate() {
+    joystick->onTabCallback = [this] { OnBgClick(); };
+    GUIHelper::AddButtonHandler(autoBattle, [this] { toggleAutoBattle(); });
+    setTarget(nullptr);
+}
+
+void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                             HeroController& heroController) {
+    monster_ = &monster;
+    worldProxy_ = &worldProxy;
+    useHandler_ = &useHandler;
+    for (const auto& button : heroSkillBtns) button->init(monster, *this);
+    if (std::exchange(heroController_, &heroController) == &heroController) return;
+    heroController.onAutoActionStateChanged.add([self = Ref(this)](HeroController::AutoActionType action) {
+        const bool isOn = action == HeroController::AutoActionType::Battle;
+        if (self) self->autoBattle->object()->get<Image>()->style = isOn ? "main" : "button";
+    });
+}
+
+void HeroControlWidget::clear() {
+    joystick->Cancel();
+    heroController_ = nullptr;
+    useHandler_ = nullptr;
+    worldProxy_ = nullptr;
+    monster_ = nullptr;
+    setTarget(nullptr);
+}
+
+void HeroControlWidget::onFrame() {
+    WidgetBase::onFrame();
+    const Monster* const monster = monster_;
+    if (!monster || !heroController_) return;
+    hpGauge->setQuietly(monster->getCurHpRatio());
+    mpGauge->setQuietly(monster->getCurMpRatio());
+    tmp_level->setText(format("Lv.{0}", monster->Level()));
+    if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
+    heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
+}
+
+// --- What the player does ---
+
+Vector3 HeroControlWidget::getPadDir() const {
+    const auto held = [](Key a, Key b) { return Input::isHeld(a) || Input::isHeld(b); };
+    Vector3 dir = joystick->GetInputDirection();
+    if (held(Key::w, Key::up)) dir.z = 1;
+    if (held(Key::s, Key::down)) dir.z = -1;
+    if (held(Key::a, Key::left)) dir.x = -1;
+    if (held(Key::d, Key::right)) dir.x = 1;
+    if (dir.sqrMagnitude() < 0.25f) return {};
+    BattleCamera* const camera = BattleCamera::instance();
+    return camera ? MathHelper::RotateVector(dir, camera->GetDafaultViewConfig().angle - 90) : dir;
+}
+
+void HeroControlWidget::OnBgClick() {
+    Monster* const hero = monster_;
+    if (!hero || hero->IsDead()) return;
+    Combatant* const picked = worldProxy_->pick(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
+    if (!picked || !hero->isEnemy(picked->monster())) return;
+    heroController_->TargetedAttack = hero->mainTarget() == picked->monster(); // the second tap attacks
+    useHandler_->SetMainTarget(*hero, picked->monster());
+}
+
+void HeroControlWidget::toggleAutoBattle() {
+    using Action = HeroController::AutoActionType;
+    if (!heroController_) return;
+    heroController_->Behave(nullptr);
+    HeroController::MonsterSpawns spawns;
+    for (const auto& each : worldProxy_->fieldData().npcs) {
+        if (each->npcType == NpcType::MonsterSpawnArea) spawns.edit().push_back(each);
+    }
+    heroController_->ApplyAutoBattleMonsterSpawns(std::move(spawns));
+    heroController_->setAutoAction(heroController_->AutoAction == Action::Battle ? Action::None
+                                                                                 : Action::Battle);
+}
+
+bool HeroControlWidget::useSkill(Skill& skill) {
+    Monster* const hero = monster_;
+    if (!heroController_ || !hero || hero->IsDead()) return false;
+    const float maxDist = skill.getData().maxDist;
+    SkillTarget on = skill.findSkillTarget(*hero, maxDist, getPadDir());
+    if (on.IsNone()) on = SkillTarget(hero->getPos() + hero->getDirection() * std::max(maxDist - 1, 0.5f));
+    Monster* const enemy = on.getMonster(hero->world);
+    if (enemy && !hero->mainTarget() && hero->isEnemy(enemy)) hero->SetMainTarget(enemy);
+    if (skill.getData().IsDamageSkill()) heroController_->TargetedAttack = true;
+    heroController_->SelectSkill(*hero, skill.getSkillType(), on);
+    return true;
+}
+
+// --- What happens to the hero ---
+
+void HeroControlWidget::stopMove() {
+    if (heroController_) heroController_->moveDir({}, 0);
+}
+
+void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
+    Monster* const hero = monster_;
+    if (!heroController_ || !hero || !attacker || hero->IsDead() || !hero->isIdle(true)) return;
+    if (!hero->mainTarget() && hero->isEnemy(attacker)) hero->SetMainTarget(attacker);
+    heroController_->TargetedAttack = true;
+}
+
+void HeroControlWidget::onHeroDied() {
+    joystick->Cancel();
+    if (!heroController_) return;
+    heroController_->Behave(nullptr);
+    heroController_->ResetAutoAction();
+}
+
+void HeroControlWidget::setTarget(Monster* monster) {
+    target_ = monster;
+    target->setActive(monster != nullptr);
+    Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
+    if (view) tmp_target->setText(format("Lv.{0} {1}", monster->Level(), view->getName()));
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "client/battle/control/HeroSkillBtn.h"
+#include "client/ui/drag/SingleJoystick.h"
+#include "engine/loop/FrameOrder.h"
+#include "engine/ui/Button.h"
+
+namespace game {
+
+class HeroController;
+class Skill;
+class SkillUseHandler;
+class WorldProxy;
+
+// The player's stick, keys and skills, and how the hero and his enemy are.
+class HeroControlWidget : public WidgetBase {
+public:
+    Ref<Slider> hpGauge, mpGauge, targetGauge;
+    Ref<Label> tmp_level, tmp_target;
+    Ref<SceneObject> target;
+    Ref<SingleJoystick> joystick;
+    Ref<Button> autoBattle;
+    std::vector<Ref<HeroSkillBtn>> heroSkillBtns;
+
+    // Handler and controller stay until clear.
+    void init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+              HeroController& heroController);
+    void clear();
+
+    // --- What the player does ---
+    Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone
+    bool useSkill(Skill& skill);
+
+    // --- What happens to the hero ---
+    void stopMove();
+    void onHeroTakeDamage(Monster* attacker);
+    void onHeroDied();
+    void setTarget(Monster* monster); // none hides it
+
+    void onCreate() override;
+    int frameOrder() const override { return FrameOrder::mainUI; }
+    void onFrame() override;
+    COMPONENT
+
+private:
+    void OnBgClick();
+    void toggleAutoBattle();
+
+    UnitLink monster_, target_;
+    Ref<WorldProxy> worldProxy_;
+    SkillUseHandler* useHandler_ = nullptr;
+    HeroController* heroController_ = nullptr;
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/objects/Ref.h"
+
+namespace game {
+
+class BattleSimulation;
+class HeroController;
+class Monster;
+class SceneObject;
+class Skill;
+class SkillTarget;
+class SkillUseHandler;
+class WorldProxy;
+
+// What a battle and its views tell the interface, and ask of it. IMainUI is the rest of it. Tests may put
+// their own in its place.
+class IBattleUI {
+public:
+    inline static Ref<IBattleUI> instance; // none outside the game, and in battles without an interface
+
+    // --- Its battle ---
+
+    virtual void setWorld(WorldProxy&, BattleSimulation&, bool /*testMode*/) {}
+    // The hero is there. Again whenever the server has described him anew: his skills are new objects then.
+    virtual void setHero(Monster&) {}
+    // The battle goes. Nothing of it may be kept.
+    virtual void clearWorld() {}
+    virtual void onBattleEnd(bool /*isField*/, bool /*isFieldDungeon*/) {}
+
+    virtual SkillUseHandler* skillUseHandler() { return nullptr; } // while there is a battle
+    virtual HeroController* heroController() { return nullptr; }   // while there is a hero
+    virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
+
+    // --- What happens to the hero ---
+
+    virtual void onMoveStarted() {}
+    virtual void stopMove() {} // he has stopped
+    virtual void onSkillExecuted(Skill&, const SkillTarget&) {}
+    virtual void onSkillCanceled(Skill&) {}
+    virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
+    virtual void onHeroDied() {}
+
+    // --- Whom the player looks at ---
+
+    virtual void setMainTarget(Monster* /*target*/) {} // none clears it
+    virtual void setBossTarget(Monster&) {}
+
+    // --- What waits for an answer ---
+
+    virtual void showDieHelp(bool /*show*/) {} // he is dead: where shall he live again?
+
+protected:
+    ~IBattleUI() = default;
+};
+
+} // namespace game

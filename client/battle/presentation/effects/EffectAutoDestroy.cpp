@@ -1,0 +1,90 @@
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+
+#include <utility>
+
+#include "engine/loop/FrameLoop.h"
+#include "engine/scene/Material.h"
+
+namespace game {
+
+std::shared_ptr<EffectAutoDestroy> EffectAutoDestroy::Init(SceneObject* obj, Then then, bool useFadeOut) {
+    auto* const module = EffectAutoDestroyModule::Instance.get();
+    const auto handle = module ? module->Alloc() : std::make_shared<EffectAutoDestroy>();
+    handle->sceneObject_ = obj;
+    handle->then_ = then;
+    handle->useFadeOut_ = useFadeOut;
+    handle->particle_ = obj->get<Particles>();
+    handle->particleInChild_ = obj->getInTree<Particles>(true);
+    for (Particles* each : {handle->particle_.get(), handle->particleInChild_.get()}) {
+        if (each && !each->emits) each->loop = false; // else it would never end
+    }
+    for (Particles* each : obj->allInTree<Particles>(true)) each->destroyAtEnd = false;
+    return handle;
+}
+
+bool EffectAutoDestroy::isAlive() const {
+    return (particle_ && particle_->alive()) || (particleInChild_ && particleInChild_->alive());
+}
+
+bool EffectAutoDestroy::Tick() {
+    if (!sceneObject_) return false;
+    if (isAlive() && updateDestroying(FrameLoop::deltaTime())) return true;
+    doDestroyResource(0);
+    return false;
+}
+
+bool EffectAutoDestroy::updateDestroying(float deltaTime) {
+    if (destroyDelay_ == 0) return true;
+    destroyLeftTime_ -= deltaTime;
+    if (useFadeOut_) applyMaterialValue(destroyLeftTime_ / destroyDelay_);
+    return destroyLeftTime_ > 0;
+}
+
+bool EffectAutoDestroy::doDestroyResource(float destroyDelay) {
+    if (!sceneObject_ || !sceneObject_->activeSelf()) return true;
+    if (destroyDelay != 0) {
+        destroyDelay_ = destroyLeftTime_ = destroyDelay;
+        return false;
+    }
+    onDestroyResource();
+    return true;
+}
+
+void EffectAutoDestroy::onDestroyResource() {
+    SceneObject& object = *std::exchange(sceneObject_, nullptr);
+    if (then_ == Then::Hide) {
+        object.setActive(false);
+    } else if (then_ == Then::Pool && poolResource) {
+        poolResource(object);
+    } else {
+        object.destroy();
+    }
+}
+
+void EffectAutoDestroy::applyMaterialValue(float value) {
+    for (Particles* each : sceneObject_->allInTree<Particles>(true)) {
+        if (!each->materials.empty()) each->ownMaterials()[0]->set("_FadeOut", value);
+    }
+}
+
+// --- The module ---
+
+std::shared_ptr<EffectAutoDestroy> EffectAutoDestroyModule::Alloc() {
+    return containers_.emplace_back(std::make_shared<EffectAutoDestroy>());
+}
+
+// A step may begin to watch more.
+void EffectAutoDestroyModule::onFrame() {
+    for (std::size_t i = 0; i < containers_.size();) {
+        const auto each = containers_[i];
+        bool goesOn = false;
+        FrameLoop::guarded("an effect's end", [&] { goesOn = each->Tick(); });
+        if (goesOn) {
+            ++i;
+        } else {
+            std::erase(containers_, each);
+        }
+    }
+}
+
+} // namespace game

@@ -1,0 +1,88 @@
+#include "client/battle/presentation/effects/EffectSpawner.h"
+
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/BattleTime.h"
+
+namespace game {
+
+int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t, const EffectId& effId) {
+    const EffectData* const data =
+        target && !target->isHidden() ? EffectTable::findEffectData(effId) : nullptr;
+    if (!data) return -1;
+    const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
+    if (isFull && !mine_ && !data->ignoreEffectCounter) return -1;
+    ++EffectCounter::curEffectCount;
+    Element& element = elements_.emplace_back();
+    element.id = idSeed_++;
+    element.effectData = data;
+    element.spawnDelay = data->delay;
+    element.holder = &holder;
+    if (element.spawnDelay <= 0) spawn(element);
+    return element.id;
+}
+
+void EffectSpawner::spawn(Element& element) {
+    const EffectData& data = *element.effectData;
+    element.spawned = true;
+    element.lifeTime = data.lifetime;
+    IEffectHolder::SpawnArgs args;
+    IEffectHolder* const holder = element.holder;
+    if (!holder || !holder->getSpawnArgs(data.attachto, args)) return;
+    element.effObj = BattleResourcePool::getAvailableInstance(data.eff, args.parent);
+    SceneObject* const object = element.effObj;
+    if (!object) return;
+    object->setLocalPosition(data.pos + args.localAddPos);
+    object->setLocalRotation(Quaternion::Euler(data.rot.x, data.rot.y, data.rot.z));
+    object->setLocalScale(data.scale);
+    if (data.leaveToWorld) object->setParent(nullptr);
+    element.particles = object->getInTree<Particles>();
+    holder->onSpawned(*object);
+}
+
+bool EffectSpawner::step(Element& element, float deltaTime) {
+    if (!element.spawned) {
+        if ((element.spawnDelay -= deltaTime) <= 0) spawn(element);
+        return true;
+    }
+    if (!element.effObj) return false;
+    if (element.lifeTime > 0) return (element.lifeTime -= deltaTime) > 0;
+    return element.particles && element.particles->alive();
+}
+
+void EffectSpawner::release(Element& element) {
+    --EffectCounter::curEffectCount;
+    BattleResourcePool::poolResource(element.effObj);
+}
+
+void EffectSpawner::update() {
+    std::erase_if(elements_, [](Element& element) {
+        const IEffectHolder* const holder = element.holder;
+        const bool isOver = !step(element, BattleTime::deltaTime() * (holder ? holder->GetTimeRate() : 1));
+        if (isOver) release(element);
+        return isOver;
+    });
+}
+
+void EffectSpawner::destroy(int32_t id, Stop stop) {
+    for (Element& element : elements_) {
+        if (element.id != id) continue;
+        element.spawned = true; // one that waits does not come any more
+        element.lifeTime = 0;
+        if (element.particles && stop == Stop::Stop) {
+            element.particles->stop();
+        } else {
+            BattleResourcePool::poolResource(element.effObj);
+        }
+        return;
+    }
+}
+
+void EffectSpawner::destroyAll(Stop stop) {
+    if (stop == Stop::Stop) {
+        for (const Element& element : std::vector(elements_)) destroy(element.id, stop);
+        return;
+    }
+    for (Element& element : std::exchange(elements_, {})) release(element);
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/IEffectHolder.h"
+#include "client/battle/presentation/pools/Pooled.h"
+#include "core/generic/Enum.h"
+#include "engine/scene/Particles.h"
+
+namespace game {
+
+// How many effects there are in the whole game.
+namespace EffectCounter {
+
+inline constexpr int32_t maxTotalCount = 50;
+inline int32_t curEffectCount = 0;
+
+} // namespace EffectCounter
+
+// Plays the effects of one holder. Each has a number by which it can be stopped.
+class EffectSpawner {
+public:
+    GAME_NESTED_ENUM(Stop, Stop, // no more particles come, and those that are there end
+                     Immeidiate) // it is gone at once
+
+    // Effects of the player's own character and of bosses come however many others there are.
+    EffectSpawner(bool myChr, bool boss) : mine_(myChr || boss) {}
+    ~EffectSpawner() { destroyAll(Stop::Immeidiate); }
+
+    // -1 when it does not play: it is unknown, there are too many, or the target is none or hidden.
+    int32_t Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId, const EffectId& effId);
+    void update(); // once a frame
+    void destroy(int32_t id, Stop stop);
+    void destroyAll(Stop stop);
+
+private:
+    struct Element {
+        int32_t id = 0;
+        const EffectData* effectData = nullptr;
+        Ref<IEffectHolder> holder;
+        float spawnDelay = 0, lifeTime = 0;
+        bool spawned = false;
+        Pooled effObj;
+        Ref<Particles> particles;
+    };
+    static void spawn(Element& element);
+    static bool step(Element& element, float deltaTime); // false: it is over
+    static void release(Element& element);
+
+    const bool mine_;
+    int32_t idSeed_ = 0;
+    std::vector<Element> elements_;
+};
+
+} // namespace game

@@ -1,0 +1,78 @@
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/scene/Model.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+static SceneObject* makeOne(const std::string& path, SceneObject* parent) {
+    if (path.starts_with("Effect/")) return Templates::make(path, parent);
+    const Model* const model = Model::at(path);
+    return model ? model->make(parent) : nullptr;
+}
+
+SceneObject* BattleResourcePool::take(const ResourcePath& key) {
+    auto& free = free_[key.path()];
+    while (!free.empty()) {
+        SceneObject* const found = free.back();
+        free.pop_back();
+        if (found) return found;
+    }
+    SceneObject* const made = makeOne(key.path(), object());
+    if (made) made->need<BattleResource>().key = key.path();
+    return made;
+}
+
+Pooled BattleResourcePool::getAvailableInstance(const ResourcePath& key, SceneObject* parent) {
+    SceneObject* const found = Instance && key ? Instance->take(key) : nullptr;
+    if (!found) return {};
+    found->setParent(parent, false);
+    found->setLocalPosition({});
+    found->setLocalRotation({});
+    found->setLocalScale(Vector3::one);
+    ++found->get<BattleResource>()->use;
+    found->setActive(true);
+    return Pooled(found);
+}
+
+Pooled BattleResourcePool::getAvailableInstance(const ResourcePath& key, const Vector3& pos) {
+    const Pooled found = getAvailableInstance(key, nullptr);
+    if (found) found->setPosition(pos);
+    return found;
+}
+
+Pooled BattleResourcePool::allocTargetCircle(const std::string& type) {
+    static const std::map<std::string, std::string> targetCircleResources{
+        {"me", "TargetCircleMe"},
+        {"npc", "TargetCircleNpc"},
+        {"player", "TargetCirclePlayer"},
+        {"enemy", "TargetCircleEnemy"},
+        {"target", "TargetCircleMainTarget"},
+        {"resource", "TargetCircleResource"}};
+    const auto found = targetCircleResources.find(type);
+    if (found == targetCircleResources.end()) return {};
+    return getAvailableInstance(ResourcePath("Effect/TargetCircle/" + found->second), nullptr);
+}
+
+void BattleResourcePool::poolResource(Pooled& lent) {
+    SceneObject* const back = lent;
+    lent = {};
+    if (!back) return;
+    BattleResource& resource = *back->get<BattleResource>();
+    ++resource.use;
+    if (!Instance) return back->destroy();
+    back->setActive(false);
+    back->setParent(Instance->object(), false);
+    Instance->free_[resource.key].emplace_back(back);
+}
+
+void BattleResourcePool::OnBattleStageRelease(SceneType, const FieldData*) {
+    for (const auto& [path, free] : std::exchange(free_, {})) {
+        for (SceneObject* each : free) {
+            if (each) each->destroy();
+        }
+    }
+}
+
+} // namespace game

@@ -1,0 +1,146 @@
+#include "client/battle/view/BattleController.h"
+
+#include "battle/params/BattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/simulation/BattleSnapshot.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/ClientMonsterList.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleSimulationUpdator.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/Session.h"
+#include "core/log/Logger.h"
+#include "core/log/StepTime.h"
+#include "data/combat/MovePath.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "messages/battle/BattleFollower.h"
+
+namespace game {
+
+BattleController::BattleController() = default;
+BattleController::~BattleController() = default;
+
+// --- Entering ---
+
+Routine BattleController::init(const FieldData* fieldData, Ref<BattleSceneParam> param) {
+    Logger::Info(format("[BattleController.init] {0} {1}", fieldData->id.get(),
+                        param ? toText(param->battleType()) : std::string()));
+    instance_ = this;
+    initNetMsgHandlers();
+    sceneParam = param;
+    BattleSimulation::filterAddEntity = filterAddEntity;
+    if (!Session::getTeamInfo() || !GameClient::Instance) co_return;
+    gameClient_ = GameClient::Instance;
+    gameClient_->addReceiveFilter(this);
+    if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false);
+    StayOnGround::groundHeight = MovePath::groundHeight = fieldData->centerPos->y;
+    const auto onEntered = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
+        if (self) self->OnBattleStateInfo(info);
+    };
+    co_await enterBattleState(gameClient_, onEntered);
+}
+
+// Only the player's own event shops are there.
+bool BattleController::filterAddEntity(const Entity& entity) {
+    return entity.creatorID() != 0 && entity.creatorID() != Session::teamId();
+}
+
+void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info) {
+    constexpr const char* timer = "SceneLoader.Time";
+    StepTime::check(timer, "simul.firstUpdate");
+    const BattleSnapshot& snapshot = *info.battleSnapshot;
+    BattleTime::setTimeScale(snapshot.timeScale);
+    simulation_ = std::make_unique<BattleSimulation>(info.battleParam,
+                                                     *Data::FieldTable()->Get(info.battleParam->fieldId));
+    world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
+    simulation_->SetSnapshot(snapshot);
+    StepTime::check(timer, "enterBattleState");
+    StepTime::check(timer, "sceneParam.init");
+    sceneParam->init(*simulation_, *this);
+    worldProxy_ = std::make_unique<WorldProxy>(Session::teamId(), *sceneParam, *simulation_, object());
+    if (IBattleUI::instance) IBattleUI::instance->setWorld(*worldProxy_, *simulation_, false);
+    follower_ = std::make_unique<BattleFollower>(*simulation_, Session::teamId());
+    for (const auto& entity : snapshot.entities) simulation_->addEntity(*entity, false);
+    simulation_->update(1);
+    Logger::Info("entered");
+}
+
+// --- Its course ---
+
+void BattleController::process() {
+    start(doProcess());
+}
+
+Routine BattleController::doProcess() {
+    if (sceneParam) {
+        sceneParam->start();
+    } else {
+        Logger::Warning("sceneParam is null");
+    }
+    updator_ = BattleSimulationUpdator::create(simulation_.get());
+    co_await until([this] { return !updator_; });
+    winTeamFlag = simulation_->winTeamFlag;
+    worldProxy_->onBattleEnd(winTeamFlag, true);
+    const BattleParam* const param = simulation_->param.get();
+    if (!param) {
+        Logger::Warning("battleParam is null");
+    } else if (IBattleUI::instance) {
+        IBattleUI::instance->onBattleEnd(param->IsField(), param->IsDungeon());
+    }
+    co_await waitForDying();
+}
+
+// Until all who have lost lie still.
+Routine BattleController::waitForDying() {
+    constexpr float patience = 10;
+    const auto isDying = [this](const auto& entry) {
+        const Combatant* const view = entry.second;
+        const Monster* const monster = view ? view->monster() : nullptr;
+        return view && !view->isDeadDone() && !(monster && monster->teamFlag == winTeamFlag);
+    };
+    for (float elapsed = 0; std::ranges::any_of(worldProxy_->combatants(), isDying);) {
+        if ((elapsed += BattleTime::deltaTime()) > patience) co_return;
+        co_await nextFrame();
+    }
+}
+
+// In this order: who hears and acts, who looks, and last at what.
+void BattleController::Release(bool rebooting) {
+    if (gameClient_) gameClient_->removeReceiveFilter(this);
+    gameClient_ = nullptr;
+    if (updator_) updator_->object()->destroyNow();
+    if (!simulation_) return;
+    if (IBattleUI::instance) IBattleUI::instance->clearWorld();
+    worldProxy_->Release(rebooting);
+    if (sceneParam) sceneParam->Release(rebooting);
+    follower_ = nullptr;
+    simulation_->destroy();
+    simulation_ = nullptr;
+    worldProxy_ = nullptr; // the world calls it to its end
+}
+
+// --- What it is asked ---
+
+BattleWorld& BattleController::world() const {
+    return simulation_->world();
+}
+int64_t BattleController::elapsedTicks() const {
+    return simulation_ ? simulation_->elapsedTicks() : 0;
+}
+Monster* BattleController::findMonster(uint64_t monsterUid) const {
+    return simulation_ ? world().findMonster(monsterUid) : nullptr;
+}
+
+void BattleController::OnMsg(const NetMsgResult& message) {
+    if (follower_) follower_->take(message);
+    netMsgDispatcher_.HandleMsg(message);
+    if (sceneParam && simulation_) sceneParam->onMsg(message);
+}
+
+} // namespace game

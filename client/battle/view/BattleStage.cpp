@@ -1,0 +1,62 @@
+#include "client/battle/view/BattleStage.h"
+
+#include <algorithm>
+
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleScene.h"
+#include "core/log/StepTime.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/settings/BuildSetting.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(BattleStage, Component, fieldId, buildStages, rimColors, ambientLight, applyAmbientLight, size,
+         minimapPath, minimapX, minimapY, minimapRot, minimapScale, reward, reward1, reward2, reward3,
+         reward4, bgmId, loopBgm, ambientId, ambientInterval)
+
+void BattleStage::startStage() {
+    constexpr const char* timer = "SceneLoader.Time";
+    StepTime::check(timer, "battlestage.start");
+    for (SceneObject* const child : object()->children()) {
+        if (toLower(child->name) != "timeline") continue;
+        for (SceneObject* const scene : child->children()) scene->setActive(false);
+    }
+    instance_ = this;
+    if (!UnifiedSceneManager::instance()) {
+        SceneObject* const scene = SceneObject::create("BattleScene");
+        scene->keepAcrossScenes();
+        auto* const entry = scene->add<BattleScene>();
+        scene->add<UnifiedSceneManager>()->scene = entry;
+    }
+    StepTime::check(timer, "loadbattlescene");
+}
+
+BattleSceneParam* BattleStage::sceneParam() const {
+    return object()->getInTree<BattleSceneParam>();
+}
+
+bool BattleStage::IsAvailableOnCurrentBuildStage() const {
+    return buildStages.empty() || std::ranges::count(buildStages, BuildSetting::runtimeStage());
+}
+
+// --- Its grid ---
+
+PosRot BattleStage::getCenterPos() const {
+    return {worldCenter(), worldAngle()};
+}
+Vector3 BattleStage::worldMin() const {
+    return {-static_cast<float>(gridWidth()) / 2, 0, -static_cast<float>(gridHeight()) / 2};
+}
+Vector3 BattleStage::convertToScreenPos(int32_t x, int32_t y) const {
+    const Vector3 cell(static_cast<float>(x) + 0.5f, 0, static_cast<float>(y) + 0.5f);
+    return worldCenter() + MathHelper::RotateVector(worldMin() + cell, -worldAngle());
+}
+Tuple2 BattleStage::convertToGridPos(const Vector3& pos) const {
+    const Vector3 cell = MathHelper::RotateVector(pos - worldCenter(), worldAngle()) - worldMin();
+    return {static_cast<int32_t>(cell.x), static_cast<int32_t>(cell.z)};
+}
+
+} // namespace game

@@ -1,0 +1,101 @@
+#include "client/battle/view/SkillUseHandler.h"
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "client/battle/view/UnitLink.h"
+#include "client/net/NetMsgExtension.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+
+namespace game {
+
+void SkillUseHandler::use(std::shared_ptr<Cmd> cmd, bool preExecute) {
+    NetMsg::NetMsg_CmdReq request;
+    request.preExecute = preExecute;
+    request.type = static_cast<int32_t>(cmd->type());
+    request.buf = CmdSerializer::serialize(*cmd);
+    NetMsgExtension::RequestNextFrame(std::move(request));
+    if (!preExecute) return;
+    cmd->remainTick = 0;
+    simulation_.addCmd(std::move(cmd));
+}
+
+// --- Moves ---
+
+void SkillUseHandler::moveTo(Monster& hero, const Vector3& pos, float dist, bool autoBattle) {
+    if (onMoveTo) onMoveTo(autoBattle);
+    moveToTarget(hero, SkillTarget(pos), dist);
+}
+
+bool SkillUseHandler::moveToTarget(Monster& monster, const SkillTarget& target, float dist) {
+    const BattleWorld& world = simulation_.world();
+    Vector3 goal = target.getPos(world);
+    if (!world.isMovable(goal)) goal = world.getNearestMovablePosFromImmovable(goal, monster.getPos());
+    auto path = std::make_shared<NavPath>(NavPath::buildPath(world, monster.getPos(), goal));
+    if (path->isNull() || monster.getMoveDelay() > 0) return false;
+    const auto cmd = std::make_shared<MoveToTargetCmd>();
+    cmd->monsterUid = monster.getUid();
+    cmd->target = target;
+    cmd->dist = dist;
+    cmd->path = std::move(path);
+    use(cmd, true);
+    return true;
+}
+
+void SkillUseHandler::stopMove(Monster& monster) {
+    const auto cmd = std::make_shared<ResetPosCmd>();
+    cmd->monsterUid = monster.getUid();
+    cmd->pos = monster.getPos();
+    use(cmd, true);
+}
+
+void SkillUseHandler::operate(OperateType operateType, Monster& monster, uint64_t npcUid, int32_t questId,
+                              int32_t taskIdx) {
+    const auto cmd = std::make_shared<OperateCmd>();
+    cmd->monsterUid = monster.getUid();
+    cmd->operateType = operateType;
+    cmd->targetId = npcUid;
+    cmd->questId = questId;
+    cmd->taskIdx = taskIdx;
+    use(cmd, false);
+}
+
+// --- Skills ---
+
+bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t skillType,
+                               const SkillTarget& target) {
+    NetMsg::SelectSkill request;
+    if (!monster.selectSkill(skillType, target, skillRunId, request.usedCombo)) return false;
+    request.monsterUid = monster.getUid();
+    request.skillType = skillType;
+    request.target = target.toInfo();
+    request.skillRunId = skillRunId;
+    request.pos = monster.getPos();
+    const auto answered = [link = UnitLink(&monster), skillRunId,
+                           skillType](const NetMsg::SelectSkill::Result& reply) {
+        Monster* const unit = link;
+        if (!unit) return;
+        if (!reply.success) {
+            unit->forcedStopSkill(skillType, skillRunId);
+            unit->setCooltime(skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
+            unit->setReqMana(skillType, reply.reqMana);
+        }
+        unit->setCurMp(reply.mp);
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, 2000);
+    return true;
+}
+
+void SkillUseHandler::SetMainTarget(Monster& hero, Monster* target) {
+    NetMsg::SetMainTarget request;
+    request.monsterUid = hero.getUid();
+    request.targetUid = target ? target->getUid() : 0;
+    NetMsgExtension::Request(std::move(request));
+    hero.SetMainTarget(target);
+}
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include "battle/monsters/Monster.h"
+#include "battle/monsters/MonsterLink.h"
+
+namespace game {
+
+// Holds a unit of the simulation for longer than a call, as Ref does for objects of the engine: it reads as
+// none from when the unit leaves its world.
+class UnitLink {
+public:
+    UnitLink(Monster* unit = nullptr) : link_(unit ? unit->getLink() : nullptr) {}
+    Monster* get() const { return link_ ? link_->monster : nullptr; }
+    operator Monster*() const { return get(); }
+    Monster* operator->() const { return get(); }
+
+private:
+    std::shared_ptr<MonsterLink> link_;
+};
+
+// A component as the view of an entity, for the library. Nobody counts it: the component takes itself back
+// before it goes.
+template <class Proxy>
+std::shared_ptr<Proxy> viewOf(Proxy* component) {
+    return {std::shared_ptr<void>(), component};
+}
+
+} // namespace game

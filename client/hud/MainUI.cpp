@@ -1,0 +1,76 @@
+#include "client/hud/MainUI.h"
+
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/control/HUDTextEntry.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "engine/assets/Assets.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/battle/Deaths.h"
+
+namespace game {
+
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive)
+
+void MainUI::onCreate() {
+    IBattleUI::instance = this;
+    GUIHelper::AddButtonHandler(Btn_Revive, [this] {
+        showDieHelp(false);
+        NetMsgExtension::Request(NetMsg::Revive());
+    });
+    showDieHelp(false);
+}
+
+void MainUI::init() {
+    for (std::size_t digit = 0; digit < 10; ++digit) {
+        const std::string name = toText(static_cast<int32_t>(digit));
+        HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
+        HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
+    }
+}
+
+void MainUI::onFrame() {
+    if (heroController_) heroController_->Tick();
+    if (lootTime_ > 0 && (lootTime_ -= FrameLoop::deltaTime()) <= 0) loot->setText("");
+}
+
+void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
+    worldProxy_ = &worldProxy;
+    skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
+}
+
+void MainUI::setHero(Monster& monster) {
+    if (!heroController_ || !heroController_->controls(monster)) {
+        heroController_ = nullptr; // before the next one: both have callbacks on the same handler
+        heroController_ = std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_);
+    }
+    heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
+}
+
+void MainUI::clearWorld() {
+    heroControlWidget->clear();
+    heroController_ = nullptr;
+    skillUseHandler_ = nullptr;
+    showDieHelp(false);
+}
+
+// --- What he gets ---
+
+constexpr float lootSeconds = 3;
+
+void MainUI::addExp(int64_t gainExp, float) {
+    if (gainExp > 0) showLoot(format("+{0} {1}", gainExp, LocalStringMgr::getString("pointnames", "exp")));
+}
+void MainUI::addPoint(RewardType type, int64_t amount) {
+    if (amount > 0) {
+        showLoot(format("+{0} {1}", amount, LocalStringMgr::getString("pointnames", toText(type))));
+    };
+}
+// What comes in one frame stands side by side.
+void MainUI::showLoot(const std::string& text) {
+    loot->setText(lootTime_ == lootSeconds ? loot->text + "   " + text : text);
+    lootTime_ = lootSeconds;
+}
+
+} // namespace game

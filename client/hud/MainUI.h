@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/ui/windows/IMainUI.h"
+#include "engine/loop/FrameOrder.h"
+
+namespace game {
+
+// The interface around the windows. It steers the hero of the present battle.
+class MainUI : public Component, public IMainUI, public IBattleUI {
+public:
+    Ref<SceneObject> hudTexts; // the texts that rise from units
+    Ref<SceneObject> hud;      // names and bars over them
+    Ref<HeroControlWidget> heroControlWidget;
+    Ref<Label> loot;
+    Ref<SceneObject> dieHelp;
+    Ref<Button> Btn_Revive;
+
+    void onCreate() override;
+    int frameOrder() const override { return FrameOrder::mainUI; }
+    void onFrame() override;
+
+    // --- Of IMainUI ---
+    void init() override;
+    void clear() override { clearWorld(); }
+    SceneObject* hudTextRoot() override { return hudTexts; }
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void addExp(int64_t gainExp, float expRate) override;
+    void addPoint(RewardType type, int64_t amount) override;
+
+    // --- Of IBattleUI ---
+    void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
+    void setHero(Monster& monster) override;
+    void clearWorld() override;
+    SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
+    HeroController* heroController() override { return heroController_.get(); }
+    SceneObject* hudRoot() override { return hud; }
+    void stopMove() override { heroControlWidget->stopMove(); }
+    void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
+    void onHeroDied() override { heroControlWidget->onHeroDied(); }
+    void setMainTarget(Monster* target) override { heroControlWidget->setTarget(target); }
+    void showDieHelp(bool show) override { dieHelp->setActive(show); }
+    COMPONENT
+
+private:
+    void showLoot(const std::string& text);
+
+    Ref<WorldProxy> worldProxy_;
+    std::unique_ptr<SkillUseHandler> skillUseHandler_;
+    std::unique_ptr<HeroController> heroController_; // goes first
+    float lootTime_ = 0;                             // seconds for which it is still shown
+};
+
+} // namespace game

@@ -1,0 +1,160 @@
+#include "engine/look/PagePlan.h"
+
+#include <algorithm>
+
+#include "engine/look/FactsPlan.h"
+#include "engine/look/PartLooks.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+constexpr PagePlan::Measures PagePlan::window{22, 14, 10, 40, 42, 46, 112, "title"};
+constexpr PagePlan::Measures PagePlan::pane{12, 8, 8, 28, 38, 38, 84, "name"};
+constexpr PagePlan::Measures PagePlan::inner{0, 8, 8, 28, 38, 38, 84, "name"};
+
+static constexpr float narrow = 700;     // lists stand below the facts
+static constexpr float factsWidth = 330; // beside lists
+
+PagePlan::PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact)
+    : parts_(std::move(parts)), is_(measures), view_(facts), lists_{parts_[Role::List], measures.gap} {
+    auto& fields = parts_[Role::Field];
+    if (!lists_.lists.empty() && parts_[Role::Button].size() == 1 && fields.size() == 1 &&
+        fields[0]->get<TextInput>()) {
+        writing_ = fields[0];
+        fields.clear();
+    }
+    hasFacts_ = view_ || parts_.count(FactsPlan::roles) > 0;
+    lists_.compact = compact;
+    if (!isMenu()) PartLooks::dressButtons(parts_[Role::Button]);
+}
+
+// Nothing but buttons, and many.
+bool PagePlan::isMenu() const {
+    return parts_[Role::Button].size() > 7 && lists_.lists.empty() && !hasFacts_;
+}
+
+// --- The whole ---
+
+Block PagePlan::fit(Vector2 room) {
+    room -= Vector2::one * (2 * is_.edge);
+    const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room.x, 930.0f));
+    lists_.besideFacts = hasFacts_ && !inLine;
+    return place({widthFor(room.x), room.y}, false);
+}
+
+Block PagePlan::fill(Vector2 size) {
+    constexpr float least = 160, endless = 10'000;
+    size -= Vector2::one * (2 * is_.edge);
+    return place({std::max(least, size.x), size.y > 0 ? size.y : endless}, size.y > 0);
+}
+
+Block PagePlan::place(Vector2 room, bool fills) {
+    Block page = head(room.x);
+    const Block feet = buttons(room.x);
+    const float below = feet.empty() ? 0 : feet.size.y + is_.gap;
+    const float above = page.empty() ? 0 : page.size.y + is_.gap;
+    page.addBelow(body({room.x, room.y - above - below}, fills), is_.gap);
+    if (fills && !feet.empty()) {
+        page.add(feet, {0, std::max(room.y - feet.size.y, page.size.y + is_.gap)});
+    } else {
+        page.addBelow(feet, is_.gap);
+    }
+    Block whole;
+    whole.add(page, {is_.edge, is_.edge});
+    whole.size =
+        Vector2(room.x, fills ? std::max(room.y, page.size.y) : page.size.y) + Vector2::one * (2 * is_.edge);
+    return whole;
+}
+
+// So wide that lists show whole cells, and that tabs and buttons have one line if they can.
+float PagePlan::widthFor(float room) const {
+    if (room < narrow) return room;
+    const auto lineOf = [this](Role role, float least) {
+        float length = -is_.between;
+        for (SceneObject* each : parts_[role]) {
+            length += std::max(least, Layout::widthOf(*each).preferred) + is_.between;
+        }
+        return length;
+    };
+    constexpr float menu = 950, least = 300, close = 46;
+    if (isMenu()) return std::min(room, menu);
+    const bool onlyFacts = lists_.lists.empty();
+    const float facts = onlyFacts ? 470 : lists_.besideFacts ? factsWidth + is_.gap : 0;
+    const float buttons = std::min(onlyFacts ? 640.0f : 930.0f, lineOf(Role::Button, is_.leastButton));
+    const float line = lists_.besideFacts || !hasFacts_ ? 0 : FactsPlan::lineWidth(parts_);
+    return std::min(room,
+                    std::max({least, facts + lists_.width(), lineOf(Role::Tab, 92) + close, buttons, line}));
+}
+
+// --- Title, close button and tabs ---
+
+Block PagePlan::head(float width) const {
+    constexpr float side = 36; // of the close button
+    const float free = parts_[Role::Close].empty() ? width : width - side - is_.between;
+    Block head;
+    for (SceneObject* each : parts_[Role::Title]) {
+        const bool first = head.empty();
+        PartLooks::dress(*each, first ? is_.titleStyle : "quiet");
+        head.add(*each, {0, head.size.y}, {free, first ? is_.title : 24});
+    }
+    const float room = head.empty() ? free : width;
+    head.addBelow(Block::inLines(parts_[Role::Tab], room, {is_.tab, 6, std::min(92.0f, room)}), is_.gap / 2);
+    for (SceneObject* each : parts_[Role::Close]) {
+        PartLooks::dressClose(*each);
+        head.add(*each, {width - side, 0}, {side, side});
+    }
+    return head;
+}
+
+// --- Facts and lists ---
+
+Block PagePlan::body(Vector2 room, bool fills) {
+    if (lists_.lists.empty()) return facts(room);
+    if (!hasFacts_) return lists_.place(room, room.x < narrow, fills);
+    const bool inLine = !view_ && FactsPlan::isLine(parts_, room.x);
+    if (!inLine && room.x >= narrow) {
+        const float from = factsWidth + is_.gap;
+        Block body = facts({factsWidth, room.y});
+        body.add(lists_.place(room - Vector2(from, 0), false, fills), {from, 0});
+        return body;
+    }
+    const float forLists = lists_.leastHeight(room.x, room.x < narrow) + is_.gap;
+    Block body =
+        inLine ? FactsPlan::line(parts_, room.x) : facts({room.x, std::max(60.0f, room.y - forLists)});
+    const Vector2 rest = room - Vector2(0, body.size.y + is_.gap);
+    body.addBelow(lists_.place(rest, room.x < narrow, fills), is_.gap);
+    return body;
+}
+
+Block PagePlan::facts(Vector2 room) {
+    if (!view_) {
+        const Block column = FactsPlan::column(parts_, room.x);
+        factsTooHigh_ = column.size.y > room.y;
+        return column;
+    }
+    Rect& rect = Rect::of(*view_);
+    rect.setSize({room.x, rect.size().y});
+    const float height = Layout::heightOf(*view_->get<ScrollView>()->content->object()).preferred;
+    Block block;
+    block.add(*view_, {}, {room.x, std::min(room.y, height)});
+    return block;
+}
+
+// --- Buttons ---
+
+Block PagePlan::buttons(float width) const {
+    const auto& all = parts_[Role::Button];
+    if (isMenu()) {
+        for (SceneObject* each : all) PartLooks::dressMenuButton(*each);
+        return Block::inLines(all, width, {104, is_.between, std::min(150.0f, width)});
+    }
+    Block line =
+        Block::inLines(all, width, {is_.button, is_.between, std::min(is_.leastButton, width), true});
+    if (writing_) line.add(*writing_, {}, {line.places[0].corner.x - is_.between, is_.button});
+    return line;
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/look/ListsPlan.h"
+#include "engine/look/Parts.h"
+
+namespace game {
+
+// Where the parts of a window belong, or those of a part of it: from the top down title, tabs, facts beside
+// lists, and buttons. Where it is narrow, as on a phone that is held upright, lists stand below the facts.
+class PagePlan {
+public:
+    struct Measures {
+        float edge, gap, between;
+        float title, tab, button; // how high they are
+        float leastButton;        // how wide
+        const char* titleStyle;
+    };
+    static const Measures window, pane, inner; // the last one without a ground
+
+    // `facts` is the view through which they are seen, if they have one. In a compact page lists are as high
+    // as their rows.
+    PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact);
+
+    // As large as its parts like, at most so.
+    Block fit(Vector2 room);
+    // In that size; without a height as high as its parts need.
+    Block fill(Vector2 size);
+
+    bool factsTooHigh() const { return factsTooHigh_; } // they should be seen through a view
+
+private:
+    bool isMenu() const;
+    float widthFor(float room) const;
+    Block place(Vector2 room, bool fills);
+    Block head(float width) const;
+    Block body(Vector2 room, bool fills);
+    Block facts(Vector2 room);
+    Block buttons(float width) const;
+
+    Parts parts_;
+    const Measures& is_;
+    SceneObject* view_;
+    SceneObject* writing_ = nullptr; // a field that stands beside the button that sends it
+    ListsPlan lists_;
+    bool hasFacts_, factsTooHigh_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,93 @@
+#include "engine/look/Parts.h"
+
+#include <algorithm>
+
+#include "engine/look/AutoLayout.h"
+#include "engine/look/PartName.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
+
+namespace game {
+
+bool Parts::says(const SceneObject& part, std::initializer_list<std::string_view> words) {
+    const auto own = PartName::words(part.name);
+    return std::ranges::any_of(own,
+                               [&](const std::string& each) { return std::ranges::count(words, each) > 0; });
+}
+
+Vector2 Parts::ownSize(const SceneObject& part) {
+    const auto* own = part.get<LayoutElement>();
+    return own && own->preferredWidth > 0 && own->preferredHeight > 0
+               ? Vector2(own->preferredWidth, own->preferredHeight)
+               : Vector2();
+}
+
+static bool endsIn(const SceneObject& part, std::string_view end) {
+    const auto own = PartName::words(part.name);
+    return std::ranges::any_of(own, [=](const std::string& word) { return word.ends_with(end); });
+}
+
+static Role roleOfText(const SceneObject& part) {
+    if (part.get<Label>()->text.empty()) return Role::Unseen; // nobody has set it
+    if (endsIn(part, "title")) return Role::Title;
+    constexpr std::size_t most = 40; // letters of a fact
+    const bool isText = part.get<Label>()->text.size() > most ||
+                        Parts::says(part, {"desc", "description", "msg", "message", "notice", "text", "body",
+                                           "hint", "letter"});
+    return isText ? Role::Text : Role::Fact;
+}
+
+// Of a plain object its name is all that there is to show, unless it only marks a place.
+static bool isMark(const SceneObject& part) {
+    return part.children().empty() && part.components().size() <= 1 &&
+           !Parts::says(part,
+                        {"fx", "eff", "effect", "pivot", "root", "anchor", "obj", "area", "parent", "cover"});
+}
+
+// A picture alone, or the place of a thing: no wider than it is high.
+static bool isPicture(const SceneObject& part) {
+    if (const auto* parts = part.get<AutoLayout>()) return parts->kind() == AutoLayout::Kind::Tile;
+    const Vector2 own = Parts::ownSize(part);
+    return part.get<Image>() && (part.children().empty() || (own.x > 0 && own.x <= own.y * 1.2f));
+}
+
+Role Parts::roleOf(const SceneObject& part) {
+    const auto isTab = [](const Component* each) { return each->type().name.starts_with("Tab"); };
+    if (std::ranges::any_of(part.components(), isTab)) return Role::Tab;
+    if (part.get<Button>()) return says(part, {"close"}) ? Role::Close : Role::Button;
+    if (part.get<ScrollView>()) return Role::List;
+    if (part.get<Control>()) return Role::Field;
+    if (part.get<Label>()) return roleOfText(part);
+    const auto* ground = part.get<Image>();
+    if (isMark(part) || (ground && ground->style == "badge")) return Role::Mark;
+    if (isPicture(part)) return Role::Picture;
+    if (!part.getInTree<Graphic>(true)) return Role::Unseen;
+    const auto* parts = part.get<AutoLayout>();
+    return parts && parts->hasList() ? Role::List : Role::Group;
+}
+
+Parts::Parts(const std::vector<SceneObject*>& all, bool titled) {
+    for (SceneObject* each : all) (*this)[roleOf(*each)].push_back(each);
+    auto& facts = (*this)[Role::Fact];
+    const auto name =
+        std::ranges::find_if(facts, [](const SceneObject* each) { return endsIn(*each, "name"); });
+    if (!titled || !(*this)[Role::Title].empty() || name == facts.end()) return;
+    (*this)[Role::Title].push_back(*name);
+    facts.erase(name);
+}
+
+std::size_t Parts::count() const {
+    std::size_t count = 0;
+    for (const auto& each : all_) count += each.size();
+    return count;
+}
+std::size_t Parts::count(std::initializer_list<Role> roles) const {
+    std::size_t count = 0;
+    for (const Role each : roles) count += (*this)[each].size();
+    return count;
+}
+
+} // namespace game

@@ -1,0 +1,168 @@
+#include "messages/battle/BattleFollower.h"
+
+#include "battle/commands/Cmd.h"
+#include "battle/commands/CmdSerializer.h"
+#include "battle/monsters/Monster.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/OperationResult.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterShield.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/items/sets/ItemSkillTable.h"
+#include "messages/battle/AddEntities.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/MoveToTarget.h"
+#include "messages/battle/Movement.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "messages/inventory/UseItem.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/skills/SkillRuns.h"
+#include "messages/skills/States.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+BattleFollower::BattleFollower(BattleSimulation& simulation, uint64_t heroId)
+    : simulation_(simulation), heroId_(heroId) {
+    hearOfUnits();
+    hearOfMoves();
+    hearOfSkills();
+    hearOfStates();
+    hearOfDeaths();
+}
+
+BattleWorld& BattleFollower::world() const {
+    return simulation_.world();
+}
+Monster* BattleFollower::unit(uint64_t uid) const {
+    return world().findMonster(uid);
+}
+
+void BattleFollower::hearOfUnits() {
+    dispatcher_.SetHandler<AddEntities>([this](const AddEntities& message) {
+        for (const auto& entity : message.monSnapshots) simulation_.addEntity(*entity, message.spawned);
+    });
+    dispatcher_.SetHandler<RemoveEntities>([this](const RemoveEntities& message) {
+        for (const uint64_t uid : message.uids) simulation_.removeEntity(uid);
+    });
+    dispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
+        if (Monster* const found = unit(message.uid)) Entity::Sync(*found, message.snapshot->buf.get());
+    });
+    dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
+        if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {
+            simulation_.addCmd(std::move(cmd));
+        }
+    });
+}
+
+void BattleFollower::hearOfMoves() {
+    on<MoveAround>([this](Monster& self, const MoveAround& message) {
+        const NavPath path = NavPath::buildPath(world(), self.getPos(), message.pos);
+        self.selectMoveToTarget(SkillTarget(message.pos), 0, &path);
+    });
+    on<MoveToTarget::Notify>([](Monster& self, const MoveToTarget::Notify& message) {
+        self.selectMoveToTarget(message.target, message.moveToDist, message.path.get());
+    });
+    on<StopMove>([](Monster& self, const StopMove& message) { self.stopMove(message.pos->ToVector3()); });
+    on<MoveState::Result>([](Monster& self, const MoveState::Result& message) {
+        self.setPos(message.pos->ToVector3());
+        self.setMoveDir(message.dirIdx);
+        self.rideOn(message.vehicleType);
+    });
+    on<RideVehicle::Result>(
+        [](Monster& self, const RideVehicle::Result& message) { self.rideOn(message.vehicleType); });
+    on<SetMainTarget::Result>(
+        [](Monster& self, const SetMainTarget::Result& message) { self.SetMainTarget(message.targetUid); });
+}
+
+void BattleFollower::hearOfSkills() {
+    on<SelectSkill::Notify>([](Monster& self, const SelectSkill::Notify& message) {
+        self.setPos(message.pos);
+        int32_t usedCombo = 0;
+        self.selectSkill(message.skillType, SkillTarget(message.target), message.skillRunId, usedCombo, true);
+    });
+    on<SkillActivated>([this](Monster& self, const SkillActivated& message) {
+        Skill* const skill = self.findSkill(message.skillType);
+        if (!skill || (!skill->isPassive() && self.getUid() == heroId_)) return;
+        if (skill->isPassive()) {
+            return self.skillMgr->activatePassive(*skill, message.target, message.skillRunId);
+        }
+        if (!self.isPet()) {
+            self.setPos(message.pos.pos);
+            self.setRot(message.pos.rot);
+        }
+        self.skillMgr->activate(*skill, message.target, message.skillRunId);
+    });
+    on<SkillDeactivated>([](Monster& self, const SkillDeactivated& message) {
+        Skill* const skill = self.findSkill(message.skillType);
+        if (skill && skill->skillRunId == message.skillRunId)
+            self.skillMgr->deactivate(*skill, message.terminated);
+    });
+    on<SkillOperExecuted>([this](Monster& self, const SkillOperExecuted& message) {
+        Monster* const target = unit(message.target);
+        if (!target) return;
+        self.executeSkillOperationByServer(message.skillType, message.operNum, message.timingIdx,
+                                           message.skillRunId, *target, *message.result);
+    });
+    on<ProjectileExecuted>([](Monster& self, const ProjectileExecuted& message) {
+        self.executeProjectileByServer(message.skillType, message.timingNum, message.skillRunId);
+    });
+    on<ProjectileCreateNotify>([](Monster& self, const ProjectileCreateNotify& message) {
+        self.skillMgr->createProjectiles(message.skillType, message.timingNum, message.projSyncDatas);
+    });
+}
+
+void BattleFollower::hearOfStates() {
+    on<LegacyStateAdded>([](Monster& self, const LegacyStateAdded& message) {
+        self.addLegacyState(message.stateUid, message.type, message.isGood, message.units, message.keepTime,
+                            message.shield);
+    });
+    on<StateRemoved>(
+        [](Monster& self, const StateRemoved& message) { self.removeStates(message.stateIds.get()); });
+    on<DotDamageNotify>([this](Monster& self, const DotDamageNotify& message) {
+        Monster* const attacker = unit(message.attackerUid);
+        if (attacker) {
+            self.takeDamage(attacker, *message.dmgInfo, false, true);
+        } else {
+            self.takeDamage(message.attackerLevel, *message.dmgInfo, false, true);
+        }
+    });
+    on<PeaceRecoverNotify>([](Monster& self, const PeaceRecoverNotify& message) {
+        self.setCurHp(message.hp);
+        self.setCurMp(message.mp);
+    });
+    on<UseItem::Result>([](Monster& self, const UseItem::Result& message) {
+        const ItemData* const item = message.ignoreResult ? nullptr : Data::GetItemData(message.itemType);
+        const ItemSkillData* const skill =
+            item && item->itemSkill > 0 ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
+        if (!skill) return;
+        if (message.stateUid != 0) self.addItemSkillState(message.stateUid, *skill, skill->duration);
+        self.setCurHp(message.hp);
+        self.setCurMp(message.mp);
+    });
+}
+
+void BattleFollower::hearOfDeaths() {
+    dispatcher_.SetHandler<MonsterDieNotify>([this](const MonsterDieNotify& message) {
+        Monster* const dead = unit(message.deadMonsterUid);
+        if (dead) world().deadFromServer(*dead, message.blowaway, message.immidiately);
+    });
+    on<Revive::StartNotify>([](Monster& self, const Revive::StartNotify& message) {
+        self.reviveStart(message.hpRate, message.mpRate, message.revivePos, message.angle, false);
+    });
+    on<Revive::EndNotify>([](Monster& self, const Revive::EndNotify& message) {
+        self.reviveEndOnClient();
+        Entity::Sync(self, message.buf.get());
+    });
+}
+
+} // namespace game

@@ -1,0 +1,131 @@
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
+#include "data/characters/ChrTable.h"
+#include "data/characters/JobTable.h"
+#include "data/collections/BrekStoneTable.h"
+#include "data/collections/CollectionTable.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/framework/CSVTableMultiLine.h"
+#include "data/items/ItemTable.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
+#include "data/quests/AchievementTable.h"
+#include "data/quests/QuestChapterTable.h"
+#include "data/quests/QuestTable.h"
+#include "data/rewards/RewardType.h"
+#include "data/skills/SkillTable.h"
+#include "data/social/FamilyTable.h"
+#include "data/store/StoreTable.h"
+#include "data/texts/LocalStringRawData.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+using Names = std::set<std::string>; // "category@key"
+
+// Those of the rows of a table.
+template <class Table>
+void addRows(Names& names, const std::string& category) {
+    for (const auto* row : Data::LoadedTable<Table>().GetAll()) {
+        names.insert(category + "@" + toLower(toText(row->GetId())));
+    }
+}
+
+template <class Enum>
+void addMembers(Names& names, const std::string& category) {
+    for (const Enum each : EnumUtil<Enum>::GetValues()) {
+        const std::string key = toLower(EnumUtil<Enum>::ToString(each));
+        if (key != "none" && key != "maxcount") names.insert(category + "@" + key);
+    }
+}
+
+Names ofSampleData() {
+    const SampleData data;
+    Names names;
+    addRows<AchievementTable>(names, "achievements");
+    addRows<BrekStoneTable>(names, "brekstonenames");
+    addRows<ChrTable>(names, "characternames");
+    addRows<CollectionTable>(names, "collectionnames");
+    addRows<FamilyTable>(names, "familynames");
+    addRows<FieldInfoTable>(names, "fieldnames");
+    addRows<ItemTable>(names, "itemnames");
+    addRows<JobTable>(names, "jobnames");
+    addRows<PetTable>(names, "petnames");
+    addRows<QuestChapterTable>(names, "chapternames");
+    addRows<QuestTable>(names, "questnames");
+    addRows<SkillTable>(names, "skillnames");
+    addRows<SkillTable>(names, "skilldescs");
+    addRows<StoreTable>(names, "storenames");
+    addRows<VehicleTable>(names, "vehiclenames");
+    addMembers<ItemKindType>(names, "itemkinds");
+    addMembers<MonsterAbilityType>(names, "abilitytypes");
+    addMembers<RewardType>(names, "pointnames");
+    return names;
+}
+
+// Those that the client's code names as they are: a call, and the category of its first text unless it says
+// one itself.
+Names ofCode() {
+    const std::pair<std::regex, std::string> calls[] = {
+        {std::regex(
+             R"re((?:getString|getFormat|getFormatAllowNull|setFormat|KeyWithParam2|Toast::Key)\((?:\w+, )?"(\w+)", "([\w.]+)")re"),
+         ""},
+        {std::regex(R"re(Toast::Key(?:WithParam)?\(()"([\w.]+)"(?:\)|, \{))re"), "toasts"},
+        {std::regex(
+             R"re((?:MessageWindow::Show(?:Notice|Ok|YesNo|YesOtherNo)|OnGoToShop)\(()"([\w.]+)"[,)])re"),
+         "messagewindow"},
+        {std::regex(R"re(AUTHORED\(()(\w+), \w*Window\b)re"), "windownames"},
+    };
+    Names names;
+    for (const char* folder : {"client", "tools/Client"}) {
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
+            if (!file.is_regular_file()) continue;
+            const std::string code =
+                std::regex_replace(FileUtil::readText(file.path()), std::regex("//[^\n]*"), "");
+            for (const auto& [call, category] : calls) {
+                for (std::sregex_iterator at(code.begin(), code.end(), call), end; at != end; ++at) {
+                    names.insert((category.empty() ? at->str(1) : category) + "@" + toLower(at->str(2)));
+                }
+            }
+        }
+    }
+    return names;
+}
+
+// No player reads a key: a text that this finds missing belongs into sampledata/localstring/.
+TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
+    Names wanted = ofSampleData();
+    EXPECT_GT(wanted.size(), 100u);
+    wanted.merge(ofCode());
+    for (const LanguageType language : {LanguageType::English, LanguageType::Korean}) {
+        const TestTexts texts(language);
+        for (const std::string& name : wanted) {
+            const std::size_t at = name.find('@');
+            const Text text = LocalStringMgr::getString(name.substr(0, at), name.substr(at + 1), true);
+            EXPECT_FALSE(text.empty()) << name << " in " << EnumUtil<LanguageType>::ToString(language);
+        }
+    }
+}
+
+// Whoever changes one would wonder why players still read the other.
+TEST(SampleTexts, StandInOneFileEach) {
+    Names known;
+    for (const auto& file : std::filesystem::directory_iterator(sampleDataDir() / "localstring")) {
+        const CSVTableMultiLine<LocalStringRawData> blocks("", FileUtil::readText(file), Data::onException);
+        for (const auto& block : blocks.Datas) {
+            for (const auto& [key, unit] : block->units) {
+                EXPECT_TRUE(known.insert(block->name + "@" + key).second)
+                    << block->name << " " << key << " in " << file;
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace game

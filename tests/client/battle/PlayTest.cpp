@@ -1,0 +1,200 @@
+// The whole way without a window: a new character walks, fights, loots, rises, dies and lives again. After
+// each fight the server's battle is the judge.
+#include <set>
+
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/BattleController.h"
+#include "client/battle/view/Combatant.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/field/FieldData.h"
+#include "engine/device/Input.h"
+#include "messages/battle/Deaths.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+float distance(const Monster& a, const Monster& b) {
+    return MathHelper::CalcDist2D(a.getPos(), b.getPos());
+}
+
+TEST(Play, RunsByStickAndKeys) {
+    PlayedField play("WolfMeadow");
+    EXPECT_EQ(play.world().combatants().size(), 7u); // five wolves, a boar and the hero
+    const Character& body = *play.world().hero()->character();
+    const Vector3 from = play.hero().getPos();
+    play.holdStick({0, 1});
+    play.client.frames(30);
+    EXPECT_GT(play.hero().getPos().z, from.z + 1.5f);
+    EXPECT_NEAR(play.hero().getPos().x, from.x, 0.1f);
+    EXPECT_LT(play.lag(), 0.5f);
+    EXPECT_EQ(body.CurSequence(), "move");
+    play.releaseStick();
+    play.client.frames(30);
+    EXPECT_FALSE(play.hero().isMoving());
+    EXPECT_EQ(body.CurSequence(), "idle");
+    EXPECT_LT(distance(play.hero(), play.there()), 0.2f);
+
+    const Vector3 then = play.hero().getPos();
+    Input::press(Key::s);
+    play.client.frames(30);
+    Input::release(Key::s);
+    EXPECT_LT(play.hero().getPos().z, then.z - 1.5f);
+}
+
+TEST(Play, WalksOnAFastScreen) {
+    PlayedField play("WolfMeadow");
+    const Vector3 to = play.hero().getPos() + Vector3(3, 0, 1);
+    play.ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(to, 0.1f, false));
+    for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
+    EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), to), 0.3f);
+    EXPECT_LT(play.lag(), 0.01f);
+}
+
+TEST(Play, StopsOnBothSides) {
+    PlayedField play("WolfMeadow");
+    HeroController& controller = *play.ui().heroController();
+    controller.Behave(
+        std::make_unique<MoveToBehaviour>(play.hero().getPos() + Vector3(6, 0, 2), 0.1f, false));
+    play.client.frames(45);
+    EXPECT_TRUE(play.hero().isMoving());
+    controller.Behave(nullptr);
+    play.client.frames(60);
+    EXPECT_LT(distance(play.hero(), play.there()), 0.2f);
+}
+
+TEST(Play, UsesASkillByItsButton) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-4, 0, 0));
+    play.client.click(play.control().heroSkillBtns[1]);
+    const auto isUsed = [&] { return play.hero().getCooltime(10) && play.there().getCooltime(10); };
+    EXPECT_TRUE(play.client.until(isUsed, 10)); // he walks up to the wolf first
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(Play, FightsLootsDiesAndLivesAgain) {
+    PlayedField play("WolfMeadow");
+    const TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    play.client.click(play.control().autoBattle);
+    float most = 0;
+    const auto hasLoot = [&] {
+        most = std::max(most, play.lag());
+        return mine.getPoint(RewardType::Gold) > gold;
+    };
+    EXPECT_TRUE(play.client.until(hasLoot, 100));
+    EXPECT_LT(most, 1.5f);
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
+
+    EXPECT_TRUE(play.client.until([&] { return play.hero().IsDead(); }, 300));
+    const Combatant& view = *play.world().hero();
+    EXPECT_TRUE(view.isDead());
+    EXPECT_EQ(view.character()->CurSequence(), "die1");
+    EXPECT_FALSE(play.ui().dieHelp->active());
+    play.client.frames(70);
+    ASSERT_TRUE(play.ui().dieHelp->active());
+    play.client.click(play.ui().Btn_Revive);
+    EXPECT_TRUE(play.client.until([&] { return !play.hero().IsDead(); }, 4));
+    EXPECT_FALSE(view.isDead());
+    EXPECT_NE(view.character()->CurSequence(), "die1");
+    EXPECT_EQ(play.difference(), "");
+}
+
+// Alone against all wolves, wherever they are. He is helped, so that he lives.
+TEST(Play, HuntsAllOverTheFieldAndRises) {
+    PlayedField play("WolfMeadow");
+    play.client.click(play.control().autoBattle);
+    std::set<uint64_t> dead;
+    float walkedPast = 0, worst = 0; // metres with an enemy chosen, but on the way to somewhere else
+    Vector3 last = play.hero().getPos();
+    const auto hunt = [&] {
+        Monster& hero = play.hero();
+        for (Monster* each : {&hero, &play.there()}) each->setCurHp(each->getMaxHp());
+        for (const auto& [uid, view] : play.world().combatants()) {
+            if (view && view->isDead()) dead.insert(uid);
+        }
+        const bool isPast =
+            hero.mainTarget() && hero.isMoving() && !play.ui().heroController()->hasSelectedSkill(hero);
+        walkedPast = isPast ? walkedPast + MathHelper::CalcDist2D(last, hero.getPos()) : 0;
+        worst = std::max(worst, walkedPast);
+        last = hero.getPos();
+        return dead.size() >= 6 && play.player.team->level() > 1;
+    };
+    EXPECT_TRUE(play.client.until(hunt, 600)) << dead.size();
+    EXPECT_LT(worst, 1);
+    EXPECT_EQ(play.hero().Level(), play.there().Level());
+    EXPECT_EQ(play.difference(), "");
+}
+
+// The client may not know who struck it.
+TEST(Play, SomeDieWithoutAHit) {
+    PlayedField play("WolfMeadow");
+    Combatant* const wolf = play.nearest("Wolf");
+    NetMsg::MonsterDieNotify message;
+    message.deadMonsterUid = wolf->getUid();
+    play.game.server.battle("WolfMeadow").tell(message);
+    EXPECT_TRUE(play.client.until([&] { return wolf->monster()->IsDead(); }, 3));
+    play.client.frames(1);
+    EXPECT_TRUE(wolf->isDead());
+    EXPECT_EQ(wolf->character()->CurSequence(), "die1");
+}
+
+// New equipment or a level makes the unit's skills anew under everybody who holds one.
+TEST(Play, RunsOnWhileTheServerDescribesHimAnew) {
+    PlayedField play("WolfMeadow");
+    play.holdStick({0, 1});
+    play.client.frames(10);
+    const Combatant* const view = play.world().hero();
+    for (int i = 0; i < 3; ++i) {
+        play.player.there().changed();
+        const float z = play.hero().getPos().z;
+        play.client.frames(15);
+        EXPECT_GT(play.hero().getPos().z, z + 0.7f) << i;
+        EXPECT_EQ(play.world().hero(), view);
+        EXPECT_EQ(view->character()->CurSequence(), "move");
+    }
+    play.releaseStick();
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(Play, FightsWithLateMessages) {
+    PlayedField play("WolfMeadow");
+    play.game.server.wire.lag = 6;
+    play.client.click(play.control().autoBattle);
+    float most = 0, behind = 0;
+    for (int i = 0; i < 900 && !play.hero().IsDead(); ++i) {
+        play.client.frames(1);
+        most = std::max(most, play.lag());
+        behind = std::max(behind, distance(play.hero(), play.there()));
+    }
+    EXPECT_LT(most, 1.5f);
+    EXPECT_LT(behind, 1.5f);
+    play.game.server.wire.lag = 0;
+    play.client.frames(60);
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(Play, GoesToAnotherFieldAndBack) {
+    PlayedField play("WolfMeadow");
+    for (const char* const field : {"GoblinCamp", "WolfMeadow"}) {
+        play.travel(field);
+        EXPECT_TRUE(play.world().hero());
+        EXPECT_LT(play.lag(), 1);
+    }
+}
+
+// Whoever goes first, nobody touches what is gone.
+TEST(Play, TheSceneMayGoUnasked) {
+    PlayedField play("WolfMeadow");
+    play.holdStick({0, 1});
+    play.client.frames(3);
+    Scenes::clear();
+    play.client.frames(5);
+    EXPECT_FALSE(WorldProxy::instance());
+    EXPECT_FALSE(BattleController::instance());
+    Input::release(Key::pointer);
+}
+
+} // namespace
+} // namespace game

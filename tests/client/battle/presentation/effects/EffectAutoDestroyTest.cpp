@@ -1,0 +1,86 @@
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/loading/SceneType.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/view/SceneObjectHolder.h"
+#include "data/field/FieldData.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class EffectAutoDestroyTest : public testing::Test {
+protected:
+    EffectAutoDestroyTest() {
+        ModuleManager::ClearError();
+        auto* scene = SceneObject::create("scene")->add<Component>();
+        scene->start(ModuleManager::AddModule<EffectAutoDestroyModule>());
+        scene->start(ModuleManager::AddModule<SceneObjectHolder>());
+    }
+    ~EffectAutoDestroyTest() override {
+        ModuleManager::Release();
+        EffectAutoDestroy::poolResource = nullptr;
+    }
+
+    static Ref<SceneObject> effect(bool loops) {
+        auto* particles = SceneObject::create("effect")->add<Particles>();
+        particles->loop = loops;
+        particles->duration = particles->life = 0.2f;
+        particles->stop();
+        particles->play();
+        return particles->object();
+    }
+    void wait(float seconds) {
+        engine.until([] { return false; }, seconds);
+    }
+
+    using Then = EffectAutoDestroy::Then;
+    TestEngine engine;
+};
+
+TEST_F(EffectAutoDestroyTest, LetsAnEffectGoWhenItHasEnded) {
+    std::vector<Ref<SceneObject>> pooled;
+    EffectAutoDestroy::poolResource = [&](SceneObject& object) { pooled.emplace_back(&object); };
+    const Ref<SceneObject> destroyed = effect(false), hidden = effect(false), kept = effect(false);
+    EffectAutoDestroy::Init(destroyed, Then::Destroy);
+    EffectAutoDestroy::Init(hidden, Then::Hide);
+    EffectAutoDestroy::Init(kept, Then::Pool);
+    wait(0.2f);
+    EXPECT_TRUE(destroyed && hidden->activeSelf() && pooled.empty());
+    wait(0.4f);
+    EXPECT_FALSE(destroyed);
+    EXPECT_FALSE(hidden->activeSelf());
+    EXPECT_EQ(pooled, std::vector{kept});
+}
+
+TEST_F(EffectAutoDestroyTest, FadesOneThatWouldNeverEnd) {
+    const Ref<SceneObject> object = effect(true);
+    Material glow;
+    auto* particles = object->get<Particles>();
+    particles->materials = {&glow};
+    const auto handle = EffectAutoDestroy::Init(object, Then::Destroy, true);
+    wait(2);
+    EXPECT_FALSE(handle->doDestroyResource(2));
+    wait(1);
+    EXPECT_NEAR(particles->material()->number("_FadeOut"), 0.5f, 0.05f);
+    wait(1.1f);
+    EXPECT_FALSE(object);
+    EXPECT_TRUE(handle->doDestroyResource(1)) << "it has gone";
+}
+
+TEST_F(EffectAutoDestroyTest, WhatBelongsToAStageGoesWithIt) {
+    const FieldData field;
+    ModuleManager::OnBattleStageInit(field);
+    const Ref<SceneObject> circle = SceneObject::create("circle", SceneObjectHolder::Instance->tr);
+    const Ref<SceneObject> object = effect(false);
+    EffectAutoDestroy::Init(object, Then::Destroy);
+    ModuleManager::OnBattleStageRelease(SceneType::LoginScene, nullptr);
+    EXPECT_FALSE(circle);
+    wait(1);
+    EXPECT_TRUE(object) << "nobody watches it any longer";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,90 @@
+#include "engine/look/AutoLayout.h"
+
+#include "engine/templates/Authored.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+class ThingWindow : public Component {
+public:
+    Ref<Label> tmp_name, tmp_level, tmp_price;
+    std::vector<Ref<Label>> facts;
+    Ref<SceneObject> BtnsAll, BtnsEquip, noTrade;
+    Ref<ScrollView> sections;
+    Ref<Button> Btn_Equip, Btn_Sell, Btn_Close;
+    Ref<Label> tmp_story;
+    COMPONENT
+};
+AUTHORED(ThingWindow, Component, tmp_name, tmp_level, tmp_price, several(40, facts),
+         within(BtnsAll, within(BtnsEquip, Btn_Equip, Btn_Sell)), noTrade, within(sections, tmp_story),
+         Btn_Close)
+
+class AutoLayoutTest : public testing::Test {
+protected:
+    TestEngine engine;
+    ThingWindow* window = Templates::make<ThingWindow>("Ui/ThingWindow", engine.canvas());
+
+    void SetUp() override {
+        window->tmp_name->setText("Sword");
+        engine.frames(3);
+    }
+    static const Rect& place(const Component* part) { return Rect::of(*part->object()); }
+};
+
+TEST_F(AutoLayoutTest, PutsTheNameAboveAndButtonsBelow) {
+    window->tmp_level->setText("45-60");
+    engine.frames(3);
+    const Rect &all = place(window), &name = place(window->tmp_name), &level = place(window->tmp_level);
+    EXPECT_GT(name.min().y, level.max().y);
+    EXPECT_GT(level.min().y, place(window->Btn_Equip).max().y);
+    EXPECT_GT(place(window->Btn_Equip).min().x, place(window->Btn_Sell).max().x)
+        << "what goes on stands at the right";
+    EXPECT_GT(place(window->Btn_Close).min().y, all.center().y);
+    EXPECT_EQ(level.object()->get<Label>()->caption, "Level");
+}
+
+TEST_F(AutoLayoutTest, HidesWhatNobodyHasSet) {
+    const float before = place(window).size().y;
+    window->tmp_price->setText("12");
+    engine.frames(2);
+    EXPECT_GT(place(window).size().y, before);
+}
+
+TEST_F(AutoLayoutTest, ShowsAndHidesPartsWithTheirGroup) {
+    EXPECT_EQ(window->Btn_Sell->object()->path(), "canvas/ThingWindow/BtnsAll/BtnsEquip/Btn_Sell");
+    const float with = place(window).size().y;
+    window->BtnsEquip->setActive(false);
+    engine.frames(2);
+    EXPECT_FALSE(window->Btn_Equip->object()->active());
+    EXPECT_LT(place(window).size().y, with) << "their line is gone";
+    EXPECT_EQ(window->tmp_story->object()->parent()->parent(), window->sections->content->object());
+}
+
+TEST_F(AutoLayoutTest, MakesListsOfPopupsAsHighAsTheirContent) {
+    for (const int lines : {5, 9}) {
+        std::string story = "once";
+        for (int i = 1; i < lines; ++i) story += "\nupon a time";
+        window->tmp_story->setText(story);
+        engine.frames(4);
+        const float height = window->sections->content->size().y;
+        EXPECT_GT(height, static_cast<float>(lines) * 20);
+        EXPECT_EQ(place(window->sections).size().y, height);
+    }
+}
+
+TEST_F(AutoLayoutTest, LetsFactsScrollThatHaveNoRoom) {
+    for (const auto& fact : window->facts) fact->setText("12");
+    engine.frames(4);
+    EXPECT_LT(place(window).size().y, 720);
+    const auto* view = window->facts[39]->object()->getInParents<ScrollView>();
+    ASSERT_TRUE(view);
+    EXPECT_GT(view->content->size().y, 40 * 20);
+    EXPECT_LT(place(window->facts[39]).max().y, place(window->facts[0]).min().y) << "in their order";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,109 @@
+#include "tests/support/PlayedField.h"
+
+#include "client/app/loading/SceneLoader.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/CameraObstacleManager.h"
+#include "client/battle/view/Combatant.h"
+#include "client/hud/MainUIModule.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/field/FieldData.h"
+#include "engine/device/Input.h"
+#include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/BattleDifference.h"
+
+namespace game {
+
+template <class... Modules>
+static void addModules() {
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    (starter->start(ModuleManager::AddModule<Modules>()), ...);
+}
+
+PlayedField::Modules::Modules() {
+    ModuleManager::ClearError();
+    addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
+               MainUIModule>();
+}
+PlayedField::Modules::~Modules() {
+    if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
+    ModuleManager::Release();
+}
+
+PlayedField::PlayedField(const char* field, const char* race, int32_t level)
+    : player(game, "Hunter", race, level) {
+    SceneLoader::followServer(player.client);
+    travel(field);
+}
+PlayedField::~PlayedField() = default;
+
+void PlayedField::travel(const char* field) {
+    NetMsg::WarpToField warp;
+    warp.fieldId = field;
+    player.ask(warp);
+    const auto isThere = [&] { return WorldProxy::getFieldId() == field && WorldProxy::heroMonster(); };
+    EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
+    client.frames(30);
+}
+
+Monster& PlayedField::there() {
+    return *game.server.battle(WorldProxy::getFieldId()).world().findMonster(player.team->Id());
+}
+
+Combatant* PlayedField::nearest(const char* race) const {
+    Combatant* found = nullptr;
+    const auto way = [this](const Combatant& view) {
+        return MathHelper::CalcDist2D(view.getPos(), hero().getPos());
+    };
+    for (const auto& [uid, view] : world().combatants()) {
+        const Monster* const monster = view ? view->monster() : nullptr;
+        if (!monster || monster->IsDead() || monster->getInfo()->raceType != RaceType(race)) continue;
+        if (!found || way(*view) < way(*found)) found = view;
+    }
+    return found;
+}
+
+// --- What the player does ---
+
+void PlayedField::holdStick(Vector2 towards) {
+    const Rect& home = *control().joystick->fixedRect;
+    if (!Input::isHeld(Key::pointer)) {
+        Input::movePointer(home.center());
+        Input::press(Key::pointer);
+        client.frames(1);
+    }
+    Input::movePointer(home.center() + towards * 85);
+}
+void PlayedField::releaseStick() {
+    Input::release(Key::pointer);
+}
+
+void PlayedField::walkTo(const Vector3& place) {
+    ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(place, 0.1f, false));
+    const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
+    EXPECT_TRUE(client.until(isOver, 60));
+}
+
+// --- How both sides agree ---
+
+std::string PlayedField::difference() {
+    client.frames(30);
+    return firstDifference(game.server.battle(WorldProxy::getFieldId()).world(), world().world());
+}
+
+float PlayedField::lag() const {
+    float most = 0;
+    for (const auto& [uid, view] : world().combatants()) {
+        const Monster* const monster = view && !view->isDead() ? view->monster() : nullptr;
+        if (monster) most = std::max(most, MathHelper::CalcDist2D(view->getPos(), monster->getPos()));
+    }
+    return most;
+}
+
+} // namespace game

@@ -1,0 +1,142 @@
+#include "tools/AssetBundles/ContentMaker.h"
+
+#include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/assets/bundles/UnifiedBundleManifest.h"
+#include "client/assets/packs/CompressHelper.h"
+#include "client/assets/packs/Hash128.h"
+#include "client/platform/PlatformUtil.h"
+#include "core/assets/AssetPath.h"
+#include "core/generic/EnumUtil.h"
+#include "core/json/JsonSerialize.h"
+#include "core/settings/BuildPlatform.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
+#include "engine/assets/BundleFiles.h"
+#include "engine/assets/Zip.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// All files below a folder, by their paths there.
+std::map<std::string, fs::path> filesBelow(const fs::path& folder) {
+    std::map<std::string, fs::path> files;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder)) {
+        if (file.is_regular_file())
+            files[file.path().lexically_relative(folder).generic_string()] = file.path();
+    }
+    return files;
+}
+
+const AssetBundleSetting& setting() {
+    return BuildSetting::currentSetting().assetBundleSetting;
+}
+
+void replaceFolder(const fs::path& folder) {
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+}
+
+} // namespace
+
+ContentMaker::ContentMaker(fs::path target, std::string address)
+    : target_(std::move(target)), address_(std::move(address)) {
+    for (const char* folder : {"bundles", "groups", "data"}) replaceFolder(target_ / folder);
+}
+
+void ContentMaker::addAssets(const fs::path& folder) {
+    for (const auto& [path, file] : filesBelow(folder)) {
+        const std::string lower = toLower(path);
+        if (lower.starts_with("scenes/")) {
+            bundles_["map_" + fs::path(lower).stem().string()][lower] = file;
+            continue;
+        }
+        std::string bundle, name;
+        AssetPath::parseBundleNameAndAssetName(path, bundle, name);
+        if (!bundle.empty()) bundles_[bundle]["assets/data/" + lower] = file;
+    }
+}
+
+void ContentMaker::addData(const fs::path& folder) {
+    const std::string name = folder.filename();
+    std::vector<CompressHelper::PackFileEntry> entries;
+    for (const auto& [path, file] : filesBelow(folder)) {
+        entries.push_back({file, Hash128::OfFile(file).ToString(), path});
+    }
+    const fs::path pack = target_ / "data" / (name + ".bytes"), hash = target_ / "data" / (name + ".txt");
+    CompressHelper::PackFiles(pack, entries, false, false);
+    FileUtil::writeText(hash, Hash128::OfFile(pack).ToString());
+    for (const fs::path& file : {pack, hash}) {
+        bundles_[name]["Assets/Data/CustomAssetBundles/" + file.filename().string()] = file;
+    }
+}
+
+DataStatus ContentMaker::make(int32_t dataVersion) {
+    DataStatus status;
+    status.dataVersion = dataVersion;
+    UnifiedBundleManifest manifest;
+    for (const auto& [name, files] : bundles_) {
+        const AssetUrl& bundle = status.assets.add(name, makeBundle(name, files));
+        manifest.Add(name, {}, bundle.hash);
+    }
+    manifest.Save(target_ / "bundles");
+
+    std::map<std::string, std::vector<const AssetUrl*>> groups;
+    for (const auto& [name, bundle] : status.assets) {
+        groups[AssetBundleUtil::GetGroupName(name)].push_back(&bundle);
+    }
+    for (const auto& [name, bundles] : groups) status.groups.add(name, makeGroup(name, bundles));
+    writeStatus(status);
+    fs::remove_all(target_ / "data"); // it is in the bundles now
+    return status;
+}
+
+AssetUrl ContentMaker::makeBundle(const std::string& name, const Files& files) const {
+    const fs::path made = target_ / "bundles" / name;
+    const bool isSmall = setting().ShouldBuildCompressed(setting().GetGroupByBundleName(name));
+    BundleWriter writer(made, isSmall ? BundleCompression::Lzma : BundleCompression::Lz4);
+    for (const auto& [path, file] : files) writer.add(path, FileUtil::readBytes(file));
+    writer.finish();
+
+    AssetUrl url;
+    url.name = name;
+    url.hash = Hash128::OfFile(made).ToString();
+    url.url = address_ + "/bundles/" + name + "_" + url.hash;
+    url.size = static_cast<int64_t>(fs::file_size(made));
+    fs::rename(made, target_ / "bundles" / (name + "_" + url.hash));
+    return url;
+}
+
+GroupUrl ContentMaker::makeGroup(const std::string& name, const std::vector<const AssetUrl*>& bundles) const {
+    GroupUrl url;
+    std::vector<CompressHelper::PackFileEntry> entries;
+    for (const AssetUrl* const bundle : bundles) {
+        url.assetHashes.add(bundle->name, bundle->hash);
+        entries.push_back(
+            {target_ / "bundles" / (bundle->name + "_" + bundle->hash), bundle->hash, bundle->name});
+    }
+    const fs::path made = target_ / "groups" / name;
+    url.name = name;
+    url.hash = CompressHelper::PackFiles(made, entries, setting().CompressGroupFile, false).Hash;
+    url.url = address_ + "/groups/" + name + "_" + url.hash;
+    url.size = static_cast<int64_t>(fs::file_size(made));
+    fs::rename(made, target_ / "groups" / (name + "_" + url.hash));
+    return url;
+}
+
+void ContentMaker::writeStatus(const DataStatus& status) const {
+    const std::string text = JsonSerialize::serializeToJson(status);
+    const BuildPlatform& platform = *BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
+    for (const int32_t version : {status.dataVersion, -1}) { // -1 for the latest
+        const fs::path file = target_ / BuildSetting::currentSetting().GetDataStatusFile(platform, version);
+        fs::create_directories(file.parent_path());
+        FileUtil::writeText(file, text);
+        FileUtil::writeText(file.string() + ".zip", Zip::pack(file.filename(), text));
+    }
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/app/status/DataStatus.h"
+
+namespace game {
+
+// Makes what clients download: bundles, a pack for each group of them, and the data status that lists them
+// all.
+class ContentMaker {
+public:
+    // The address is that of the target folder on its web server.
+    ContentMaker(std::filesystem::path target, std::string address);
+
+    // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle; each
+    // scene, "scenes/Meadow.txt", is one too.
+    void addAssets(const std::filesystem::path& folder);
+    // A folder of data files, such as "cab_table": a bundle of that name.
+    void addData(const std::filesystem::path& folder);
+
+    // Writes everything, in place of what was there.
+    DataStatus make(int32_t dataVersion);
+
+private:
+    // The files of a bundle, by their names in it.
+    using Files = std::map<std::string, std::filesystem::path>;
+
+    AssetUrl makeBundle(const std::string& name, const Files& files) const;
+    GroupUrl makeGroup(const std::string& name, const std::vector<const AssetUrl*>& bundles) const;
+    void writeStatus(const DataStatus& status) const;
+
+    const std::filesystem::path target_;
+    const std::string address_;
+    std::map<std::string, Files> bundles_;
+};
+
+} // namespace game

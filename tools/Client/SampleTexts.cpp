@@ -1,0 +1,61 @@
+#include "tools/Client/SampleTexts.h"
+
+#include "client/assets/text/LocalData.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "core/tools/FileUtil.h"
+#include "data/texts/LocalStringTable.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Preferences.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The sample game speaks English and Korean. Whoever chooses another language reads English.
+void addMissing(LocalStringTable& texts, const LocalStringTable& english) {
+    for (const LocalStringCategory* each : english.GetAll()) {
+        LocalStringCategory& category = *texts.GetCategory(each->categoryName);
+        for (const auto& [key, text] : each->values) {
+            if (category.GetString(key)->empty()) category.Add(key, text);
+        }
+    }
+}
+
+// A file for each table of texts and each language, made anew when a source has changed.
+void makeFiles(const fs::path& folder) {
+    std::string hash;
+    for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
+    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return;
+    fs::create_directories(folder);
+    for (const auto& loader : LocalData::loaders()) {
+        const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);
+        const auto* const english =
+            dynamic_cast<const LocalStringTable*>(tables.at(LanguageType::English).get());
+        for (const auto& [language, table] : tables) {
+            if (english) addMissing(dynamic_cast<LocalStringTable&>(*table), *english);
+            const std::vector<uint8_t> file = Data::saveBinary(*loader, *table, false);
+            FileUtil::writeText(folder / loader->MakeBinFileName(language),
+                                {reinterpret_cast<const char*>(file.data()), file.size()});
+        }
+    }
+    FileUtil::writeText(folder / "hash", hash);
+}
+
+} // namespace
+
+void useSampleTexts() {
+    const fs::path source = Folders::program / "sampledata", files = Folders::data / "sampletexts";
+    for (const std::string bundle : {"localstring", "localdata"}) {
+        FileSystemDataProvider::addAssetBundleFolder("CustomAssetBundles/" + bundle, source / bundle);
+        FileSystemDataProvider::addAssetBundleFolder("cab_bin" + bundle, files);
+    }
+    makeFiles(files);
+    if (Preferences::has("language")) return;
+    const bool korean = Device::culture.starts_with("ko");
+    LocalData::setCurLanguage(korean ? LanguageType::Korean : LanguageType::English);
+}
+
+} // namespace game
