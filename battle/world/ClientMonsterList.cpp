@@ -71,10 +71,21 @@ void ClientMonsterList::forUnits(InArea inArea, IsWanted isWanted, Action action
 
 template <class InArea, class IsWanted>
 void ClientMonsterList::fill(Monsters& units, int32_t maxTargets, InArea inArea, IsWanted isWanted) const {
-    if (std::ssize(units) >= maxTargets) return;
     forUnits(inArea, isWanted, [&](Monster& unit) {
         units.push_back(&unit);
         return std::ssize(units) < maxTargets;
+    });
+}
+
+// Into a full list only the first unit that is wanted may still come, wherever others are.
+template <class InArea, class IsWanted>
+void ClientMonsterList::fillArea(Monsters& units, int32_t maxTargets, InArea inArea,
+                                 IsWanted isWanted) const {
+    if (std::ssize(units) < maxTargets) return fill(units, maxTargets, inArea, isWanted);
+    const auto anywhere = [](const Monster&) { return true; };
+    forUnits(anywhere, isWanted, [&](Monster& unit) {
+        if (inArea(unit)) units.push_back(&unit);
+        return false;
     });
 }
 
@@ -129,32 +140,32 @@ int32_t ClientMonsterList::getCountOfMonsterInRange(Monster& member, const Check
 
 void ClientMonsterList::getEnemyListInRange(Monster& self, const Checker& checker, const Vector3& pos,
                                             float range, Monsters& outResult, int32_t maxTargets, Monster*) {
-    fill(outResult, maxTargets, inCircle(pos, range), wanted(self, Relation::Enemy, checker));
+    fillArea(outResult, maxTargets, inCircle(pos, range), wanted(self, Relation::Enemy, checker));
 }
 
 void ClientMonsterList::getFriendListInRange(Monster& self, const Checker& checker, const Vector3& pos,
                                              float range, Monsters& outResult, int32_t maxTargets, Monster*) {
-    fill(outResult, maxTargets, inCircle(pos, range), wanted(self, Relation::Friend, checker));
+    fillArea(outResult, maxTargets, inCircle(pos, range), wanted(self, Relation::Friend, checker));
 }
 
 void ClientMonsterList::getListInArc(bool enemy, Monster& self, const Checker& checker, const Vector3& pos,
                                      const Vector3& dir, float range, float angle, Monsters& outResult,
                                      int32_t maxTargets, Monster*) {
-    fill(outResult, maxTargets, inArc(pos, dir, range, angle), wanted(self, side(enemy), checker));
+    fillArea(outResult, maxTargets, inArc(pos, dir, range, angle), wanted(self, side(enemy), checker));
 }
 
 void ClientMonsterList::getEnemyListInBox(Monster& self, const Checker& checker, const Vector3& pos,
                                           const Vector3& dir, float width, float height, Monsters& outResult,
                                           int32_t maxTargets, Monster*, bool pivotIsCenter) {
-    fill(outResult, maxTargets, inBox(pos, dir, width, height, pivotIsCenter),
-         wanted(self, Relation::Enemy, checker));
+    fillArea(outResult, maxTargets, inBox(pos, dir, width, height, pivotIsCenter),
+             wanted(self, Relation::Enemy, checker));
 }
 
 void ClientMonsterList::getFriendListInBox(Monster& self, const Checker& checker, const Vector3& pos,
                                            const Vector3& dir, float width, float height, Monsters& outResult,
                                            int32_t maxTargets, Monster*, bool pivotIsCenter) {
-    fill(outResult, maxTargets, inBox(pos, dir, width, height, pivotIsCenter),
-         wanted(self, Relation::Friend, checker));
+    fillArea(outResult, maxTargets, inBox(pos, dir, width, height, pivotIsCenter),
+             wanted(self, Relation::Friend, checker));
 }
 
 void ClientMonsterList::getAllMonsterList(const Vector3& mypos, Monster& self, float maxdist, bool enemy,

@@ -5,8 +5,8 @@
 namespace game {
 
 // Searches all units of a world, in the order of their uids. It keeps nothing of its own, so it always sees
-// them as they are. Nobody finds units that are no valid targets, a unit counts with its radius, and a list
-// that is full already stays as it is.
+// them as they are. Nobody finds units that are no valid targets, and a unit counts with its radius. A list
+// that is full already may get one more.
 class ClientMonsterList : public IMonsterListHandler {
 public:
     explicit ClientMonsterList(const BattleWorld& world) : world_(world) {}
@@ -43,6 +43,8 @@ private:
     void forUnits(InArea inArea, IsWanted isWanted, Action action) const;
     template <class InArea, class IsWanted>
     void fill(Monsters& units, int32_t maxTargets, InArea inArea, IsWanted isWanted) const;
+    template <class InArea, class IsWanted>
+    void fillArea(Monsters& units, int32_t maxTargets, InArea inArea, IsWanted isWanted) const;
 
     const BattleWorld& world_;
 };

@@ -7,6 +7,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
 #include "messages/battle/Deaths.h"
 
 namespace game {

@@ -4,5 +4,6 @@ namespace game {
 
 constinit Event<const GainExpInfo&> SystemMsgStore::gotExp;
 constinit Event<const GetItemInfo&> SystemMsgStore::gotItem;
+constinit Event<const FieldData&> SystemMsgStore::enteredField;
 
 } // namespace game

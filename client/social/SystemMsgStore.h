@@ -4,6 +4,7 @@
 
 namespace game {
 
+class FieldData;
 class GainExpInfo;
 struct GetItemInfo;
 
@@ -14,8 +15,11 @@ public:
     static Event<const GainExpInfo&> gotExp;
     static Event<const GetItemInfo&> gotItem;
 
+    static Event<const FieldData&> enteredField;
+
     static void Add(const GainExpInfo& expGain) { gotExp(expGain); }
     static void Add(const GetItemInfo& item) { gotItem(item); }
+    static void Add(const FieldData& field) { enteredField(field); }
 };
 
 } // namespace game

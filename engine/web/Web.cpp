@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <atomic>
 #include <fstream>
 #include <string_view>
 #include <utility>

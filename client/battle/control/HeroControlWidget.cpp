@@ -12,6 +12,7 @@
 #include "data/field/FieldData.h"
 #include "data/skills/SkillData.h"
 #include "engine/device/Input.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 

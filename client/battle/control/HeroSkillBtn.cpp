@@ -10,6 +10,7 @@
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "engine/look/Look.h"
+#include "engine/templates/Authored.h"
 #include "records/team/skills/ShortcutSchema.h"
 
 namespace game {

@@ -8,18 +8,24 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/mood/MoodConfig.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleSimulationUpdator.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/social/SystemMsgStore.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "data/combat/MovePath.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "engine/templates/Templates.h"
 #include "messages/battle/BattleFollower.h"
+#include "messages/friends/SocialMembers.h"
 
 namespace game {
 
@@ -40,10 +46,18 @@ Routine BattleController::init(const FieldData* fieldData, Ref<BattleSceneParam>
     gameClient_->addReceiveFilter(this);
     if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false);
     StayOnGround::groundHeight = MovePath::groundHeight = fieldData->centerPos->y;
+    MoodConfig::instance().apply();
+    co_await EnterBattleState(fieldData);
+}
+
+Routine BattleController::EnterBattleState(const FieldData* fieldData) {
+    Logger::Info("connect start");
     const auto onEntered = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
         if (self) self->OnBattleStateInfo(info);
     };
     co_await enterBattleState(gameClient_, onEntered);
+    if (fieldData->isField()) SystemMsgStore::Add(*fieldData);
+    Logger::Info("connect end");
 }
 
 // Only the player's own event shops are there.
@@ -69,6 +83,16 @@ void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info)
     for (const auto& entity : snapshot.entities) simulation_->addEntity(*entity, false);
     simulation_->update(1);
     Logger::Info("entered");
+    if (!Session::instance()->socialGroup) requestSocialMembers();
+}
+
+void BattleController::requestSocialMembers() {
+    const auto answered = [](const NetMsg::SocialMembers::Result& reply) {
+        if (Session::HasInstance()) Session::instance()->setSocialGroup(reply.data);
+        if (IMainUI::instance) IMainUI::instance->OnSocialGroupSet();
+    };
+    NetMsgExtension::Request(NetMsg::SocialMembers(),
+                             NetMsgExtension::OnResult<NetMsg::SocialMembers>(answered));
 }
 
 // --- Its course ---
@@ -85,6 +109,7 @@ Routine BattleController::doProcess() {
     }
     updator_ = BattleSimulationUpdator::create(simulation_.get());
     co_await until([this] { return !updator_; });
+    if (!simulation_) co_return;
     winTeamFlag = simulation_->winTeamFlag;
     worldProxy_->onBattleEnd(winTeamFlag, true);
     const BattleParam* const param = simulation_->param.get();
@@ -104,7 +129,9 @@ Routine BattleController::waitForDying() {
         const Monster* const monster = view ? view->monster() : nullptr;
         return view && !view->isDeadDone() && !(monster && monster->teamFlag == winTeamFlag);
     };
-    for (float elapsed = 0; std::ranges::any_of(worldProxy_->combatants(), isDying);) {
+    float elapsed = 0;
+    for (bool goesOn = true; goesOn;) {
+        goesOn = std::ranges::any_of(worldProxy_->combatants(), isDying);
         if ((elapsed += BattleTime::deltaTime()) > patience) co_return;
         co_await nextFrame();
     }
@@ -120,12 +147,24 @@ void BattleController::Release(bool rebooting) {
     worldProxy_->Release(rebooting);
     if (sceneParam) sceneParam->Release(rebooting);
     follower_ = nullptr;
+    const FieldData& field = world().fieldData;
+    if (!rebooting || !field.isField()) field.ClearSharedDatas();
     simulation_->destroy();
     simulation_ = nullptr;
     worldProxy_ = nullptr; // the world calls it to its end
 }
 
 // --- What it is asked ---
+
+BattleSceneParam* BattleController::createSceneParam(BattleType battleType) {
+    std::string name = toText(battleType);
+    std::erase(name, '_');
+    if (battleType == BattleType::InfTowerDungeon) name = "InfTower";
+    SceneObject* const made = Templates::make(name + "BattleSceneParam", nullptr);
+    if (made) return made->get<BattleSceneParam>();
+    Logger::Error("sceneParam is null " + toText(battleType));
+    return nullptr;
+}
 
 BattleWorld& BattleController::world() const {
     return simulation_->world();

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "client/login/EnterBattleState.h"
+#include "data/field/BattleType.h"
 #include "messages/base/NetMsgDispatcher.h"
 
 namespace game {
@@ -30,6 +31,8 @@ public:
     BattleSimulation* simulation() const { return simulation_.get(); }
     WorldProxy* worldProxy() const { return worldProxy_.get(); }
     Ref<BattleSceneParam> sceneParam;
+    // On an object of its own, which has the name of its class. None, and a log line, for a type without one.
+    static BattleSceneParam* createSceneParam(BattleType battleType);
     int32_t winTeamFlag = -1;     // once it is over
     int64_t elapsedTicks() const; // 0 until the battle is there
     Monster* findMonster(uint64_t monsterUid) const;
@@ -43,7 +46,9 @@ public:
     void onDestroy() override { Release(false); }
 
 private:
+    Routine EnterBattleState(const FieldData* fieldData);
     void OnBattleStateInfo(const LoginStep::BattleStateInfo& info);
+    static void requestSocialMembers();
     static bool filterAddEntity(const Entity& entity);
     Routine doProcess();
     Routine waitForDying();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/presentation/mood/MoodConfig.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
 #include "core/log/StepTime.h"
@@ -25,6 +26,10 @@ void BattleStage::startStage() {
         for (SceneObject* const scene : child->children()) scene->setActive(false);
     }
     instance_ = this;
+    MoodConfig& mood = MoodConfig::instance();
+    mood.rimColors = rimColors;
+    mood.ambientLight = ambientLight;
+    mood.applyAmbient = applyAmbientLight;
     if (!UnifiedSceneManager::instance()) {
         SceneObject* const scene = SceneObject::create("BattleScene");
         scene->keepAcrossScenes();

@@ -19,7 +19,7 @@ class BattleStage : public Component {
 public:
     std::string fieldId;
     std::vector<BuildStage> buildStages; // the editions that have it; none for all
-    std::vector<Color> rimColors;
+    std::vector<Color> rimColors;        // its mood: see MoodConfig
     Color ambientLight;
     bool applyAmbientLight = true;
     Tuple2 size{12, 20}; // of its grid, in cells of one metre

@@ -11,7 +11,10 @@ class BattleTime {
 public:
     static float deltaTime() { return FrameLoop::deltaTime(); } // seconds of game time since the last frame
     static float timeScale() { return FrameLoop::timeScale; }
-    static void setTimeScale(float scale) { FrameLoop::timeScale = scale; }
+    // What is no number, or below 0, changes nothing: servers may send anything.
+    static void setTimeScale(float scale) {
+        if (std::isfinite(scale) && scale >= 0) FrameLoop::timeScale = scale;
+    }
     // While it is set the simulation stands still.
     static bool Paused() { return paused_; }
     static void setPause(bool value) { paused_ = value; }

@@ -44,6 +44,7 @@ public:
     virtual void addExp(int64_t /*gainExp*/, float /*expRate*/) {} // they run up beside the hero
     virtual void addPoint(RewardType, int64_t /*amount*/) {}
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
+    virtual void OnSocialGroupSet() {}         // the session knows which friends are online
     virtual void OnTempInventoryActivated() {} // something waits there that will expire
 
     // --- What asks for the player ---

@@ -53,8 +53,23 @@ TEST_F(ClientMonsterListTest, ARadiusCounts) {
     EXPECT_THAT(found, ElementsAre(&ogre));
     list.getAllMonsterList({}, wolf, 0, true, found, 2);
     EXPECT_THAT(found, ElementsAre(&ogre, &bear)) << "up to the limit";
-    list.getAllMonsterList({}, wolf, 0, true, found, 2);
-    EXPECT_EQ(found.size(), 2u);
+}
+
+// A query among friends may have filled it.
+TEST_F(ClientMonsterListTest, AFullListTakesTheFirstOneAtMost) {
+    Monster& near = ogreAt({2, 0, 0});
+    ogreAt({3, 0, 0});
+    found = {&wolf};
+    bear.setPos({1, 0, 0}); // whose uid is the lowest
+    list.getEnemyListInRange(wolf, all, {}, 5, found, 1, nullptr);
+    EXPECT_THAT(found, ElementsAre(&wolf, &bear));
+    found = {&wolf};
+    bear.setPos({0, 0, 100});
+    list.getEnemyListInRange(wolf, all, {}, 5, found, 1, nullptr);
+    EXPECT_THAT(found, ElementsAre(&wolf)) << "the first one is too far away";
+    const auto notBear = [this](Monster& unit) { return &unit != &bear; };
+    list.getEnemyListInRange(wolf, notBear, {}, 5, found, 1, nullptr);
+    EXPECT_THAT(found, ElementsAre(&wolf, &near));
 }
 
 TEST_F(ClientMonsterListTest, FindsTheNearestEnemy) {

@@ -189,7 +189,7 @@ TEST(Play, TheSceneMayGoUnasked) {
     PlayedField play("WolfMeadow");
     play.holdStick({0, 1});
     play.client.frames(3);
-    Scenes::clear();
+    Scenes::load("Village");
     play.client.frames(5);
     EXPECT_FALSE(WorldProxy::instance());
     EXPECT_FALSE(BattleController::instance());

@@ -50,6 +50,21 @@ static ModelContent makeRing(bool aims) {
 static const SampleModel ring("things/Ring", [] { return makeRing(false); });
 static const SampleModel aim("things/Aim", [] { return makeRing(true); });
 
+// A wall of light around a square metre, to be stretched around a whole area.
+static const SampleModel frame("things/Frame", [] {
+    Facets frame;
+    for (const auto& [x, z] : {std::pair(-0.5f, -0.5f), {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}}) {
+        for (const auto& [height, alpha] : {std::pair(0.0f, 0.75f), {0.15f, 0.35f}, {1.6f, 0.0f}}) {
+            frame.corners.emplace_back(x, height, z);
+            frame.colors.push_back({1, 0.42f, 0.25f, alpha});
+        }
+    }
+    frame.triangles = bandOf(4, 3, true);
+    Sculptor s = lightSculptor();
+    s.add(std::move(frame));
+    return s.model("Frame");
+});
+
 // A blow lands. It faces back along z.
 static const SampleModel star("things/Star", [] {
     constexpr uint32_t corners = 16;

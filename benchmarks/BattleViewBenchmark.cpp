@@ -1,0 +1,141 @@
+// What a battle costs beside the drawing: its simulation and the views that follow it.
+#include <benchmark/benchmark.h>
+
+#include "battle/monsters/Monster.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/ClientMonsterList.h"
+#include "battle/world/NavPath.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/BattleSimulationUpdator.h"
+#include "client/net/SyncedClock.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/GameTime.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/SeenBattle.h"
+
+namespace game {
+namespace {
+
+// Wolves all over the meadow, most of them on their way.
+class Pack {
+public:
+    explicit Pack(int64_t count) {
+        Folders::program = sampleDataDir().parent_path();
+        TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, TimeUtil::timebasis());
+        SyncedClock::instance()->Init(DateTimeOffset::ticksOf(2026, 1, 1, 12, 0, 0), 0);
+        random_.Initialize(7);
+        battle.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
+        battle.frameController->start();
+        world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
+        while (std::ssize(wolves) < count) add();
+    }
+    ~Pack() {
+        battle.destroy();
+        FrameLoop::readingInput.remove(clock_);
+    }
+
+    BattleWorld& world() const { return battle.world(); }
+    void add() {
+        const auto info = MonsterGenerator::generateAI(0, RaceType("Wolf"), 3, true);
+        const auto wolf = world().createMonster(info, 1, somewhere({32, 0, 24}, 40), 0, nullptr);
+        world().addEntity(wolf);
+        wolves.push_back(wolf.get());
+    }
+    void walk() {
+        for (std::size_t i = 0; i < wolves.size() / 50 + 1; ++i) { // some choose another way
+            Monster& wolf = *wolves[next_++ % wolves.size()];
+            if (wolf.isMoving()) continue;
+            const Vector3 to = somewhere(wolf.getPos(), 12);
+            const NavPath path = NavPath::buildPath(world(), wolf.getPos(), to);
+            if (!path.isNull()) wolf.selectMoveToTarget(SkillTarget(to), 0, &path);
+        }
+    }
+
+private:
+    const SampleData data_;
+    const int clock_ =
+        FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });
+
+    Vector3 somewhere(const Vector3& near, float range) {
+        const Vector3 to = near + Vector3(random_.Next(-range, range), 0, random_.Next(-range, range)) / 2;
+        return world().getNearestMovablePosFromImmovable(to, near);
+    }
+
+    MersenneTwister random_;
+    std::size_t next_ = 0;
+
+public:
+    BattleSimulation battle{std::make_shared<FieldBattleParam>(), *Data::FieldTable()->Get("WolfMeadow")};
+    std::vector<Monster*> wolves;
+};
+
+// The client around them.
+class Views {
+public:
+    explicit Views(BattleSimulation& battle) {
+        SceneObject::create("modules")->add<Component>()->start(
+            ModuleManager::AddModule<BattleResourcePool>());
+        seen_ = std::make_unique<SeenBattle>(1, battle);
+        BattleSimulationUpdator::create(&battle);
+    }
+    ~Views() {
+        seen_->view.Release(false);
+        Scenes::clear();
+        FrameLoop::step(0);
+        ModuleManager::Release();
+    }
+
+private:
+    std::unique_ptr<SeenBattle> seen_;
+};
+
+// One frame of a battle with so many fighters.
+void BM_FollowFighters(benchmark::State& state) {
+    Pack pack(0);
+    const Views views(pack.battle);
+    while (std::ssize(pack.wolves) < state.range(0)) pack.add();
+    const auto frame = [&] {
+        pack.walk();
+        FrameLoop::step(1 / 60.0f);
+    };
+    for (int i = 0; i < 120; ++i) frame();
+    for (auto _ : state) frame();
+}
+BENCHMARK(BM_FollowFighters)->Arg(60)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+// One message brings so many.
+void BM_ShowNewFighters(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            Pack pack(0);
+            const Views views(pack.battle);
+            state.ResumeTiming();
+            while (std::ssize(pack.wolves) < state.range(0)) pack.add();
+            FrameLoop::step(1 / 60.0f);
+            state.PauseTiming();
+        }
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BM_ShowNewFighters)->Arg(200)->Unit(benchmark::kMillisecond);
+
+void BM_FindNearestEnemy(benchmark::State& state) {
+    Pack pack(state.range(0));
+    Monster& hero = *pack.wolves[0];
+    hero.teamFlag = 0;
+    for (auto _ : state) benchmark::DoNotOptimize(pack.world().monsterList().getNearestEnemy(hero, 1000, {}));
+}
+BENCHMARK(BM_FindNearestEnemy)->Arg(500);
+
+} // namespace
+} // namespace game

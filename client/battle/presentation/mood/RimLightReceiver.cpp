@@ -1,0 +1,31 @@
+#include "client/battle/presentation/mood/RimLightReceiver.h"
+
+#include "client/battle/presentation/mood/MoodConfig.h"
+#include "engine/scene/Renderer.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(RimLightReceiver, Component, rimType)
+
+void RimLightReceiver::onEnable() {
+    MoodConfig::instance().enter(*this);
+}
+void RimLightReceiver::onDisable() {
+    MoodConfig::leave(*this);
+}
+
+void RimLightReceiver::setRimType(int32_t type) {
+    if (type == std::exchange(rimType, type)) return;
+    setColor(MoodConfig::instance().getRimColor(type));
+}
+
+void RimLightReceiver::setColor(const Color& color) {
+    for (SkinnedRenderer* const renderer : object()->allInTree<SkinnedRenderer>(true)) {
+        for (Material* const material : renderer->ownMaterials()) {
+            if (material) material->set("_RimColor", color);
+        }
+    }
+}
+
+} // namespace game
