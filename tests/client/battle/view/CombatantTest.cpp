@@ -4,10 +4,11 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/states/MonsterShield.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/battle/view/CombatantStat.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -172,6 +173,18 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     EXPECT_EQ(wolf.getAlpha(), 1);
 }
 
+// Summoned units count as players.
+TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
+    Combatant& boar = *play.nearest("Boar");
+    hero.object()->need<Component>().start(ModuleManager::AddModule<OptionManager>());
+    OptionManager::Instance->options.hidePlayer.set(0);
+    for (Combatant* const each : {&hero, &wolf}) unit(*each).setSummonSkill(Text("Wolf_1"));
+    for (Combatant* const each : {&hero, &wolf, &boar}) {
+        each->init(unit(*each), each->isMyTeam());
+        EXPECT_EQ(each->character()->model->activeSelf(), each != &wolf) << each->getName();
+    }
+}
+
 // --- Mounts ---
 
 TEST_F(CombatantTest, RidesUntilItIsHit) {
@@ -235,6 +248,19 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
     EXPECT_EQ(wolf.getPos(), to);
 }
 
+TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {
+    const Vector3 to = play.hero().getPos() + Vector3(0, 0, 9);
+    play.ui().skillUseHandler()->moveTo(play.hero(), to, 0.1f, false);
+    play.client.frames(15);
+    EXPECT_TRUE(play.there().isMoving());
+    hero.setPos({-50, 0, -50}); // beyond the field nobody can walk
+    play.client.frames(90);
+    EXPECT_FALSE(play.there().isMoving());
+    EXPECT_GT(to.z - play.there().getPos().z, 5);
+    EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), play.there().getPos()), 0.3f);
+    EXPECT_LT(play.lag(), 0.1f);
+}
+
 TEST_F(CombatantTest, StandsStillWhileTheBattleDoes) {
     BattleSimulation& simulation = play.world().simul();
     const auto pause = [&](bool ofClock, bool on) {
@@ -294,22 +320,6 @@ TEST_F(CombatantTest, HasItsRingUntilItFalls) {
     EXPECT_FALSE(wolf.hasTargetCircle());
     EXPECT_EQ(rings(), 0);
     EXPECT_TRUE(hero.hasTargetCircle());
-}
-
-TEST(CombatantStat, RunsAfterItsValue) {
-    CombatantStat hp{.cur = 100, .max = 200};
-    hp.update(0.1f);
-    EXPECT_EQ(hp.appear, 40);
-    hp.update(0.2f);
-    EXPECT_EQ(hp.ratio, 0.5f);
-    hp.cur = -50;
-    hp.update(1);
-    EXPECT_EQ(hp.appear, 0);
-
-    CombatantShield shield;
-    for (const int32_t i : {-1, 4, 5, 7}) shield.Set(i, 9);
-    EXPECT_EQ(shield.Get(4), 9);
-    for (const int32_t i : {-1, 0, 5}) EXPECT_EQ(shield.Get(i), 0) << i;
 }
 
 } // namespace
