@@ -75,10 +75,13 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    Combatant* const picked = worldProxy_->pick(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
-    if (!picked || !hero->isEnemy(picked->monster())) return;
-    heroController_->TargetedAttack = hero->mainTarget() == picked->monster(); // the second tap attacks
-    useHandler_->SetMainTarget(*hero, picked->monster());
+    const auto hits =
+        PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
+    if (hits.empty()) return;
+    const Monster* const before = hero->mainTarget();
+    hits[0]->onClick();
+    Monster* const target = hero->mainTarget(); // the second tap attacks
+    heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }
 
 void HeroControlWidget::toggleAutoBattle() {
