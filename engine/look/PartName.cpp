@@ -76,7 +76,9 @@ const std::vector<std::string>& PartName::words(const std::string& name) {
     return find(name).words;
 }
 std::string PartName::caption(const std::string& name) {
-    const std::string& caption = find(name).caption;
+    return translated(find(name).caption);
+}
+std::string PartName::translated(const std::string& caption) {
     return translate && !caption.empty() ? translate(caption) : caption;
 }
 

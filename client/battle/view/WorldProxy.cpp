@@ -10,8 +10,9 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
-#include "core/math/Ray.h"
+#include "client/battle/view/PetProxy.h"
 #include "data/field/FieldData.h"
+#include "data/pets/VehicleData.h"
 
 namespace game {
 
@@ -29,6 +30,9 @@ void WorldProxy::Release(bool) {
     released_ = true;
     destroyAllProjectile();
     for (const auto& [uid, view] : std::exchange(combatants_, {})) {
+        if (view) view->destroy();
+    }
+    for (const auto& [uid, view] : std::exchange(pets_, {})) {
         if (view) view->destroy();
     }
 }
@@ -67,20 +71,9 @@ Combatant* WorldProxy::findCombatant(uint64_t uid) const {
 Combatant* WorldProxy::findCombatant(const Monster& monster) const {
     return findCombatant(monster.getUid());
 }
-
-Combatant* WorldProxy::pick(const Ray& ray) const {
-    Combatant* found = nullptr;
-    float nearest = 1000;
-    for (const auto& [uid, view] : combatants_) {
-        if (!view || view->isDead() || view->isUser()) continue;
-        const float height = view->getAddPos().y;
-        const Vector3 middle = view->object()->position() + Vector3(0, height / 2, 0);
-        const float way = Vector3::Dot(middle - ray.origin, ray.direction());
-        if (way <= 0 || way >= nearest || (ray.GetPoint(way) - middle).magnitude() > height * 0.6f) continue;
-        nearest = way;
-        found = view;
-    }
-    return found;
+PetProxy* WorldProxy::findPetProxyByUid(uint64_t uid) const {
+    const auto found = pets_.find(uid);
+    return found == pets_.end() ? nullptr : found->second.get();
 }
 
 // --- They come and go ---
@@ -92,6 +85,7 @@ void WorldProxy::onEntityAdded(Entity& entity, float delay, bool spawned) {
 }
 
 void WorldProxy::enterMonster(Monster& monster, float delay, bool spawned) {
+    if (monster.isPet()) return enterPet(monster);
     const bool mine = monster.teamId() == myTeamId;
     Combatant* view = findCombatant(monster);
     if (view) {
@@ -105,9 +99,21 @@ void WorldProxy::enterMonster(Monster& monster, float delay, bool spawned) {
                                                         : EtcEffId::appearmob;
         view->spawn(delay, true, spawned ? appearance : EffectId::Null, spawned);
     }
+    view->rideOn(monster.vehicle ? Text(monster.vehicle->id) : Text());
     monster.setProxy(viewOf<IMonsterProxy>(view));
     if (monster.IsDead()) view->dead(nullptr, true, false);
     if (isHero(monster.getUid())) enterHero(monster, *view);
+}
+
+void WorldProxy::enterPet(Monster& monster) {
+    PetProxy* view = findPetProxyByUid(monster.getUid());
+    if (view) {
+        view->init(monster);
+    } else {
+        view = PetProxy::create(monster, *this, playerParent_, monster.teamId() == myTeamId);
+        pets_[monster.getUid()] = view;
+    }
+    monster.setProxy(viewOf<IMonsterProxy>(view));
 }
 
 void WorldProxy::enterHero(Monster& monster, Combatant& view) {
@@ -128,6 +134,10 @@ void WorldProxy::onEntityRemoved(Entity& entity) {
         const Ref<Combatant> view = found->second;
         combatants_.erase(found);
         if (view) view->destroy();
+    }
+    if (PetProxy* const pet = findPetProxyByUid(entity.getUid())) {
+        pets_.erase(entity.getUid());
+        pet->destroy();
     }
     sceneParam->onEntityRemoved(entity);
 }

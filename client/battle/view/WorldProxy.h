@@ -19,8 +19,8 @@ class Combatant;
 class Entity;
 class FieldData;
 class Monster;
+class PetProxy;
 class ProjectileProxy;
-class Ray;
 class RewardInfo;
 
 // The battle that the player sees: a view for each entity of its world, and the directory of them all. The
@@ -59,8 +59,7 @@ public:
     const std::map<uint64_t, Ref<Combatant>>& combatants() const { return combatants_; }
     Combatant* findCombatant(uint64_t uid) const;
     Combatant* findCombatant(const Monster& monster) const;
-    // The nearest living one on the ray but for the hero.
-    Combatant* pick(const Ray& ray) const;
+    PetProxy* findPetProxyByUid(uint64_t uid) const;
 
     // --- What the battle controller tells ---
 
@@ -88,6 +87,7 @@ private:
     void onEntityRemoved(Entity& entity);
     void enterMonster(Monster& monster, float delay, bool spawned);
     void enterHero(Monster& monster, Combatant& view);
+    void enterPet(Monster& monster);
     void onMonsterStop(const Monster& monster, const Vector3& pos);
     void onSkillDeactivated(const Monster& monster, Skill& skill, bool terminated);
     void onSetMainTarget(const Monster& monster, uint64_t targetId);
@@ -96,6 +96,7 @@ private:
     BattleSimulation& simul_;
     bool released_ = false;
     std::map<uint64_t, Ref<Combatant>> combatants_;
+    std::map<uint64_t, Ref<PetProxy>> pets_;
     std::vector<Ref<ProjectileProxy>> projectileProxies_; // in the order in which they came
     Ref<Combatant> hero_;
     Ref<SceneObject> playerParent_, monsterParent_;

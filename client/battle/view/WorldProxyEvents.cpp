@@ -22,6 +22,12 @@ void WorldProxy::listen() {
     events.onEntityAdded.add([this](Entity& entity, float delay, bool spawned, const SpawnData*,
                                     const Maybe<Vec3>&) { onEntityAdded(entity, delay, spawned); });
     events.onEntityRemoved.add([this](Entity& entity) { onEntityRemoved(entity); });
+    events.onMonsterRide.add([this](Monster& monster, const Text& vehicleId) {
+        if (Combatant* const view = findCombatant(monster)) view->rideOn(vehicleId);
+    });
+    events.onDotChanged.add([this](Monster& monster) {
+        if (Combatant* const view = findCombatant(monster)) view->onDotChanged();
+    });
     events.onSetMainTarget.add(
         [this](Monster& monster, uint64_t targetId) { onSetMainTarget(monster, targetId); });
     events.onSkillDeactivated.add([this](Monster& monster, Skill& skill, int32_t, bool terminated) {
@@ -53,8 +59,8 @@ void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->addState(added, true);
 }
-void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates&) {
-    if (Combatant* const view = findCombatant(monster)) view->removeState();
+void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates& removeds) {
+    if (Combatant* const view = findCombatant(monster)) view->removeState(removeds);
 }
 
 // --- Fights ---
@@ -83,6 +89,9 @@ void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, c
 
 void WorldProxy::onBattleEnd(int32_t, bool) {
     destroyAllProjectile();
+    for (const auto& [uid, view] : combatants_) {
+        if (view) view->removeAllEffects();
+    }
 }
 void WorldProxy::onRewardDrop(const RewardInfo& reward, uint64_t deadId, bool) {
     Combatant* const view = findCombatant(deadId);
