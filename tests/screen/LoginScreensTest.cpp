@@ -1,12 +1,13 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/assets/download/AssetDownloads.h"
+#include "client/login/FindMyCharacterWindow.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/PatchWindow.h"
 #include "client/login/PoliciesPopups.h"
 #include "core/tools/FileUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestDownloads.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -43,6 +44,32 @@ TEST_F(LoginScreens, Title) {
     window.look("login-title");
 }
 
+TEST_F(LoginScreens, Servers) {
+    SelectServerWindow::Servers servers;
+    const int32_t users[] = {120, 540, 980, 0};
+    for (int32_t i = 0; i < 4; ++i) {
+        const auto server = std::make_shared<NetMsg::GameServerStatus>();
+        server->idx = i + 1;
+        server->users = users[i];
+        server->lockLogin = i == 3;
+        servers.edit().push_back(server);
+    }
+    auto* list = open<SelectServerWindow>("Ui/Windows/SelectServerWindow");
+    list->Show(servers, {});
+    window.look("login-servers");
+    list->Show(false);
+
+    FindMyCharacterWindow::Characters characters;
+    for (const char* name : {"Annika", "Bertram", "Cleo"}) {
+        const auto character = std::make_shared<NetMsg::MyCharacter>();
+        character->name = name;
+        character->serverIdx = name[0] - 'A' + 1;
+        characters.edit().push_back(character);
+    }
+    open<FindMyCharacterWindow>("Ui/Windows/FindMyCharacterWindow")->Show(characters, servers, {});
+    window.look("login-characters");
+}
+
 TEST_F(LoginScreens, Policies) {
     auto* policies = open<PoliciesPopups>("Ui/PoliciesPopups");
     policies->Btn_Policies->object()->setActive(true);
@@ -50,35 +77,9 @@ TEST_F(LoginScreens, Policies) {
     window.look("login-policies");
 }
 
-struct Job : IDownloadTask {
-    mutable AssetUrl file;
-    int64_t bytes;
-
-    Job(const char* name, int64_t size) : bytes(size) { file.name = name; }
-    AssetUrl& url() const override { return file; }
-    int64_t size() const override { return bytes; }
-    Task<DownloadResult> Run(TaskToken, Ref<AssetBundleDownloadQueue>) override {
-        co_return DownloadResult::Success;
-    }
-};
-
-// A few files are missing.
-struct Downloads : AssetDownloads {
-    Task<int64_t> CalcDownloadSize(AssetDownloadOption option) override {
-        co_return 180'000'000 * (static_cast<int64_t>(option) + 1);
-    }
-    Routine DownloadAssetBundles(AssetDownloadOption, TaskToken) override {
-        handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted(
-                {std::make_shared<Job>("village", 60'000'000), std::make_shared<Job>("meadow", 120'000'000)});
-            each.OnProgress("village", "Downloading", 52'000'000);
-        });
-        co_await until([] { return false; });
-    }
-};
-
 TEST_F(LoginScreens, Patch) {
-    Downloads downloads;
+    TestDownloads downloads;
+    downloads.size = 180'000'000;
     VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
     FileUtil::writeText(VersionCheckModule::statusFile,
                         R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
@@ -94,6 +95,20 @@ TEST_F(LoginScreens, Patch) {
     client.frames(3);
     window.look("login-patch");
     ModuleManager::Release();
+}
+
+TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {
+    TestDownloads downloads;
+    downloads.size = 60'000'000;
+    auto* const widget = DownloadStatusWidget::Create();
+    downloads.AddHandler(widget);
+    client.canvas()->add<Component>()->start(downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
+    client.frames(2);
+    window.look("download");
+    widget->OnError(DownloadResult::Error("HTTP 503"));
+    client.frames(2);
+    window.look("download-error");
+    widget->object()->destroyNow();
 }
 
 } // namespace

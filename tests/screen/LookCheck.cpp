@@ -117,7 +117,8 @@ void collect(const SceneObject& object, Around around, std::vector<Seen>& all) {
 
 // Names of texts, places for values and tags.
 bool isForPlayers(const std::string& text) {
-    static const std::regex raw(R"([A-Za-z]{2,}([._@][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
+    static const std::regex raw(
+        R"((?!Lv\.\d)[A-Za-z]{2,}([._@][A-Za-z0-9]{2,})+|.*(\{\d+\}|</?[a-z]+=?[^ ]*>).*)");
     return !std::regex_match(text, raw);
 }
 

@@ -35,7 +35,6 @@ TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race
 
 TestPlayer::~TestPlayer() {
     if (Session::getTeamInfo() == team.get()) Session::release();
-    client.removeReceiveFilter(this);
 }
 
 Player& TestPlayer::there() const {

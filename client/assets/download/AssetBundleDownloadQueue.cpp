@@ -6,6 +6,7 @@
 #include "client/assets/download/PatchFileStatus.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
+#include "engine/objects/SceneObject.h"
 
 namespace game {
 

@@ -33,7 +33,7 @@ void CombatantHud::destroy() {
 
 void CombatantHud::Invalidate() {
     const Monster* const monster = combatant_ ? combatant_->monster() : nullptr;
-    if (monster) tmp_name->setText(format("Lv.{0} {1}", monster->Level(), combatant_->getName()));
+    if (monster) tmp_name->setText(format("Lv {0} {1}", monster->Level(), combatant_->getName()));
 }
 
 void CombatantHud::activate(bool show) {

@@ -53,7 +53,7 @@ void HeroControlWidget::onFrame() {
     if (!monster || !heroController_) return;
     hpGauge->setQuietly(monster->getCurHpRatio());
     mpGauge->setQuietly(monster->getCurMpRatio());
-    tmp_level->setText(format("Lv.{0}", monster->Level()));
+    tmp_level->setText(format("Lv {0}", monster->Level()));
     if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
 }
@@ -134,7 +134,7 @@ void HeroControlWidget::setTarget(Monster* monster) {
     target_ = monster;
     target->setActive(monster != nullptr);
     Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
-    if (view) tmp_target->setText(format("Lv.{0} {1}", monster->Level(), view->getName()));
+    if (view) tmp_target->setText(format("Lv {0} {1}", monster->Level(), view->getName()));
 }
 
 } // namespace game

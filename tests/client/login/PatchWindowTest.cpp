@@ -3,7 +3,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/assets/download/AssetDownloads.h"
 #include "core/generic/EnumUtil.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/Format.h"
@@ -11,49 +10,11 @@
 #include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestDownloads.h"
 #include "tests/support/TestEngine.h"
 #include "tools/Client/SampleFiles.h"
 
 namespace game {
-namespace {
-
-using Option = AssetDownloadOption;
-
-struct Job : IDownloadTask {
-    mutable AssetUrl map;
-    Job() { map.name = "map"; }
-    AssetUrl& url() const override { return map; }
-    int64_t size() const override { return 1'000'000; }
-    Task<DownloadResult> Run(TaskToken, Ref<AssetBundleDownloadQueue>) override {
-        co_return DownloadResult::Success;
-    }
-};
-
-// A million bytes are missing for the smallest option, and one more for each larger one.
-struct Downloads : AssetDownloads {
-    bool allHere = false;
-    std::string failure, downloaded;
-
-    Task<int64_t> CalcDownloadSize(Option option) override {
-        co_return allHere ? 0 : 1'000'000 * (static_cast<int64_t>(option) + 1);
-    }
-    Routine DownloadAssetBundles(Option option, TaskToken) override {
-        downloaded += toText(option) + " ";
-        handlers.each([](IDownloadStatusHandler& each) {
-            each.OnDownloadStarted({std::make_shared<Job>()});
-            each.OnProgress("map", "Downloading", 250'000);
-        });
-        co_await seconds(1);
-        if (!failure.empty()) throw Exception(failure);
-    }
-    bool isHeard() { // by anybody
-        bool heard = false;
-        handlers.each([&](IDownloadStatusHandler&) { heard = true; });
-        return heard;
-    }
-};
-
-} // namespace
 
 class PatchTestGame : public IPatchGame {
 public:
@@ -65,6 +26,8 @@ public:
 AUTHORED(PatchTestGame, IPatchGame)
 
 namespace {
+
+using Option = AssetDownloadOption;
 
 class PatchWindowTest : public testing::Test {
 protected:
@@ -101,7 +64,7 @@ protected:
     static Option choice() { return Option{ClientSaveData::AssetDownloadOption.get()}; }
 
     TestEngine engine;
-    Downloads downloads;
+    TestDownloads downloads;
     Component* scene = SceneObject::create("LoginScene")->add<Component>();
     Ref<PatchWindow> window;
     std::string outcome;
@@ -122,7 +85,7 @@ TEST_F(PatchWindowTest, AsksWhenTheOperatorsWantIt) {
                           {"OnlyShowWhenDownloadNeeded", true, 0, false}};
     for (const Case& each : cases) {
         PatchWindow::WriteLastPatchedDataVersion(each.lastVersion);
-        downloads.allHere = each.allHere;
+        downloads.size = each.allHere ? 0 : 1'000'000;
         ModuleManager::ClearError();
         begin(format(R"("patchWindowOptionStandalone": "{0}")", each.rule));
         EXPECT_EQ(asks(), each.asks) << each.rule;
