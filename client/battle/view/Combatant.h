@@ -75,7 +75,7 @@ public:
     bool IsPlayerActive() const; // false when the player has hidden such units
     void InvalidateAlpha();      // it may have become invisible, or visible again
     void setAlpha(float alpha);
-    float getAlpha() const; // 1 without a body
+    float getAlpha() const;            // 1 without a body
     void selectCombatant(bool select); // it stands out
 
     // --- Life ---
