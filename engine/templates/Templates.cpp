@@ -6,7 +6,7 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
-#include "engine/assets/Bundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/objects/Scenes.h"
@@ -38,9 +38,7 @@ static AssetStore& ownFiles() {
 static const TemplateText* find(std::string_view path) {
     const std::string key = keyOf(path);
     if (const auto at = added.find(key); at != added.end()) return at->second.get();
-    for (Bundle* bundle : Bundle::all()) {
-        if (const auto* text = bundle->load<TemplateText>(key)) return text;
-    }
+    if (const auto* text = Assets::findInBundles<TemplateText>(key)) return text;
     return ownFiles().load<TemplateText>(key);
 }
 

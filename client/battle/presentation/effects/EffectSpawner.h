@@ -14,8 +14,13 @@ namespace game {
 // How many effects there are in the whole game.
 namespace EffectCounter {
 
-inline constexpr int32_t maxTotalCount = 50;
+inline int32_t maxTotalCount = 50, maxLowPriorityCount = 20;
 inline int32_t curEffectCount = 0;
+
+inline void SetMaxEffectCount(int32_t total, int32_t lowPriority) {
+    maxTotalCount = total;
+    maxLowPriorityCount = lowPriority;
+}
 
 } // namespace EffectCounter
 
