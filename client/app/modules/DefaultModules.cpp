@@ -5,6 +5,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
@@ -78,7 +79,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
         &typeOf<ContentsUnlockStore>(),
-        LATER(BadWordChecker)
+        &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         &typeOf<EffectAutoDestroyModule>(),
