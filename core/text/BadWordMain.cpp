@@ -68,7 +68,10 @@ bool report(const BadWordUnit* word, Text& filtered) {
 void BadWordMain::loadDataFile(std::string_view badWordsVersion,
                                const std::function<std::string()>& getExtendBody) {
     std::string name = format(BadWordsBaseFile, "_" + FileSystemDataProvider::overrideDir);
-    std::string badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    std::string badWords;
+    if (FileSystemDataProvider::hasFile(bundlePath, name)) {
+        badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    }
     if (badWords.empty()) {
         name = format(BadWordsBaseFile, "");
         badWords = FileSystemDataProvider::loadCSV(bundlePath, name);

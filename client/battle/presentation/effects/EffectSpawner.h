@@ -27,6 +27,9 @@ inline void SetMaxEffectCount(int32_t total, int32_t lowPriority) {
 // Plays the effects of one holder. Each has a number by which it can be stopped.
 class EffectSpawner {
 public:
+    // On, only effects of the player's own character and of bosses come.
+    inline static bool LowMemory = false;
+
     GAME_NESTED_ENUM(Stop, Stop, // no more particles come, and those that are there end
                      Immeidiate) // it is gone at once
 
