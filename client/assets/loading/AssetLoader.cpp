@@ -27,17 +27,23 @@ IAssetBundleManager* bundles() {
 }
 
 // So that finding it costs no frame.
-Routine readModel(std::string bundle, std::string path) {
+template <class T>
+Routine preload(AssetPath path) {
+    const std::string name = path.path().substr(0, endOfName(path.path()));
     if (IAssetBundleManager* const manager = bundles()) {
-        const Ref<Model> model = co_await manager->LoadAssetAsync<Model>(bundle, path);
-        if (model) co_return;
+        const Ref<T> asset = co_await manager->LoadAssetAsync<T>(path.bundle(), name);
+        if (asset) co_return;
     }
-    co_await Assets::loadLater<Model>(path);
+    co_await Assets::loadLater<T>(name);
 }
 
 } // namespace
 
 // --- Assets ---
+
+Routine AssetLoader::PreloadAudio(SoundPath path) {
+    return preload<AudioClip>(std::move(path));
+}
 
 Texture* AssetLoader::LoadSpriteWithVarient(const TexturePath& path, std::string_view varient,
                                             bool addToCache) {
@@ -65,7 +71,7 @@ ObjectAsset* AssetLoader::LoadSceneObject(const ResourcePath& path, bool checkTe
 Task<Ref<ObjectAsset>> AssetLoader::LoadSceneObjectAsync(ResourcePath path, bool checkTemplate,
                                                          bool addToCache) {
     if (path.isEmpty()) co_return nullptr;
-    co_await readModel(path.bundle(), path.path().substr(0, endOfName(path.path())));
+    co_await preload<Model>(path);
     co_return LoadSceneObject(path, checkTemplate, addToCache);
 }
 

@@ -23,6 +23,7 @@ namespace game {
 class AssetLoader : public ModuleBase<AssetLoader> {
 public:
     static AudioClip* LoadAudio(const SoundPath& path) { return load<AudioClip>(path, false); }
+    static Routine PreloadAudio(SoundPath path); // on another thread: then LoadAudio costs no frame
     static Texture* LoadTexture(const TexturePath& path, bool addToCache) {
         return load<Texture>(path, addToCache);
     }
