@@ -10,7 +10,7 @@ int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64
         target && !target->isHidden() ? EffectTable::findEffectData(effId) : nullptr;
     if (!data) return -1;
     const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
-    if (isFull && !mine_ && !data->ignoreEffectCounter) return -1;
+    if (!mine_ && (LowMemory || (isFull && !data->ignoreEffectCounter))) return -1;
     ++EffectCounter::curEffectCount;
     Element& element = elements_.emplace_back();
     element.id = idSeed_++;
