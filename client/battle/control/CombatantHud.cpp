@@ -36,6 +36,18 @@ void CombatantHud::Invalidate() {
     if (monster) tmp_name->setText(format("Lv.{0} {1}", monster->Level(), combatant_->getName()));
 }
 
+void CombatantHud::activate(bool show) {
+    if (show) { // also for those who have been dead
+        setEnabled(true);
+        setNameAlpha(1);
+    }
+    setShouldShow(show);
+}
+void CombatantHud::setNameAlpha(float alpha) {
+    tmp_name->color.a = alpha;
+    if (alpha < 1) hp->object()->setActive(false);
+}
+
 void CombatantHud::onFrame() {
     const Monster* const monster = combatant_ ? combatant_->monster() : nullptr;
     if (!monster) return;

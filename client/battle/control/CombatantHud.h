@@ -23,7 +23,8 @@ public:
     void destroy();
 
     void Invalidate(); // its name or level is another one
-    void activate(bool show) { setShouldShow(show); }
+    void activate(bool show);
+    void setNameAlpha(float alpha); // 1 for solid. Without the name there is no health either
     void showHitInfo(bool byMyTeam, const DamageInfo& dmgInfo);
     void showHeal(float amount);
 

@@ -53,8 +53,8 @@ void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->addState(added, true);
 }
-void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates&) {
-    if (Combatant* const view = findCombatant(monster)) view->removeState();
+void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates& removeds) {
+    if (Combatant* const view = findCombatant(monster)) view->removeState(removeds);
 }
 
 // --- Fights ---

@@ -42,21 +42,27 @@ std::unique_ptr<Character> Character::create(bool myChr, bool boss, uint64_t sel
 
 Character::~Character() {
     effectSpawner.destroyAll(EffectSpawner::Stop::Immeidiate);
-    Refresh({});
+    undress();
     BattleResourcePool::poolResource(body_);
     if (model) model->destroy();
 }
 
 // --- What it wears ---
 
-void Character::Refresh(const Items& items) {
+void Character::undress() {
+    rendererGroup.release();
     for (Pooled& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each);
+}
+
+void Character::Refresh(const Items& items) {
+    undress();
     for (const auto& item : ItemSlotTypeUtil::RemoveStatEquipment(items)) {
         const ItemData* const data = Data::GetItemData(ItemType{item->type});
         const List<EquipInfo>* const parts = data ? data->getEquip(chrData.id) : nullptr;
         if (!parts) continue;
         for (const EquipInfo& part : *parts) AddEquipment(part);
     }
+    rendererGroup.Refresh(*model);
 }
 
 void Character::AddEquipment(const EquipInfo& part) {
@@ -182,6 +188,10 @@ SceneObject* Character::findBone(const std::string& name) {
 SceneObject* Character::CenterBone() {
     SceneObject* const bone = findBone(chrData.centerBone());
     return bone ? bone : model.get();
+}
+SceneObject* Character::rightHandBone() {
+    SceneObject* const hand = findBone("Bip01 R Hand");
+    return hand ? hand : findBone("Bone_Rhand");
 }
 Vector3 Character::bodyCenter() const {
     return {0, chrData.hudHeight() / 2, 0};

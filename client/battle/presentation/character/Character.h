@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
@@ -34,6 +35,7 @@ public:
     const ChrData& chrData;
     const Ref<SceneObject> model; // its root, which is turned
     EffectSpawner effectSpawner;
+    RendererGroup rendererGroup; // its transparency and shadow
 
     void update();                    // once a frame
     void Refresh(const Items& items); // wears these
@@ -43,6 +45,7 @@ public:
     std::string idleSeq = "idle"; // plays when there is nothing else
     bool HasSequence(const std::string& name) const { return findSeq(name) != nullptr; }
     const std::string& CurSequence() const; // empty for none
+    int32_t curSeqPriority() const { return curSeqPriority_; }
     // With playNow it does not blend in. After priorityDuration seconds anything else may follow, unless that
     // is negative. onComplete hears of its end, however it comes.
     bool StartSequence(const std::string& name, int32_t priority, bool playNow = false,
@@ -64,6 +67,7 @@ public:
     Quaternion getRotation() const { return model->rotation(); }
     SceneObject* findBone(const std::string& name); // or none
     SceneObject* CenterBone();                      // else its root
+    SceneObject* rightHandBone();                   // or none
     Vector3 bodyCenter() const;                     // from its feet, as the next one
     Vector3 hitEffectOffset() const { return bodyCenter(); }
 
@@ -84,6 +88,7 @@ public:
 
 private:
     Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent);
+    void undress();
     void AddEquipment(const EquipInfo& part);
     const Seq* findSeq(const std::string& name) const;
     void endSequence();

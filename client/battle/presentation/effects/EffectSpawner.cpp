@@ -21,6 +21,17 @@ int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64
     return element.id;
 }
 
+std::vector<int32_t> EffectSpawner::PlayAll(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
+                                            const EffectPath& effPath) {
+    std::vector<int32_t> ids;
+    for (int32_t key = 0;; ++key) {
+        const EffectId effId(effPath, Text(std::to_string(key)));
+        if (!EffectTable::findEffectData(effId)) return ids;
+        const int32_t id = Play(holder, target, starterId, effId);
+        if (id >= 0) ids.push_back(id);
+    }
+}
+
 void EffectSpawner::spawn(Element& element) {
     const EffectData& data = *element.effectData;
     element.spawned = true;

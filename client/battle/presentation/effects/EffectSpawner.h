@@ -31,6 +31,9 @@ public:
 
     // -1 when it does not play: it is unknown, there are too many, or the target is none or hidden.
     int32_t Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId, const EffectId& effId);
+    // All effects of a path: their numbers.
+    std::vector<int32_t> PlayAll(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
+                                 const EffectPath& effPath);
     void update(); // once a frame
     void destroy(int32_t id, Stop stop);
     void destroyAll(Stop stop);
