@@ -2,19 +2,24 @@
 
 #include <algorithm>
 
+#include "battle/events/OperateType.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldSettingNpc.h"
+#include "client/net/NetMsgExtension.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Templates.h"
+#include "messages/travel/Warps.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
@@ -41,11 +46,13 @@ void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSetti
 
 // --- What it looks like ---
 
+const ResourceData* LobbyNpc::resource() const {
+    const bool isOne = npcPoint->npcType == NpcType::Resource;
+    return isOne ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
+}
+
 void LobbyNpc::createModel() {
-    const bool isResource = npcPoint->npcType == NpcType::Resource;
-    const ResourceData* const resource =
-        isResource ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
-    if (resource) model_ = BattleResourcePool::getAvailableInstance(resource->model, object());
+    if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
     if (npcPoint->race != RaceType::None) {
         const std::string& idle = setting ? setting->idleSeq : std::string();
         setCharacter(Character::create(false, false, getUid(), npcPoint->race, {}, object(),
@@ -125,6 +132,22 @@ void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
 
 float LobbyNpc::operateDist() const {
     return npcPoint->operateDist;
+}
+void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
+    if (npcPoint->npcType == NpcType::WarpPointIn) {
+        SoundPlayer::PlaySfx("warppoint");
+        NetMsg::WarpToField warp;
+        warp.fieldId = npcPoint->arg;
+        return NetMsgExtension::Request(warp);
+    }
+    using Type = ResourceData::ResourceType;
+    if (!resource()) return;
+    const Type type = resource()->type;
+    const OperateType work = type == Type::search    ? OperateType::Search
+                             : type == Type::mine    ? OperateType::Mine
+                             : type == Type::fishing ? OperateType::Fishing
+                                                     : OperateType::Harvest;
+    useHandler.operate(work, heroMon, getUid(), questId, taskIdx);
 }
 PickingTarget::TargetType LobbyNpc::getTargetType() const {
     return npcPoint->npcType == NpcType::WarpPointIn ? PickingTarget::TargetType::Portal

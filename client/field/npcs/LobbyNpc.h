@@ -13,6 +13,7 @@
 namespace game {
 
 class FieldSettingNpc;
+class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
 // serves a quest is there only during its tasks.
@@ -35,6 +36,8 @@ public:
     // --- As any view ---
     float operateDist() const override;
     bool isOperatable() const override { return showing_; }
+    // He gathers what grows here, or leaves for the field behind a gate.
+    void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
     uint64_t getUid() const override { return npcPoint->uid(); }
     Vector3 getPos() const override { return object()->position(); }
     std::string getName() const override;
@@ -56,6 +59,7 @@ protected:
     void init(const std::shared_ptr<const NpcPointData>& npcPoint, FieldSettingNpc& setting);
 
 private:
+    const ResourceData* resource() const; // null for whatever is none
     void createModel();
     void createHud();
     void setStatus(bool show);
