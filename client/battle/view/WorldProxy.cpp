@@ -63,6 +63,9 @@ void WorldProxy::Release(bool rebooting) {
     for (const auto& [uid, view] : std::exchange(pets_, {})) {
         if (view) view->destroy();
     }
+    for (Entity& entity : world().getEntities()) {
+        if (ClientProxy* const view = viewOfOther(entity)) view->destroy();
+    }
     releaseNpcs(rebooting);
     WindowManager::UnRegisterWindowCheck(this);
 }

@@ -175,6 +175,7 @@ private:
     void enterPet(Monster& monster);
     void enterHero(Monster& monster, Combatant& view);
     void enterOther(Entity& entity, bool spawned);
+    static ClientProxy* viewOfOther(const Entity& entity); // none also for those who fight
     SceneObject* groupOf(const Monster& monster) const;
     SceneObject* stageObject() const; // none for a battle without a stage
     Routine showBossSpawnNotify(RaceType bossType, int32_t area, uint32_t spawnTime, bool isFieldBoss);

@@ -53,7 +53,7 @@ void WorldProxy::onEntityRemoved(Entity& entity) {
         combatants_.remove(uid);
         if (monster->isPlayer()) playersByTeamId_.remove(monster->teamId());
     } else {
-        view = dynamic_cast<ClientProxy*>(entity.getProxy<IEntityProxy>().get());
+        view = viewOfOther(entity);
     }
     if (view) view->destroy();
     sceneParam->onEntityRemoved(entity);
@@ -135,6 +135,10 @@ void WorldProxy::enterPet(Monster& monster) {
 }
 
 // --- Everything else ---
+
+ClientProxy* WorldProxy::viewOfOther(const Entity& entity) {
+    return entity.isMonster() ? nullptr : dynamic_cast<ClientProxy*>(entity.getProxy<IEntityProxy>().get());
+}
 
 template <class View>
 static View& attach(Entity& entity, View* view) {

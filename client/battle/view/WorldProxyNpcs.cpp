@@ -91,9 +91,6 @@ void WorldProxy::SetCachedNpcs() {
 }
 
 void WorldProxy::releaseNpcs(bool rebooting) {
-    for (const auto& [id, npc] : Npcs(npcs_)) { // who leaves with the battle
-        if (auto* const shop = dynamic_cast<EventShopProxy*>(npc.get())) shop->destroy();
-    }
     const bool isField = fieldData().isField();
     if (rebooting && isField && npcParent_) return SetCachedNpcs();
     if (isField) ClearCachedNpcs();
