@@ -26,8 +26,8 @@ int run(const std::vector<std::string>& args) {
     ContentMaker maker(args[0], args[1]);
     for (std::size_t i = 3; i < args.size(); ++i) {
         const std::filesystem::path folder = std::filesystem::path(args[i] + "/").parent_path();
-        const bool isData = folder.filename().string().starts_with("cab_");
-        isData ? maker.addData(folder) : maker.addAssets(folder);
+        const std::string name = folder.filename();
+        name.starts_with("cab_") ? maker.addData(name, folder) : maker.addAssets(folder);
     }
     const DataStatus status = maker.make(version);
     std::cout << status.assets.size() << " bundles in " << status.groups.size() << " groups\n";

@@ -13,7 +13,7 @@
 namespace game {
 
 bool Parts::says(const SceneObject& part, std::initializer_list<std::string_view> words) {
-    const auto own = PartName::words(part.name);
+    const auto& own = PartName::words(part.name);
     return std::ranges::any_of(own,
                                [&](const std::string& each) { return std::ranges::count(words, each) > 0; });
 }
@@ -26,7 +26,7 @@ Vector2 Parts::ownSize(const SceneObject& part) {
 }
 
 static bool endsIn(const SceneObject& part, std::string_view end) {
-    const auto own = PartName::words(part.name);
+    const auto& own = PartName::words(part.name);
     return std::ranges::any_of(own, [=](const std::string& word) { return word.ends_with(end); });
 }
 

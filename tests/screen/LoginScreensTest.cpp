@@ -97,5 +97,19 @@ TEST_F(LoginScreens, Patch) {
     ModuleManager::Release();
 }
 
+TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {
+    TestDownloads downloads;
+    downloads.size = 60'000'000;
+    auto* const widget = DownloadStatusWidget::Create();
+    downloads.AddHandler(widget);
+    client.canvas()->add<Component>()->start(downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
+    client.frames(2);
+    window.look("download");
+    widget->OnError(DownloadResult::Error("HTTP 503"));
+    client.frames(2);
+    window.look("download-error");
+    widget->object()->destroyNow();
+}
+
 } // namespace
 } // namespace game

@@ -1,5 +1,6 @@
 #include "tests/support/PlayedField.h"
 
+#include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/HUDVisibleManager.h"
@@ -69,6 +70,16 @@ Combatant* PlayedField::nearest(const char* race) const {
         if (!found || way(*view) < way(*found)) found = view;
     }
     return found;
+}
+
+void PlayedField::keepPeace() {
+    for (const auto& [uid, view] : world().combatants()) {
+        Monster* const unit = there().world.findMonster(uid);
+        if (!unit || unit->isPlayer()) continue;
+        unit->setBrain(nullptr);
+        unit->stopAll();
+    }
+    client.frames(10);
 }
 
 // --- What the player does ---

@@ -1,6 +1,7 @@
 #include "tools/AssetBundles/ContentMaker.h"
 
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/assets/bundles/CustomAssetBundleInfo.h"
 #include "client/assets/bundles/UnifiedBundleManifest.h"
 #include "client/assets/packs/CompressHelper.h"
 #include "client/assets/packs/Hash128.h"
@@ -49,8 +50,13 @@ ContentMaker::ContentMaker(fs::path target, std::string address)
 }
 
 void ContentMaker::addAssets(const fs::path& folder) {
+    for (const CustomAssetBundleInfo& each : customAssetBundles) {
+        const fs::path data = folder / each.sourceDirectory;
+        if (fs::exists(data)) addData(std::string(each.assetBundleName), data);
+    }
     for (const auto& [path, file] : filesBelow(folder)) {
         const std::string lower = toLower(path);
+        if (lower.starts_with("customassetbundles/")) continue;
         if (lower.starts_with("scenes/")) {
             bundles_["map_" + fs::path(lower).stem().string()][lower] = file;
             continue;
@@ -61,17 +67,16 @@ void ContentMaker::addAssets(const fs::path& folder) {
     }
 }
 
-void ContentMaker::addData(const fs::path& folder) {
-    const std::string name = folder.filename();
+void ContentMaker::addData(const std::string& bundle, const fs::path& folder) {
     std::vector<CompressHelper::PackFileEntry> entries;
     for (const auto& [path, file] : filesBelow(folder)) {
         entries.push_back({file, Hash128::OfFile(file).ToString(), path});
     }
-    const fs::path pack = target_ / "data" / (name + ".bytes"), hash = target_ / "data" / (name + ".txt");
+    const fs::path pack = target_ / "data" / (bundle + ".bytes"), hash = target_ / "data" / (bundle + ".txt");
     CompressHelper::PackFiles(pack, entries, false, false);
     FileUtil::writeText(hash, Hash128::OfFile(pack).ToString());
     for (const fs::path& file : {pack, hash}) {
-        bundles_[name]["Assets/Data/CustomAssetBundles/" + file.filename().string()] = file;
+        bundles_[bundle]["Assets/Data/CustomAssetBundles/" + file.filename().string()] = file;
     }
 }
 

@@ -17,11 +17,11 @@ public:
     // The address is that of the target folder on its web server.
     ContentMaker(std::filesystem::path target, std::string address);
 
-    // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle; each
-    // scene, "scenes/Meadow.txt", is one too.
+    // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle. So does
+    // each scene, "scenes/Meadow.txt", and each folder of data files (CustomAssetBundleInfo).
     void addAssets(const std::filesystem::path& folder);
-    // A folder of data files, such as "cab_table": a bundle of that name.
-    void addData(const std::filesystem::path& folder);
+    // Data files that lie elsewhere, for a bundle such as "cab_table".
+    void addData(const std::string& bundle, const std::filesystem::path& folder);
 
     // Writes everything, in place of what was there.
     DataStatus make(int32_t dataVersion);

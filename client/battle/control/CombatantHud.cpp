@@ -40,7 +40,7 @@ void CombatantHud::destroy() {
 
 void CombatantHud::Invalidate() {
     const Monster* const monster = combatant_ ? combatant_->monster() : nullptr;
-    if (monster) tmp_name->setText(format("Lv.{0} {1}", monster->Level(), combatant_->getName()));
+    if (monster) tmp_name->setText(format("Lv {0} {1}", monster->Level(), combatant_->getName()));
 }
 
 // --- Whether it is seen ---

@@ -56,7 +56,7 @@ void HeroControlWidget::onFrame() {
     if (!monster || !heroController_) return;
     hpGauge->setQuietly(monster->getCurHpRatio());
     mpGauge->setQuietly(monster->getCurMpRatio());
-    tmp_level->setText(format("Lv.{0}", monster->Level()));
+    tmp_level->setText(format("Lv {0}", monster->Level()));
     if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
 }
@@ -78,15 +78,13 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    const Ray ray = BattleCamera::ScreenPointRenderTargetToRay(Input::pointer());
-    Combatant* const picked = worldProxy_->pick(ray);
-    if (picked && hero->isEnemy(picked->monster())) {
-        heroController_->TargetedAttack = hero->mainTarget() == picked->monster(); // the second tap attacks
-        return useHandler_->SetMainTarget(*hero, picked->monster());
-    }
-    for (PickingTarget* const target : PickingTarget::RaycastAll(ray)) {
-        if (!target->object()->getInParents<Combatant>()) return target->onClick();
-    }
+    const auto hits =
+        PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
+    if (hits.empty()) return;
+    const Monster* const before = hero->mainTarget();
+    hits[0]->onClick();
+    Monster* const target = hero->mainTarget(); // the second tap attacks
+    heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }
 
 void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
@@ -154,7 +152,7 @@ void HeroControlWidget::setTarget(Monster* monster) {
     target_ = monster;
     target->setActive(monster != nullptr);
     Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
-    if (view) tmp_target->setText(format("Lv.{0} {1}", monster->Level(), view->getName()));
+    if (view) tmp_target->setText(format("Lv {0} {1}", monster->Level(), view->getName()));
 }
 
 } // namespace game

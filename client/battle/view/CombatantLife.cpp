@@ -114,7 +114,7 @@ void Combatant::rideOn(const Text& vehicleId) {
         vehicle_ = Vehicle::create(vehicleId, object(), rotation, false);
         if (body && vehicle_) {
             body->idleSeq = vehicle_->data().rideani;
-            body->StartIdleSequence(true);
+            body->StartIdleSequence(false);
         }
         if (camera) camera->vehicleLinkOffset = vehicle_ && vehicle_->linkBone() ? vehicle_->data().hudHeight : 0;
         showBody(true);

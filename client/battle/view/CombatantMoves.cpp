@@ -30,7 +30,7 @@ void Combatant::onFrame() {
 }
 
 void Combatant::follow(Monster& monster) {
-    const bool paused = worldProxy_->simul().isPaused();
+    const bool paused = worldProxy_->simul().isPaused() || BattleTime::Paused();
     const float step = monster.getTimeScale() * BattleTime::deltaTime();
     if (!paused) {
         if (monster.getMoveDir() >= 0) {

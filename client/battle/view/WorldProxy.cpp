@@ -16,7 +16,6 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
-#include "core/math/Ray.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/BannedItemTable.h"
@@ -205,21 +204,6 @@ Combatant* WorldProxy::findNearestMonster(const Vector3& pivot) {
         const float distance = (view->getPos() - pivot).sqrMagnitude();
         if (distance >= nearest) continue;
         nearest = distance;
-        found = view;
-    }
-    return found;
-}
-
-Combatant* WorldProxy::pick(const Ray& ray) const {
-    Combatant* found = nullptr;
-    float nearest = 1000;
-    for (const auto& [uid, view] : combatants_) {
-        if (!view || view->isDead() || view->isUser()) continue;
-        const float height = view->getAddPos().y;
-        const Vector3 middle = view->object()->position() + Vector3(0, height / 2, 0);
-        const float way = Vector3::Dot(middle - ray.origin, ray.direction());
-        if (way <= 0 || way >= nearest || (ray.GetPoint(way) - middle).magnitude() > height * 0.6f) continue;
-        nearest = way;
         found = view;
     }
     return found;

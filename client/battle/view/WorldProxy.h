@@ -24,6 +24,7 @@ class BattleSimulation;
 class BattleStage;
 class BattleWorld;
 class BossMark;
+class ClientProxy;
 class Combatant;
 class Entity;
 class EquipInfo;
@@ -34,7 +35,6 @@ class Monster;
 class MonsterInfo;
 class PetProxy;
 class ProjectileProxy;
-class Ray;
 class RewardInfo;
 class SfxHandle;
 enum class OperateType : int32_t;
@@ -105,8 +105,6 @@ public:
     Combatant* firstMemberOfTeam(int32_t team) const;                       // alive
     Combatant* findMonsterInRange(const Vector3& pivot, float range) const; // neither player nor pet
     static Combatant* findNearestMonster(const Vector3& pivot);             // an enemy of the hero
-    // The nearest living one on the ray but for the hero.
-    Combatant* pick(const Ray& ray) const;
     void destroyAllCombatants(const std::function<bool(Combatant& combatant)>& predicate);
     // Whether others are seen: players with their mounts and what they have summoned, and their pets.
     void SetHidePlayer(bool active);
