@@ -45,6 +45,10 @@ public:
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
     void setMainTarget(Monster* target) override { heroControlWidget->setTarget(target); }
+    void moveToNpc(ClientProxy& proxy) override { heroControlWidget->moveToNpc(proxy); }
+    void OnOperateByWorldevent(ClientProxy& proxy) override {
+        heroControlWidget->OnOperateByWorldevent(proxy);
+    }
     void showDieHelp(bool show) override { dieHelp->setActive(show); }
     COMPONENT
 

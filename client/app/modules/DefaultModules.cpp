@@ -6,6 +6,7 @@
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
@@ -52,7 +53,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(ItemUsageMgr)
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
-        LATER(HUDVisibleManager)
+        &typeOf<HUDVisibleManager>(),
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),

@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"
 #include "core/json/JsonSerialize.h"
@@ -43,6 +44,7 @@ Routine VersionCheckModule::DoInit(TaskToken) {
         Data::MaxThreadNum = status_.DataLoadingSetting->MaxThreadNum;
     }
     ModuleManager::SetManageMemoryConfig(status_.ManageMemorySetting);
+    HUDVisibleManager::CrowdHudCount = status_.ManageMemorySetting.CrowdHudCount;
     WebPlatform::Request::platformServerAddr = status_.ServerInfo.AuthServer.PlatformURL;
     co_return;
 }

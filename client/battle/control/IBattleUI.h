@@ -1,12 +1,18 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/objects/Ref.h"
 
 namespace game {
 
 class BattleSimulation;
+class ClientProxy;
+class Entity;
 class HeroController;
 class Monster;
+class RaceType;
+class RewardInfo;
 class SceneObject;
 class Skill;
 class SkillTarget;
@@ -41,10 +47,30 @@ public:
     virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
     virtual void onHeroDied() {}
 
+    virtual void deactivateQuest() {} // he no longer follows the quest that plays by itself
+
     // --- Whom the player looks at ---
 
     virtual void setMainTarget(Monster* /*target*/) {} // none clears it
     virtual void setBossTarget(Monster&) {}
+    virtual void addToMinimap(Entity&) {} // also one that is there already
+    virtual void removeFromMinimap(Entity&) {}
+    virtual void refreshObserver() {} // for those who only watch: somebody's states have changed
+
+    // --- What the hero does with things ---
+
+    virtual void moveToNpc(ClientProxy&) {}             // he shall go there and use it
+    virtual void OnOperateByWorldevent(ClientProxy&) {} // he has arrived there
+    // His work takes so many seconds, for a task of a quest or 0.
+    virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
+                             int32_t /*taskIdx*/) {}
+    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {} // the target may be none
+    virtual void dismount() {}
+
+    // --- News ---
+
+    virtual void showBossWarning(const RaceType&, bool /*isFieldBoss*/) {}
+    virtual void showFieldBossReward(const RewardInfo&) {}
 
     // --- What waits for an answer ---
 

@@ -1,16 +1,27 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
 
 namespace game {
 
-int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t, const EffectId& effId) {
-    const EffectData* const data =
-        target && !target->isHidden() ? EffectTable::findEffectData(effId) : nullptr;
-    if (!data) return -1;
+bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
     const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
-    if (isFull && !mine_ && !data->ignoreEffectCounter) return -1;
+    if (isFull && !isMy && !(effectData && effectData->ignoreEffectCounter)) return true;
+    if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
+    const OptionManager* const manager = OptionManager::Instance;
+    const int32_t whose = manager ? manager->options.myEffectOnly.get() : 2;
+    return whose == 0 || (whose == 1 && !PartyManager::isMember(starterId));
+}
+
+int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
+                            const EffectId& effId) {
+    if (target && target->isHidden()) return -1;
+    const EffectData* const data = EffectTable::findEffectData(effId);
+    if (!data || effectSkip(starterId, mine_, data)) return -1;
     ++EffectCounter::curEffectCount;
     Element& element = elements_.emplace_back();
     element.id = idSeed_++;

@@ -10,13 +10,16 @@ namespace game {
 
 ProjectileProxy* ProjectileProxy::createProjectile(const Projectile& projectile, SceneObject* parent) {
     auto* const made = SceneObject::create("projectile", parent)->add<ProjectileProxy>();
-    const bool isArrow = projectile.firedata().projectileName.get().starts_with("Arrow");
     made->projectile_ = &projectile;
     made->lastPos_ = StayOnGround::on(projectile.shooter().getPos(), 1);
     made->onFrame();
-    made->body_ = BattleResourcePool::getAvailableInstance(
-        ResourcePath(isArrow ? "Effect/Arrow" : "Effect/FireBolt"), made->object());
     return made;
+}
+void ProjectileProxy::onFired() {
+    if (body_ || !projectile_) return;
+    const bool isArrow = projectile_->firedata().projectileName.get().starts_with("Arrow");
+    body_ = BattleResourcePool::getAvailableInstance(
+        ResourcePath(isArrow ? "Effect/Arrow" : "Effect/FireBolt"), object());
 }
 
 void ProjectileProxy::onFrame() {

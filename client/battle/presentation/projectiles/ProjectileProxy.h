@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/events/IWorldEventCallback.h"
 #include "client/battle/presentation/pools/Pooled.h"
-#include "core/math/Vector3.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
@@ -14,6 +14,9 @@ class ProjectileProxy : public Component {
 public:
     static ProjectileProxy* createProjectile(const Projectile& projectile, SceneObject* parent);
     const Projectile* projectile() const { return projectile_; } // none once it was destroyed
+    void onFired();                                              // also for each further target of a chain
+    // See IWorldEventCallback::onProjectileEvent.
+    virtual void onEvent(std::string_view /*evt*/, const IWorldEventCallback::ProjectileEventArg&) {}
     void destroy(bool hit);
 
     int frameOrder() const override { return FrameOrder::unitViews; }
