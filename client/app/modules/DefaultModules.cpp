@@ -16,6 +16,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -60,7 +61,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<AutoFeedManager>(),
-        LATER(AutoDestoryManager)
+        &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
         LATER(ScreenEffectMgr)

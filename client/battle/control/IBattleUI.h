@@ -11,6 +11,9 @@ class ClientProxy;
 class Entity;
 class HeroController;
 class Monster;
+namespace NetMsg {
+class GlobalField_BossKilledNotify;
+}
 class RaceType;
 class RewardInfo;
 class SceneObject;
@@ -44,6 +47,7 @@ public:
     virtual void stopMove() {} // he has stopped
     virtual void onSkillExecuted(Skill&, const SkillTarget&) {}
     virtual void onSkillCanceled(Skill&) {}
+    virtual void onSkillActivated(int32_t /*skillType*/) {} // one of those that he does not use himself
     virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
     virtual void onHeroDied() {}
 
@@ -65,12 +69,17 @@ public:
     virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
                              int32_t /*taskIdx*/) {}
     virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {} // the target may be none
+    // What his work has brought, which may be null. He looks for the next place from here.
+    virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}
 
     // --- News ---
 
     virtual void showBossWarning(const RaceType&, bool /*isFieldBoss*/) {}
     virtual void showFieldBossReward(const RewardInfo&) {}
+    virtual void refreshBattleStatus() {}               // a boss of the field falls
+    virtual void showPkNotice(uint64_t /*victimId*/) {} // the player has killed that character
+    virtual void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify&) {}
 
     // --- What waits for an answer ---
 
