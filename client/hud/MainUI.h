@@ -41,6 +41,7 @@ public:
     SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
+    void setHUD(bool active) override;
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }

@@ -41,6 +41,8 @@ public:
     virtual HeroController* heroController() { return nullptr; }   // while there is a hero
     virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
 
+    virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
+
     // --- What happens to the hero ---
 
     virtual void onMoveStarted() {}

@@ -5,6 +5,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/ui/helpers/EngineHelper.h"
 
 namespace game {
 
@@ -56,6 +57,7 @@ void EffectSpawner::spawn(Element& element) {
     object->setLocalPosition(data.pos + args.localAddPos);
     object->setLocalRotation(Quaternion::Euler(data.rot.x, data.rot.y, data.rot.z));
     object->setLocalScale(data.scale);
+    EngineHelper::setLayer(holder->layer(), object);
     if (data.leaveToWorld) object->setParent(nullptr);
     element.particles = object->getInTree<Particles>();
     holder->onSpawned(*object);
@@ -105,6 +107,12 @@ void EffectSpawner::destroyAll(Stop stop) {
         return;
     }
     for (Element& element : std::exchange(elements_, {})) release(element);
+}
+
+void EffectSpawner::setLayer(int32_t layer) const {
+    for (const Element& element : elements_) {
+        if (element.effObj) EngineHelper::setLayer(layer, element.effObj);
+    }
 }
 
 } // namespace game

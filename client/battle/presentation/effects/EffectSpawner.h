@@ -47,6 +47,7 @@ public:
     void update(); // once a frame
     void destroy(int32_t id, Stop stop);
     void destroyAll(Stop stop);
+    void setLayer(int32_t layer) const; // of those that are there
 
 private:
     struct Element {

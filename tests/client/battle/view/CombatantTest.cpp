@@ -7,11 +7,11 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/Vehicle.h"
-#include "client/battle/presentation/camera/BattleCamera.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
@@ -36,7 +36,8 @@ protected:
     void SetUp() override { play.keepPeace(); }
 
     static Monster& unit(Combatant& view) { return *view.monster(); }
-    static void give(Combatant& view, MonsterStateType state, std::shared_ptr<MonsterShield> shield = nullptr) {
+    static void give(Combatant& view, MonsterStateType state,
+                     std::shared_ptr<MonsterShield> shield = nullptr) {
         unit(view).addLegacyState(1000 + uint64_t(state), state, false, {}, 60, std::move(shield));
     }
     // Of the effects that it carries now: "Stars" for Effect/Stars.
@@ -239,7 +240,8 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
         wolf.lookPos(from + Vector3(0, 0, 1));
         wolf.warp(type, to, height, duration, speed);
         play.client.frames(15);
-        EXPECT_LT(((wolf.getPos() - from) - half).magnitude(), 0.25f) << int(type) << wolf.getPos().ToString();
+        EXPECT_LT(((wolf.getPos() - from) - half).magnitude(), 0.25f)
+            << int(type) << wolf.getPos().ToString();
         EXPECT_NEAR(wolf.direction().x, looks, 0.01f) << int(type);
         play.client.frames(20);
         EXPECT_EQ(wolf.getPos(), to) << int(type);
