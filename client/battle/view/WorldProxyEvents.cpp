@@ -174,7 +174,7 @@ void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, c
 
 void WorldProxy::onProjectileCreated(Projectile& projectile) {
     if (released_) return;
-    projectileProxies_.emplace_back(ProjectileProxy::createProjectile(projectile, monsterParent_));
+    projectileProxies_.emplace_back(ProjectileProxy::createProjectile(*this, projectile, monsterParent_));
 }
 template <class Action>
 void WorldProxy::forProjectile(const Projectile& projectile, Action action) {

@@ -9,7 +9,8 @@ namespace {
 // A place that carries an effect.
 class PosHolder final : public Object, public IEffectHolder {
 public:
-    PosHolder(uint64_t starterId, const Vector3& pos) : starterId_(starterId), pos_(pos) {}
+    PosHolder(uint64_t starterId, const Vector3& pos, EffectMgr::Spawned onSpawned)
+        : starterId_(starterId), pos_(pos), onSpawned_(std::move(onSpawned)) {}
 
     uint64_t starterId() const override { return starterId_; }
     Vector3 soundPos() const override { return pos_; }
@@ -19,10 +20,14 @@ public:
         args.localAddPos = pos_ + Vector3(0, args.height, 0);
         return true;
     }
+    void onSpawned(SceneObject& effect) override {
+        if (onSpawned_) onSpawned_(effect);
+    }
 
 private:
     const uint64_t starterId_;
     const Vector3 pos_;
+    const EffectMgr::Spawned onSpawned_;
 };
 
 } // namespace
@@ -33,11 +38,27 @@ EffectMgr& EffectMgr::instance() {
 }
 
 int32_t EffectMgr::SpawnEffect(const EffectId& effId, const Vector3& pos, IEffectTarget* target,
-                               uint64_t starterId, bool myEff) {
+                               uint64_t starterId, bool myEff, Spawned onSpawned) {
     const EffectData* const data = EffectTable::findEffectData(effId);
     if (!data || EffectSpawner::effectSkip(starterId, myEff, data)) return -1;
-    return instance().spawner_.Play(std::make_shared<PosHolder>(starterId, StayOnGround::on(pos)), target,
-                                    effId);
+    const float above = std::max(pos.y - StayOnGround::groundHeight, 0.0f);
+    auto place = std::make_shared<PosHolder>(starterId, StayOnGround::on(pos, above), std::move(onSpawned));
+    return instance().spawner_.Play(std::move(place), target, effId);
+}
+
+int32_t EffectMgr::SpawnEffect(const EffectId& effId, IEffectHolder& holder, bool myEff) {
+    const EffectData* const data = EffectTable::findEffectData(effId);
+    if (!data || EffectSpawner::effectSkip(holder.starterId(), myEff, data)) return -1;
+    return instance().spawner_.Play(holder, nullptr, holder.starterId(), effId);
+}
+
+void EffectMgr::DestroyEffect(int32_t id, bool rightNow) {
+    using enum EffectSpawner::Stop;
+    if (instance_) instance_->spawner_.destroy(id, rightNow ? Immeidiate : Stop);
+}
+
+SceneObject* EffectMgr::getEffObj(int32_t id) {
+    return instance_ ? instance_->spawner_.getEffObj(id) : nullptr;
 }
 
 } // namespace game

@@ -109,6 +109,11 @@ void EffectSpawner::destroyAll(Stop stop) {
     for (Element& element : std::exchange(elements_, {})) release(element);
 }
 
+SceneObject* EffectSpawner::getEffObj(int32_t id) const {
+    const auto found = std::ranges::find(elements_, id, &Element::id);
+    return found == elements_.end() ? nullptr : found->effObj.get();
+}
+
 void EffectSpawner::setLayer(int32_t layer) const {
     for (const Element& element : elements_) {
         if (element.effObj) EngineHelper::setLayer(layer, element.effObj);

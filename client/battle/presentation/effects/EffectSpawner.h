@@ -47,7 +47,8 @@ public:
     void update(); // once a frame
     void destroy(int32_t id, Stop stop);
     void destroyAll(Stop stop);
-    void setLayer(int32_t layer) const; // of those that are there
+    SceneObject* getEffObj(int32_t id) const; // none for one that is to come or has ended
+    void setLayer(int32_t layer) const;       // of those that are there
 
 private:
     struct Element {

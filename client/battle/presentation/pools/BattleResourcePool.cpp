@@ -1,5 +1,6 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Model.h"
 #include "engine/templates/Templates.h"
@@ -61,6 +62,7 @@ void BattleResourcePool::poolResource(Pooled& lent) {
     if (!back) return;
     BattleResource& resource = *back->get<BattleResource>();
     ++resource.use;
+    Tween::stopAll(back);
     if (!Instance) return back->destroy();
     back->setActive(false);
     back->setParent(Instance->object(), false);
