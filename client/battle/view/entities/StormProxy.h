@@ -1,0 +1,33 @@
+#pragma once
+
+#include "battle/entities/FieldObjectProxies.h"
+#include "battle/entities/Storm.h"
+#include "client/battle/view/entities/EntityView.h"
+
+namespace game {
+
+// Gives the model of a storm its radius.
+class StormProxyEffect : public Component {
+public:
+    static constexpr float EffectScaleRate = 1.75f; // the radius of the model at scale 1
+
+    Ref<SceneObject> effScalePivot;
+
+    void SetRadius(float radius);
+    COMPONENT
+};
+
+// The storm that closes in on the players: it is as wide as the entity is now.
+class StormProxy : public ViewOfEntity<Storm, IStormProxy> {
+public:
+    static const ResourcePath resrcPath;
+
+    static StormProxy* create(Storm& storm, WorldProxy& worldProxy);
+    void Damage() override;
+    void onFrame() override;
+
+private:
+    Ref<StormProxyEffect> eff_;
+};
+
+} // namespace game
