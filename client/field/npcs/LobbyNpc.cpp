@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/events/OperateType.h"
+#include "battle/monsters/MonsterGenerator.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
@@ -20,6 +21,7 @@
 #include "data/framework/Data.h"
 #include "engine/templates/Templates.h"
 #include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
@@ -53,9 +55,9 @@ const ResourceData* LobbyNpc::resource() const {
 
 void LobbyNpc::createModel() {
     if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
-    if (npcPoint->race != RaceType::None) {
+    if (const auto info = MonsterGenerator::generateNpc(*npcPoint)) {
         const std::string& idle = setting ? setting->idleSeq : std::string();
-        setCharacter(Character::create(false, false, getUid(), npcPoint->race, {}, object(),
+        setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
                                        idle.empty() ? "LobbyAni_stand" : idle));
     }
     createHud();
