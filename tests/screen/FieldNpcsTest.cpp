@@ -5,6 +5,7 @@
 #include "battle/entities/SkyLightTower.h"
 #include "battle/entities/Storm.h"
 #include "battle/world/BattleWorld.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "core/math/Vector2.h"
 #include "core/time/TimeUtil.h"
@@ -20,12 +21,12 @@ TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     const TestTexts texts;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    play.walkTo(play.world().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));
+    play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));
     play.client.frames(30);
     window.look("blacksmith");
     play.travel("WolfMeadow");
     play.keepPeace();
-    play.walkTo(play.world().findNpc("WolfMeadow.HealingHerbs")->getPos() + Vector3(2, 0, -1));
+    play.walkTo(play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->getPos() + Vector3(2, 0, -1));
     play.client.frames(30);
     window.look("herbs");
 }

@@ -4,7 +4,6 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/HUDVisibleManager.h"
-#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"

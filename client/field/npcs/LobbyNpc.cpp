@@ -14,6 +14,7 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/net/NetMsgExtension.h"
 #include "data/characters/ChrData.h"
@@ -119,7 +120,7 @@ void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
     });
     const FieldSettingNpc* const parent = setting ? setting->parentNpc.get() : nullptr;
     LobbyNpc* const replaced =
-        shouldShow_ && parent ? WorldProxy::instance()->findNpc(parent->object()->name) : nullptr;
+        shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
     if (replaced) replaced->showingChild = this;
 }
 
