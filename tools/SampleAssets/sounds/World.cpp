@@ -32,7 +32,7 @@ static const SampleSound sounds[] = {
 
     // Work, over and over
     {"mining_ambiance", {{Thud, 0, 0.1f, 60}, {Bell, 0, 0.3f, 96, 0.4f}, {Wind, 0.8f, 0.2f, 60, 0.1f}}},
-    {"fishing_ambiance", {{Wind, 0, 1.6f, 66, 0.5f, 4}, {Wind, 1.4f, 1.8f, 69, 0.5f, -4}}},
+    {"fishing_ambiance", {{Wind, 0, 1.2f, 66, 0.5f, 4}, {Wind, 1, 1.3f, 69, 0.5f, -4}}},
 
     // Those who come and go
     {"field_entry", {{Flute, 0, 0.5f, 67}, {Bell, 0.2f, 0.8f, 79, 0.5f}}},
