@@ -26,8 +26,9 @@ FieldNpcs::FieldNpcs(const FieldData& field, SceneObject* stage, SceneObject* pa
 
 static bool isAlwaysShown(NpcType type) {
     using enum NpcType;
-    static constexpr NpcType types[] = {Normal,  WarpPointIn,            Resource, FishingPoint, Operate,
-                                        NpcShop, CastleBattleTowerPoint, Identify, Sell,         FamilyShop};
+    static constexpr NpcType types[] = {
+        Normal,   WarpPointIn, Resource,  FishingPoint, Operate, NpcShop, CastleBattleTowerPoint,
+        Identify, Sell,        FamilyShop};
     return std::ranges::find(types, type) != std::end(types);
 }
 
