@@ -66,8 +66,8 @@ void WorldProxy::onEntityRemoved(Entity& entity) {
 static EffectId appearanceOf(const Monster& monster) {
     if (monster.isDynamicSpawn()) {
         const SkillData* const skill = Data::SkillTable()->Get(monster.GetSummonSkill());
-        const EffectId summon =
-            skill ? EffectId(skill->getEffPath(*skill->oper0), Text("summon")) : EffectId::Null;
+        const SkillOperation* const oper = skill ? skill->oper0.get() : nullptr;
+        const EffectId summon(oper ? skill->getEffPath(*oper) : EffectPath(), Text("summon"));
         if (summon) return summon;
     }
     if (monster.isPlayer()) return EtcEffId::appearpc;
