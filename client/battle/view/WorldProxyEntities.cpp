@@ -22,6 +22,7 @@
 #include "client/battle/view/entities/StormProxy.h"
 #include "client/battle/view/entities/TempObejctProxy.h"
 #include "client/field/npcs/EventShopProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "core/log/StepTime.h"
@@ -65,8 +66,8 @@ void WorldProxy::onEntityRemoved(Entity& entity) {
 static EffectId appearanceOf(const Monster& monster) {
     if (monster.isDynamicSpawn()) {
         const SkillData* const skill = Data::SkillTable()->Get(monster.GetSummonSkill());
-        const EffectId summon =
-            skill ? EffectId(skill->getEffPath(*skill->oper0), Text("summon")) : EffectId::Null;
+        const SkillOperation* const oper = skill ? skill->oper0.get() : nullptr;
+        const EffectId summon(oper ? skill->getEffPath(*oper) : EffectPath(), Text("summon"));
         if (summon) return summon;
     }
     if (monster.isPlayer()) return EtcEffId::appearpc;
@@ -173,8 +174,8 @@ void WorldProxy::enterOther(Entity& entity, bool spawned) {
             attach(entity, FlagGoalAreaProxy::create(dynamic_cast<FlagGoalArea&>(entity), *this));
             break;
         case EntityType::EventShop:
-            AddEventShopProxy(attach(entity, EventShopProxy::create(dynamic_cast<EventShop&>(entity), *this,
-                                                                    npcParent_, stageObject())));
+            npcs_->AddEventShopProxy(
+                attach(entity, EventShopProxy::create(dynamic_cast<EventShop&>(entity), *npcs_)));
             if (spawned) SoundPlayer::PlaySfx(EventShopProxy::SOUND_FX_SPAWN_EFFECT);
             break;
         case EntityType::Storm:
