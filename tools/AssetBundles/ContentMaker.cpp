@@ -52,6 +52,8 @@ void replaceFolder(const fs::path& folder) {
 
 ContentMaker::ContentMaker(fs::path target, std::string address)
     : target_(std::move(target)), address_(std::move(address)) {
+    const bool isOurs = !fs::exists(target_) || fs::is_empty(target_) || fs::exists(target_ / "bundles");
+    if (!isOurs) throw ArgumentException(target_.string() + " holds something else");
     for (const char* folder : {"bundles", "groups", "data"}) replaceFolder(target_ / folder);
 }
 

@@ -14,7 +14,8 @@ namespace game {
 // all.
 class ContentMaker {
 public:
-    // The address is that of the target folder on its web server.
+    // The address is that of the target folder on its web server. Throws when that holds anything but what
+    // was made here.
     ContentMaker(std::filesystem::path target, std::string address);
 
     // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle. So does

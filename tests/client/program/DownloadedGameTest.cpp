@@ -14,6 +14,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
+#include "tools/AssetBundles/ContentMaker.h"
 #include "tools/AssetBundles/SampleGame.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/StartPanel.h"
@@ -72,6 +73,13 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     Folders::program = content.path / "nothing"; // but for what was downloaded
     EXPECT_TRUE(Assets::find<Model>("monsters/wolf/Wolf"));
     EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
+}
+
+TEST(ContentMaker, TouchesNobodysFiles) {
+    const TempFolder home;
+    home.write("data/letter.txt", "Dear");
+    EXPECT_THROW(ContentMaker(home.path, ""), ArgumentException);
+    EXPECT_EQ(home.read("data/letter.txt"), "Dear");
 }
 
 } // namespace
