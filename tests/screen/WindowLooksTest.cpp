@@ -1,5 +1,5 @@
-#include "tests/screen/PartsWindow.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/PartsWindow.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 

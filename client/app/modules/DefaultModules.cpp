@@ -8,6 +8,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
@@ -17,6 +18,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -54,14 +56,14 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(ItemUsageMgr)
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
-        LATER(HUDVisibleManager)
+        &typeOf<HUDVisibleManager>(),
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<AutoFeedManager>(),
-        LATER(AutoDestoryManager)
+        &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
         LATER(ScreenEffectMgr)

@@ -5,6 +5,7 @@
 #include "client/app/status/LoadFromUrl.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/login/LoginModule.h"
 #include "client/net/session/Session.h"
@@ -227,6 +228,8 @@ void VersionCheckModule::applySettings() const {
     const MemoryManageConfig& memory = status_->ManageMemorySetting;
     ModuleManager::SetManageMemoryConfig(memory);
     EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     WebPlatform::Request::platformServerAddr = platformServerAddr();
     SmartGrid::AddImageToSmartGrid = status_->ServerInfo.AddImageToSmartGrid;
 }

@@ -86,7 +86,8 @@ void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info)
     worldProxy_ = std::make_unique<WorldProxy>(Session::teamId(), *sceneParam, *simulation_, object());
     if (IBattleUI::instance) IBattleUI::instance->setWorld(*worldProxy_, *simulation_, false);
     follower_ = std::make_unique<BattleFollower>(*simulation_, Session::teamId());
-    for (const auto& entity : snapshot.entities) simulation_->addEntity(*entity, false);
+    follower_->dying.add([this](Monster& monster) { onDying(monster); });
+    follower_->addEntities(snapshot.entities, false);
     simulation_->update(1);
     Logger::Info("entered");
     if (!Session::instance()->socialGroup) requestSocialMembers();

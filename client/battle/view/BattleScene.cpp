@@ -6,6 +6,7 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
@@ -57,7 +58,9 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleController.init");
     const Ref<BattleSceneParam> sceneParam = battleStage->sceneParam();
     co_await battleController->init(fieldData, sceneParam);
-    if (battleController && battleController->worldProxy() && postloadCallback) postloadCallback();
+    if (!battleController || !battleController->worldProxy()) co_return;
+    if (postloadCallback) postloadCallback();
+    battleController->worldProxy()->setInited();
 }
 
 void BattleScene::onPostLoad() {

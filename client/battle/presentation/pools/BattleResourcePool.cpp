@@ -1,6 +1,8 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 
 #include "client/assets/loading/AssetLoader.h"
+#include "engine/animation/Tween.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Model.h"
 
 namespace game {
@@ -71,6 +73,7 @@ void BattleResourcePool::poolResource(Pooled& lent) {
     if (!back) return;
     BattleResource& resource = *back->get<BattleResource>();
     ++resource.use;
+    Tween::stopAll(back);
     if (!Instance) return back->destroy();
     back->setActive(false);
     back->setParent(Instance->object(), false);

@@ -1,4 +1,4 @@
-#include "tests/screen/PartsWindow.h"
+#include "tests/support/PartsWindow.h"
 
 #include "client/ui/lists/SmartGrid.h"
 #include "client/ui/tabs/TabMenu.h"
