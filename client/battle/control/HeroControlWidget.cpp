@@ -78,8 +78,7 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    const auto hits =
-        PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
+    const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
     if (hits.empty()) return;
     const Monster* const before = hero->mainTarget();
     hits[0]->onClick();

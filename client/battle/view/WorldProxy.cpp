@@ -7,13 +7,13 @@
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/app/log/MYLOG.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/presentation/projectiles/ProjectileProxy.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/field/FieldData.h"
@@ -32,22 +32,24 @@ static std::vector<uint64_t> companyOf(const FieldData& field) {
     return ids;
 }
 
+static SceneObject* stageOf(const BattleSceneParam& sceneParam) {
+    const auto* const stage = sceneParam.object()->getInParents<BattleStage>();
+    return stage ? stage->object() : nullptr;
+}
+
 WorldProxy::WorldProxy(uint64_t myTeamId, BattleSceneParam& sceneParam, BattleSimulation& simul,
                        SceneObject* parent)
     : myTeamId(myTeamId),
       sceneParam(&sceneParam),
       myTeamFlag(sceneParam.battleType() == BattleType::GlobalMoba ? sceneParam.myTeamFlag() : 0),
       simul_(simul),
-      battleStage_(sceneParam.object()->getInParents<BattleStage>()),
-      parent_(parent),
-      companyIds_(companyOf(simul.world().fieldData)) {
+      companyIds_(companyOf(simul.world().fieldData)),
+      playerParent_(SceneObject::create("players", parent)),
+      monsterParent_(SceneObject::create("monsters", parent)),
+      tempObjectParent_(SceneObject::create("tempObject", parent)),
+      npcs_(std::make_unique<FieldNpcs>(simul.world().fieldData, stageOf(sceneParam), parent)) {
     instance_ = this;
-    if (battleStage_) MYLOG::Log("WorldProxy", battleStage_->object()->name);
-    playerParent_ = SceneObject::create("players", parent);
-    monsterParent_ = SceneObject::create("monsters", parent);
-    tempObjectParent_ = SceneObject::create("tempObject", parent);
     listen();
-    loadNpc();
     WindowManager::RegisterWindowCheck(this, CheckWindowAvailable);
 }
 WorldProxy::~WorldProxy() = default;
@@ -65,7 +67,7 @@ void WorldProxy::Release(bool rebooting) {
     for (Entity& entity : world().getEntities()) {
         if (ClientProxy* const view = viewOfOther(entity)) view->destroy();
     }
-    releaseNpcs(rebooting);
+    npcs_->release(rebooting);
     WindowManager::UnRegisterWindowCheck(this);
 }
 
@@ -77,10 +79,6 @@ bool WorldProxy::CheckWindowAvailable(const ComponentType& window) {
     if (window.name != "StoreWindow" || !isRanked) return true;
     Toast::ShowMsg(LocalStringMgr::getString("toasts", "store.show_fail"));
     return false;
-}
-
-SceneObject* WorldProxy::stageObject() const {
-    return battleStage_ ? battleStage_->object() : nullptr;
 }
 
 // --- The battle ---

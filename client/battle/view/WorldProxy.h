@@ -8,28 +8,24 @@
 
 #include "battle/events/IWorldEventCallback.h"
 #include "client/battle/control/IVisibleHUD.h"
-#include "client/battle/view/CachedNpcParent.h"
-#include "core/effects/EffectId.h"
+#include "core/containers/Dictionary.h"
+#include "core/values/RaceType.h"
 #include "data/field/BattleType.h"
 #include "data/field/Relation.h"
-#include "data/field/points/NpcPointData.h"
 #include "engine/objects/SceneObject.h"
-#include "state/quests/QuestProgress.h"
 
 namespace game {
 
 class BattleParam;
 class BattleSceneParam;
 class BattleSimulation;
-class BattleStage;
 class BattleWorld;
-class BossMark;
 class ClientProxy;
 class Combatant;
 class Entity;
 class EquipInfo;
-class EventShopProxy;
 class FieldData;
+class FieldNpcs;
 class ItemData;
 class Monster;
 class MonsterInfo;
@@ -39,7 +35,7 @@ class RewardInfo;
 class SfxHandle;
 enum class OperateType : int32_t;
 
-// The battle that the player sees: a view for each entity of its world and each NPC of its field, and the
+// The battle that the player sees: a view for each entity of its world, the NPCs of its field, and the
 // directory of them all. The battle controller has it. What is static answers at any time: with null, 0,
 // false or an empty text when there is no battle.
 //
@@ -47,7 +43,6 @@ enum class OperateType : int32_t;
 class WorldProxy : public Object, public IWorldEventCallback {
 public:
     using Combatants = Dictionary<uint64_t, Ref<Combatant>>; // an entry may read as none
-    using Npcs = CachedNpcParent::Npcs;
 
     // The simulation outlives its views and then tells this one its end. Views come below the parent.
     WorldProxy(uint64_t myTeamId, BattleSceneParam& sceneParam, BattleSimulation& simul, SceneObject* parent);
@@ -106,23 +101,9 @@ public:
     Combatant* findMonsterInRange(const Vector3& pivot, float range) const; // neither player nor pet
     static Combatant* findNearestMonster(const Vector3& pivot);             // an enemy of the hero
     void destroyAllCombatants(const std::function<bool(Combatant& combatant)>& predicate);
+    FieldNpcs& npcs() const { return *npcs_; } // and event shops
     // Whether others are seen: players with their mounts and what they have summoned, and their pets.
     void SetHidePlayer(bool active);
-
-    // --- The field's NPCs and event shops, by the ids of their points: see WorldProxyNpcs.cpp ---
-
-    const Npcs& npcs() const { return npcs_; }
-    // Their points, from left to right as the camera looks. The field's row has none of event shops.
-    const std::vector<std::shared_ptr<const NpcPointData>>& npcPoints() const { return npcPoints_; }
-    LobbyNpc* findNpc(const std::string& npcId) const;
-    std::vector<LobbyNpc*> findResources(const std::string& resourceId) const;  // empty for all
-    std::vector<LobbyNpc*> getNpcsNearBy(const Vector3& pos, float dist) const; // that can be used
-    void updateQuestNpcs(const QuestProgress::Quests& quests);
-    void fireTaskComplete(int32_t questId, int32_t taskId);
-    void AddEventShopProxy(EventShopProxy& proxy);
-    void RemoveEventShopProxy(EventShopProxy& proxy);
-    // Of fields that nobody plays now.
-    static void ClearCachedNpcs();
 
     // --- Work in the field: see WorldProxyOperations.cpp ---
 
@@ -175,7 +156,6 @@ private:
     void enterOther(Entity& entity, bool spawned);
     static ClientProxy* viewOfOther(const Entity& entity); // none also for those who fight
     SceneObject* groupOf(const Monster& monster) const;
-    SceneObject* stageObject() const; // none for a battle without a stage
     Routine showBossSpawnNotify(RaceType bossType, int32_t area, uint32_t spawnTime, bool isFieldBoss);
 
     // --- Events ---
@@ -192,15 +172,7 @@ private:
     void CharacterAndVehicleShowModel(bool active);
     void PetShowModel(bool active);
 
-    // --- NPCs ---
-    void loadNpc();
-    bool LoadFromCachedNpcs();
-    void SetCachedNpcs();
-    void releaseNpcs(bool rebooting);
-
     BattleSimulation& simul_;
-    const Ref<BattleStage> battleStage_;
-    const Ref<SceneObject> parent_;
     bool released_ = false, inited_ = false;
     Combatants combatants_, playersByTeamId_;
     Dictionary<uint64_t, Ref<PetProxy>> pets_;
@@ -208,9 +180,8 @@ private:
     std::vector<uint64_t> companyIds_;
     Ref<Combatant> hero_;
     Ref<PetProxy> heroPet_;
-    Ref<SceneObject> playerParent_, monsterParent_, npcParent_, tempObjectParent_;
-    Npcs npcs_;
-    std::vector<std::shared_ptr<const NpcPointData>> npcPoints_;
+    Ref<SceneObject> playerParent_, monsterParent_, tempObjectParent_;
+    const std::unique_ptr<FieldNpcs> npcs_;
     Ref<SfxHandle> harvest_loop_sound_;
     inline static Ref<WorldProxy> instance_;
 };

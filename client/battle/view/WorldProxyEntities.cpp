@@ -22,6 +22,7 @@
 #include "client/battle/view/entities/StormProxy.h"
 #include "client/battle/view/entities/TempObejctProxy.h"
 #include "client/field/npcs/EventShopProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "core/log/StepTime.h"
@@ -173,8 +174,8 @@ void WorldProxy::enterOther(Entity& entity, bool spawned) {
             attach(entity, FlagGoalAreaProxy::create(dynamic_cast<FlagGoalArea&>(entity), *this));
             break;
         case EntityType::EventShop:
-            AddEventShopProxy(attach(entity, EventShopProxy::create(dynamic_cast<EventShop&>(entity), *this,
-                                                                    npcParent_, stageObject())));
+            npcs_->AddEventShopProxy(
+                attach(entity, EventShopProxy::create(dynamic_cast<EventShop&>(entity), *npcs_)));
             if (spawned) SoundPlayer::PlaySfx(EventShopProxy::SOUND_FX_SPAWN_EFFECT);
             break;
         case EntityType::Storm:

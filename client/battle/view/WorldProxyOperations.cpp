@@ -8,6 +8,8 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/pets/VehicleData.h"
 
@@ -38,6 +40,11 @@ WorldProxy::OperateSeq WorldProxy::GetOperateSeq(OperateType operateType) {
         default:
             return {"harvest"};
     }
+}
+
+void WorldProxy::onArrivedToNpc(const std::string& npcid) {
+    LobbyNpc* const npc = npcs_->findNpc(npcid);
+    if (npc && IBattleUI::instance) IBattleUI::instance->OnOperateByWorldevent(*npc);
 }
 
 constexpr int32_t workPriority = 30;

@@ -1,6 +1,6 @@
 #include "client/field/npcs/EventShopProxy.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "engine/templates/Authored.h"
 
@@ -24,18 +24,17 @@ static std::shared_ptr<NpcPointData> pointOf(const EventShop& eshop) {
     return point;
 }
 
-EventShopProxy* EventShopProxy::create(game::EventShop& eshop, WorldProxy& worldProxy, SceneObject* npcParent,
-                                       SceneObject* stage) {
+EventShopProxy* EventShopProxy::create(game::EventShop& eshop, FieldNpcs& npcs) {
     const auto point = pointOf(eshop);
-    FieldSettingNpc* const setting = FieldSettingNpc::create(stage, *point);
+    FieldSettingNpc* const setting = FieldSettingNpc::create(npcs.stage(), *point);
     setting->npcPoint = point;
     setting->shopIconImage = ICON_IMAGE;
     setting->shopCategory = eshop.StoreMenu();
     setting->shopDialogId = DIALOG_ID;
-    auto* const made = SceneObject::create(point->id, npcParent)->add<EventShopProxy>();
+    auto* const made = SceneObject::create(point->id, npcs.parent())->add<EventShopProxy>();
     made->init(point, *setting);
     made->eshop_ = &eshop;
-    made->worldProxy_ = &worldProxy;
+    made->npcs_ = &npcs;
     return made;
 }
 
@@ -49,7 +48,7 @@ void EventShopProxy::destroy() {
 // Also when the scene goes, with the shop still there.
 void EventShopProxy::leaveEntity() {
     if (!eshop_) return;
-    if (worldProxy_) worldProxy_->RemoveEventShopProxy(*this);
+    npcs_->RemoveEventShopProxy(*this);
     eshop_->setProxy(nullptr);
     eshop_ = nullptr;
 }

@@ -5,8 +5,7 @@
 
 namespace game {
 
-class BattleStage;
-class WorldProxy;
+class FieldNpcs;
 
 // The shop that stands in a field during an event: an NPC of which the field's data know nothing.
 class EventShopProxy : public LobbyNpc, public IEntityProxy {
@@ -15,8 +14,7 @@ public:
     static constexpr const char* DIALOG_ID = "shop_event";
     static constexpr const char* SOUND_FX_SPAWN_EFFECT = "spawn_event_shop";
 
-    static EventShopProxy* create(game::EventShop& eshop, WorldProxy& worldProxy, SceneObject* npcParent,
-                                  SceneObject* stage);
+    static EventShopProxy* create(game::EventShop& eshop, FieldNpcs& npcs);
 
     game::EventShop* EventShop() const { return eshop_; } // none once it has gone
     const std::string& ShopID() const { return npcPoint->id.get(); }
@@ -31,7 +29,7 @@ private:
     void leaveEntity();
 
     game::EventShop* eshop_ = nullptr;
-    Ref<WorldProxy> worldProxy_;
+    FieldNpcs* npcs_ = nullptr; // among which it is, as long as the shop is there
 };
 
 } // namespace game

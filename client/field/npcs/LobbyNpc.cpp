@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/events/OperateType.h"
+#include "battle/monsters/MonsterGenerator.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
@@ -13,6 +14,7 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/net/NetMsgExtension.h"
 #include "data/characters/ChrData.h"
@@ -20,6 +22,7 @@
 #include "data/framework/Data.h"
 #include "engine/templates/Templates.h"
 #include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
@@ -53,9 +56,9 @@ const ResourceData* LobbyNpc::resource() const {
 
 void LobbyNpc::createModel() {
     if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
-    if (npcPoint->race != RaceType::None) {
+    if (const auto info = MonsterGenerator::generateNpc(*npcPoint)) {
         const std::string& idle = setting ? setting->idleSeq : std::string();
-        setCharacter(Character::create(false, false, getUid(), npcPoint->race, {}, object(),
+        setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
                                        idle.empty() ? "LobbyAni_stand" : idle));
     }
     createHud();
@@ -117,7 +120,7 @@ void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
     });
     const FieldSettingNpc* const parent = setting ? setting->parentNpc.get() : nullptr;
     LobbyNpc* const replaced =
-        shouldShow_ && parent ? WorldProxy::instance()->findNpc(parent->object()->name) : nullptr;
+        shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
     if (replaced) replaced->showingChild = this;
 }
 

@@ -5,6 +5,7 @@
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
+#include "core/assets/AssetPath.h"
 #include "core/text/Format.h"
 #include "engine/templates/Templates.h"
 

@@ -1,14 +1,21 @@
 #include "client/battle/view/entities/StormProxy.h"
 
 #include "core/log/Logger.h"
+#include "engine/scene/Renderer.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(StormProxyEffect, Component, effScalePivot)
+AUTHORED(StormProxyEffect, Component, effScalePivot, color)
 
 void StormProxyEffect::SetRadius(float radius) {
     if (effScalePivot) effScalePivot->setLocalScale(Vector3::one * (radius / EffectScaleRate));
+}
+
+void StormProxyEffect::onStart() {
+    for (Renderer* const each : object()->allInTree<Renderer>()) {
+        for (const auto& material : each->ownMaterials()) material->set(Material::mainColor, color);
+    }
 }
 
 const ResourcePath StormProxy::resrcPath("Effect/Vexa_Final_Effect/Common/fx_pk_floor_01.prefab");

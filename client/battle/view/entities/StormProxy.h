@@ -12,8 +12,10 @@ public:
     static constexpr float EffectScaleRate = 1.75f; // the radius of the model at scale 1
 
     Ref<SceneObject> effScalePivot;
+    Color color{1, 1, 1, 0.9f}; // of its light, which one sees through
 
     void SetRadius(float radius);
+    void onStart() override;
     COMPONENT
 };
 

@@ -64,9 +64,9 @@ TEST_F(HUDVisibleManagerTest, FollowsTheOptionsAndTheCrowd) {
     using enum HudType;
     using enum HudTypeSub;
     OptionManager::Options& options = OptionManager::Instance->options;
-    const Hud* const all[] = {add(Player, Me),          add(Player, HudTypeSub::Party), add(Player, Other),
-                              add(Player, Observer),    add(Boss, Default),             add(Monster, NormalMob),
-                              add(Pet, Other)};
+    const Hud* const all[] = {
+        add(Player, Me),    add(Player, HudTypeSub::Party), add(Player, Other), add(Player, Observer),
+        add(Boss, Default), add(Monster, NormalMob),        add(Pet, Other)};
     const auto shown = [&] {
         std::string text;
         for (const Hud* const hud : all) text += hud->visible ? '1' : '0';

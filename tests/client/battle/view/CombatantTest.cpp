@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
@@ -184,6 +185,31 @@ TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
         each->init(unit(*each), each->isMyTeam());
         EXPECT_EQ(each->character()->model->activeSelf(), each != &wolf) << each->getName();
     }
+}
+
+// --- Fights ---
+
+TEST_F(CombatantTest, TurnsToItsTargetAndStrikes) {
+    hero.tweenData = {.duration = 0.5f, .wpsList = {{0, 1, 0}}};
+    hero.onMonsterSkillActivated(unit(hero), *unit(hero).findSkill(0), SkillTarget(unit(wolf)));
+    EXPECT_EQ(hero.character()->CurSequence(), "attack1");
+    EXPECT_GT(Vector3::Dot(hero.direction(), (wolf.getPos() - hero.getPos()).GetNormalized()), 0.99f);
+    const SceneObject& figure = *hero.character()->model->getInTree<Animation>()->object();
+    play.client.frames(8);
+    EXPECT_GT(figure.localPosition().y, 0.5f) << "it leaps";
+    play.client.frames(10);
+    EXPECT_NEAR(figure.localPosition().y, 0, 0.01f);
+}
+
+TEST_F(CombatantTest, FeelsOnlyWhatItsShieldLetsThrough) {
+    DamageInfo blow;
+    blow.shieldDmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"ShieldHit"}));
+    EXPECT_EQ(wolf.character()->CurSequence(), "idle");
+    blow.dmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(wolf.character()->CurSequence(), "damage");
 }
 
 // --- Mounts ---

@@ -32,7 +32,8 @@ protected:
 
     EntityViews() {
         ModuleManager::ClearError();
-        SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<BattleResourcePool>());
+        SceneObject::create("starter")->add<Component>()->start(
+            ModuleManager::AddModule<BattleResourcePool>());
     }
     ~EntityViews() override {
         seen.view.Release(false);
@@ -96,8 +97,7 @@ TEST_F(EntityViews, AFlagIsWhereItsHolderIs) {
 }
 
 TEST_F(EntityViews, AStormIsAsWideAsItsEntity) {
-    Templates::addFile(StormProxy::resrcPath.path(),
-                       "floor: StormProxyEffect\n  effScalePivot:\n");
+    Templates::addFile(StormProxy::resrcPath.path(), "floor: StormProxyEffect\n  effScalePivot:\n");
     Storm& storm = add<Storm>(nullptr, world, TimeUtil::GetCurrentTick(), 3.5f, 0.0f, 0.0f);
     const auto* const floor = viewOf<StormProxy>(storm)->object()->getInTree<StormProxyEffect>();
     ASSERT_TRUE(floor);

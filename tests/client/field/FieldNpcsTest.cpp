@@ -6,6 +6,7 @@
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/EventShopProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "data/field/FieldData.h"
 #include "tests/support/PlayedField.h"
 
@@ -14,10 +15,10 @@ namespace {
 
 TEST(FieldNpcs, HerbsAreGathered) {
     PlayedField play("WolfMeadow");
-    LobbyNpc* const herbs = play.world().findNpc("WolfMeadow.HealingHerbs");
+    LobbyNpc* const herbs = play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
     ASSERT_TRUE(herbs && herbs->isShow());
-    EXPECT_EQ(play.world().findResources(""), std::vector{herbs});
-    EXPECT_EQ(play.world().findResources("IronVein"), std::vector<LobbyNpc*>());
+    EXPECT_EQ(play.world().npcs().findResources(""), std::vector{herbs});
+    EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();
     const Character& body = *play.world().hero()->character();
@@ -32,7 +33,7 @@ TEST(FieldNpcs, HerbsAreGathered) {
 
 TEST(FieldNpcs, AGateLeadsToTheNextField) {
     PlayedField play("WolfMeadow");
-    LobbyNpc* const gate = play.world().findNpc("WolfMeadow.Village");
+    LobbyNpc* const gate = play.world().npcs().findNpc("WolfMeadow.Village");
     ASSERT_TRUE(gate);
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
@@ -41,12 +42,12 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
 
 TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     PlayedField play("Village");
-    const Ref<LobbyNpc> smith = play.world().findNpc("Village.Blacksmith");
+    const Ref<LobbyNpc> smith = play.world().npcs().findNpc("Village.Blacksmith");
     ASSERT_TRUE(smith && smith->character());
     const Ref<WorldProxy> before = &play.world();
     play.travel("Village");
     EXPECT_FALSE(before);
-    EXPECT_EQ(play.world().findNpc("Village.Blacksmith"), smith);
+    EXPECT_EQ(play.world().npcs().findNpc("Village.Blacksmith"), smith);
     EXPECT_TRUE(smith->object()->active());
     play.travel("WolfMeadow");
     EXPECT_FALSE(smith);
@@ -62,20 +63,20 @@ TEST(FieldNpcs, AnEventShopLeavesNothingBehind) {
     offer.timeLeft = 60;
     const auto shop = EventShop::Open(play.world().world(), offer, {});
     play.client.frames(2);
-    const Ref<LobbyNpc> view = play.world().findNpc(shop->ID());
+    const Ref<LobbyNpc> view = play.world().npcs().findNpc(shop->ID());
     ASSERT_TRUE(view && view->isShow());
-    EXPECT_EQ(play.world().npcPoints().size(), points.size() + 1);
+    EXPECT_EQ(play.world().npcs().points().size(), points.size() + 1);
     EXPECT_TRUE(play.world().fieldData().npcs == points);
 
     play.world().world().removeEntity(shop->getUid());
     play.client.frames(1);
     EXPECT_FALSE(view);
-    EXPECT_EQ(play.world().npcPoints().size(), points.size());
+    EXPECT_EQ(play.world().npcs().points().size(), points.size());
 
     const auto last = EventShop::Open(play.world().world(), offer, {});
     const std::string id = last->ID();
     play.travel("Village"); // with the same NPCs
-    EXPECT_FALSE(play.world().findNpc(id));
+    EXPECT_FALSE(play.world().npcs().findNpc(id));
 }
 
 } // namespace
