@@ -5,6 +5,8 @@
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
@@ -36,7 +38,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
-        LATER(AssetLoader)
+        &typeOf<AssetLoader>(),
         LATER(AudioListenerManager)
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
@@ -80,7 +82,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
         &typeOf<ContentsUnlockStore>(),
-        LATER(BadWordChecker)
+        &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         &typeOf<EffectAutoDestroyModule>(),

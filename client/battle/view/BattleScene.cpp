@@ -1,6 +1,7 @@
 #include "client/battle/view/BattleScene.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleStage.h"
@@ -46,6 +47,8 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     }
     checkTime("ModuleManager.OnBattleStageInitAsync");
     if (Session::HasInstance()) co_await ModuleManager::OnBattleStageInitAsync(fieldData);
+    checkTime("BattleResourcePoolHelper.ReserveForField");
+    co_await FieldDataResourceHelper::ReserveForField(fieldData, {});
     checkTime("BattleController");
     battleController = SceneObject::create("BattleController")->add<BattleController>();
     if (!battleStage) {

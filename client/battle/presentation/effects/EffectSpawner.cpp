@@ -11,6 +11,7 @@ namespace game {
 
 bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
     const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
+    if (LowMemory && !isMy) return true;
     if (isFull && !isMy && !(effectData && effectData->ignoreEffectCounter)) return true;
     if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
     const OptionManager* const manager = OptionManager::Instance;

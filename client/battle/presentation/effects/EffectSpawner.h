@@ -15,14 +15,22 @@ namespace game {
 // How many effects there are in the whole game.
 namespace EffectCounter {
 
-inline constexpr int32_t maxTotalCount = 50;
+inline int32_t maxTotalCount = 50, maxLowPriorityCount = 20;
 inline int32_t curEffectCount = 0;
+
+inline void SetMaxEffectCount(int32_t total, int32_t lowPriority) {
+    maxTotalCount = total;
+    maxLowPriorityCount = lowPriority;
+}
 
 } // namespace EffectCounter
 
 // Plays the effects of one holder. Each has a number by which it can be stopped.
 class EffectSpawner {
 public:
+    // On, only effects of the player's own character and of bosses come.
+    inline static bool LowMemory = false;
+
     GAME_NESTED_ENUM(Stop, Stop, // no more particles come, and those that are there end
                      Immeidiate) // it is gone at once
 
