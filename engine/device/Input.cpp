@@ -12,8 +12,13 @@ namespace game {
 
 namespace {
 
+bool isModifier(Key key) {
+    return key >= Key::leftShift && key <= Key::rightAlt;
+}
+
 struct State {
     std::bitset<static_cast<std::size_t>(Key::count)> held, changed;
+    bool pressed = false; // a key went down that is no modifier
     Vector2 pointer, move;
     std::vector<Touch> touches;
     int64_t first = 0; // the finger that is the pointer, while that is held
@@ -27,6 +32,8 @@ struct State {
     bool turn(Key key, bool down) {
         if (is(key) == down) return true;
         if (hasChanged(key)) return false;
+        if (isModifier(key) && pressed) return false; // a press is seen with those that were held
+        pressed = pressed || (down && !isModifier(key));
         held.flip(static_cast<std::size_t>(key));
         changed.set(static_cast<std::size_t>(key));
         return true;
@@ -75,6 +82,7 @@ std::deque<std::function<bool(State&)>> told;
 const State& now() {
     if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return state;
     state.changed.reset();
+    state.pressed = false;
     state.move = {};
     state.wheel = 0;
     state.text.clear();

@@ -36,6 +36,18 @@ TEST(Input, ShowsEachPressHoweverShort) {
     EXPECT_EQ(look(Key::w), "");
 }
 
+TEST(Input, ShowsAPressWithTheKeysThatWereHeldThen) {
+    TestEngine engine;
+    Input::press(Key::leftControl); // all of it within one frame
+    Input::press(Key::c);
+    Input::release(Key::leftControl);
+    Input::release(Key::c);
+    engine.frames(1);
+    EXPECT_EQ(look(Key::c) + look(Key::leftControl), "+*+*");
+    engine.frames(1);
+    EXPECT_EQ(look(Key::c) + look(Key::leftControl), "--");
+}
+
 TEST(Input, FirstFingerIsThePointer) {
     TestEngine engine;
     Input::touch(7, {100, 50});
