@@ -46,7 +46,7 @@ TEST_F(FieldDataResourceHelperTest, FollowsACharacterToAllThatItShows) {
     Notes notes;
     FieldDataResourceHelper::visit(notes, *Data::GetChrData(RaceType("ShadowArrow")));
     EXPECT_THAT(notes.models, ElementsAre("heroes/shadowarrow/ShadowArrow.prefab"));
-    EXPECT_THAT(notes.effects, ElementsAre("Effect/ArrowHit", "Effect/Hit"));
+    EXPECT_THAT(notes.effects, ElementsAre("Effect/Arrow", "Effect/ArrowHit", "Effect/Hit"));
     EXPECT_FALSE(notes.sounds.empty());
 }
 
@@ -76,7 +76,7 @@ TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
                  OperationCanceledException);
     EXPECT_EQ(parked(), 0u);
     finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {}));
-    EXPECT_EQ(parked(), 1u) << "the effect of a hit";
+    EXPECT_EQ(parked(), 2u) << "an arrow, and the effect of a hit";
     finish(engine, FieldDataResourceHelper::ReserveForField(Data::FieldTable()->Get("Village"), {}));
     ModuleManager::Release();
 }
