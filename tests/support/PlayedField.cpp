@@ -1,8 +1,11 @@
 #include "tests/support/PlayedField.h"
 
 #include "battle/world/BattleWorld.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -29,8 +32,9 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
-               MainUIModule>();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    addModules<VersionCheckModule, AssetBundleModule, CameraObstacleManager, UIFollowTarget, StayOnGround,
+               BattleResourcePool, HudTextEntryPool, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -48,7 +52,9 @@ void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;
     warp.fieldId = field;
     player.ask(warp);
-    const auto isThere = [&] { return WorldProxy::getFieldId() == field && WorldProxy::heroMonster(); };
+    const auto isThere = [&] {
+        return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() && !Scenes::find<LoadingUI>();
+    };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
     client.frames(30);
 }

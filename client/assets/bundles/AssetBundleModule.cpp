@@ -14,6 +14,7 @@ std::vector<const Type*> AssetBundleModule::RequiredModules() {
 }
 
 Routine AssetBundleModule::DoInit(TaskToken) {
+    if (!AssetBundleUtil::HasDataStatus()) AssetBundleUtil::Init(std::make_unique<DataStatus>());
     AssetBundleUtil::BuildAssetBundleCachedList();
     auto* const manager = object()->add<AssetBundleManager>();
     manager->Initialize(AssetBundleUtil::GroupUrls(), AssetBundleUtil::AssetUrls(),

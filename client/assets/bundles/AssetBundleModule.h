@@ -11,7 +11,8 @@
 
 namespace game {
 
-// The way to the bundles of the game's assets, and their downloads.
+// The way to the bundles of the game's assets, and their downloads. Without a data status there are none: all
+// comes with the program.
 class AssetBundleModule : public ModuleBase<AssetBundleModule>, public AssetDownloads {
 public:
     Routine DoInit(TaskToken) override;

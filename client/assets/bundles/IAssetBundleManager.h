@@ -56,7 +56,8 @@ public:
         return loadLater<T>(Ref(this), std::move(bundleName), std::move(assetName), withFullPath);
     }
     virtual Texture* LoadSprite(const std::string& bundleName, const std::string& assetName) = 0;
-    // Waits until the scene is there. None at once when no such bundle of scenes is here.
+    // Waits until the scene is there. One whose bundle is not listed comes with the program. None at once
+    // when there is no such scene, or its bundle is not here yet.
     virtual Task<Ref<Scene>> LoadLevelAsync(std::string bundleName, std::string levelName,
                                             bool isAdditive) = 0;
     // Before and after scenes are loaded.
