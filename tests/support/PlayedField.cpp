@@ -6,6 +6,8 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -33,8 +35,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    addModules<VersionCheckModule, AssetBundleModule, CameraObstacleManager, UIFollowTarget, StayOnGround,
-               BattleResourcePool, HudTextEntryPool, MainUIModule>();
+    addModules<VersionCheckModule, AssetBundleModule, AssetLoader, CameraObstacleManager, UIFollowTarget,
+               StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -7,6 +7,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
@@ -157,7 +158,7 @@ Routine LoadingUI::loadLoginScene(std::string level) {
 Routine LoadingUI::loadLevel(std::string level) {
     const Ref<IAssetBundleManager> bundles = AssetBundleModule::Instance->GetBundleMgr();
     const std::string land = bundleOf(level), stages = bundleOf(stagesOf(level));
-    co_await bundles->MakeReady({land, stages});
+    co_await bundles->MakeReady(FieldDataResourceHelper::GetBundlesForLevel(level));
     StepTime::check(timer, "bundles");
     const Ref<Scene> scene = co_await bundles->LoadLevelAsync(land, level, false);
     if (!scene) {

@@ -7,6 +7,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStage.h"
@@ -83,7 +84,8 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
         "SceneLoader.Load_internal",
         format("{0} {1} {2}", name, level, fieldData ? std::string(fieldData->id) : "none"));
     leaveScene(scene);
-    const bool hasBundles = AssetBundleModule::Instance && AssetBundleModule::Instance->GetBundleMgr();
+    const bool hasBundles =
+        AssetLoader::Instance && AssetBundleModule::Instance && AssetBundleModule::Instance->GetBundleMgr();
     if (!hasBundles || !loadingUI()) {
         endBattle(scene, fieldData, false);
         Scenes::load("LoginScene");

@@ -60,7 +60,8 @@ public:
     void createModel(); // or puts on what the unit is seen in now
     // None once the unit has left its world.
     Monster* monster() const { return monster_; }
-    const ChrData* chrdata() const; // of its race
+    const ChrData* chrdata() const;            // of its race
+    CombatantHud* hud() const { return hud_; } // or none
 
     // --- How it comes, goes and looks ---
 

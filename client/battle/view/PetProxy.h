@@ -31,6 +31,7 @@ public:
     bool IsMoving() const { return moving_; }
 
     void onNameChanged(const std::string& name);
+    PetHud* Hud() const { return hud_; } // or none
     void SetHudVisible(bool active);
     Vector3 getHudAddPos() const; // from its feet to its name
     void setRot(float angle);     // yaw in degrees

@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/ui/lock/LockUI.h"
 #include "data/field/FieldData.h"
@@ -98,6 +99,7 @@ TEST(LoadingUI, LoadsMapsFromTheirBundles) {
     auto* const starter = SceneObject::create("starter")->add<Component>();
     starter->start(ModuleManager::AddModule<VersionCheckModule>());
     starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    starter->start(ModuleManager::AddModule<AssetLoader>());
 
     SceneLoader::Load(SceneType::SelectScene);
     EXPECT_TRUE(client.soon([] { return Scenes::findObject("places") && !Scenes::find<LoadingUI>(); }));

@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -35,6 +36,7 @@ protected:
         auto* const starter = SceneObject::create("starter")->add<Component>();
         starter->start(ModuleManager::AddModule<VersionCheckModule>());
         starter->start(ModuleManager::AddModule<AssetBundleModule>());
+        starter->start(ModuleManager::AddModule<AssetLoader>());
     }
     static bool isShown() { return Scenes::find<LoadingUI>(); }
     bool arrives(const std::string& scene) {
