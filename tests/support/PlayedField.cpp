@@ -4,8 +4,6 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
@@ -34,9 +32,8 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    addModules<VersionCheckModule, AssetBundleModule, AssetLoader, CameraObstacleManager, UIFollowTarget,
-               StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+    addModules<AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
+               HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -5,7 +5,6 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/net/web/WebPlatformClient.h"
@@ -84,7 +83,6 @@ Routine StartPanel::startModules() {
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();
     if (failed()) co_return; // nothing else is sure
-    co_await ModuleManager::AddModule<AssetBundleModule>();
     co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<WebPlatformClient>();
     co_await ModuleManager::AddModule<LoginModule>();

@@ -7,6 +7,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/BattleStage.h"
@@ -50,9 +51,9 @@ std::string bundleOf(const std::string& level) {
 }
 
 void unloadBundles(const std::string& level) {
-    IAssetBundleManager* const bundles = AssetBundleModule::Instance->GetBundleMgr();
+    if (!AssetBundleModule::Instance) return;
     for (const std::string& each : {level, stagesOf(level)}) {
-        bundles->UnloadAssetBundle(bundleOf(each), false, false);
+        AssetBundleModule::Instance->UnloadAssetBundle(bundleOf(each), false, false);
     }
 }
 
@@ -126,7 +127,6 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     }
     co_await nextFrame();
 
-    AssetBundleModule::Instance->GetBundleMgr()->PreSceneLoadProcess();
     setProgress(0.1f);
     log("start");
     co_await nextFrame();
@@ -156,19 +156,18 @@ Routine LoadingUI::loadLoginScene(std::string level) {
 }
 
 Routine LoadingUI::loadLevel(std::string level) {
-    const Ref<IAssetBundleManager> bundles = AssetBundleModule::Instance->GetBundleMgr();
-    const std::string land = bundleOf(level), stages = bundleOf(stagesOf(level));
-    co_await bundles->MakeReady(FieldDataResourceHelper::GetBundlesForLevel(level));
+    co_await AssetLoader::MakeReady(FieldDataResourceHelper::GetBundlesForLevel(level));
     StepTime::check(timer, "bundles");
-    const Ref<Scene> scene = co_await bundles->LoadLevelAsync(land, level, false);
+    const Ref<Scene> scene = co_await AssetLoader::LoadLevelAsync(bundleOf(level), level, false);
     if (!scene) {
-        log("async is null " + land + "." + level);
+        log("async is null " + bundleOf(level) + "." + level);
         throw Exception("loadlevel failed " + level);
     }
     setProgress(0.3f);
     co_await nextFrame();
     StepTime::check(timer, "land");
-    co_await bundles->LoadLevelAsync(stages, stagesOf(level), true);
+    const std::string stages = stagesOf(level); // where the land has none itself
+    co_await AssetLoader::LoadLevelAsync(bundleOf(stages), stages, true);
     if (LoadingSceneType == SceneType::Battle && !Scenes::find<BattleStage>(true)) {
         throw Exception("No stage on the map " + level);
     }

@@ -6,7 +6,6 @@
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/BattleScene.h"
@@ -84,9 +83,7 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
         "SceneLoader.Load_internal",
         format("{0} {1} {2}", name, level, fieldData ? std::string(fieldData->id) : "none"));
     leaveScene(scene);
-    const bool hasBundles =
-        AssetLoader::Instance && AssetBundleModule::Instance && AssetBundleModule::Instance->GetBundleMgr();
-    if (!hasBundles || !loadingUI()) {
+    if (!AssetLoader::Instance || !loadingUI()) {
         endBattle(scene, fieldData, false);
         Scenes::load("LoginScene");
         loadingKey.clear();

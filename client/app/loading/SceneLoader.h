@@ -19,7 +19,7 @@ public:
 
     // Leaves the present scene for that one, with a field for the field's map. It returns at once: the
     // loading screen does the work. What it still does for another scene is given up; the same one again
-    // changes nothing. Before there are bundles to load from everything leads to the login scene.
+    // changes nothing. Before there is an AssetLoader everything leads to the login scene.
     static void Load(SceneType scene, const FieldData* fieldData = nullptr,
                      const std::string& globalServerAddr = {});
     // Moves to a field. On the map that is there already only the stage changes. The address is that of the

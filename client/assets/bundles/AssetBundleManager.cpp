@@ -165,12 +165,8 @@ std::vector<std::string> AssetBundleManager::GetAllAssetPaths(const std::string&
 
 Task<Ref<Scene>> AssetBundleManager::LoadLevelAsync(std::string bundleName, std::string levelName,
                                                     bool isAdditive) {
-    if (_assets->find(bundleName)) {
-        AssetBundleDB* const bundle = bundleName.starts_with("map_") ? find(bundleName) : nullptr;
-        if (!bundle || !LoadBundleWithDependencies(*bundle)) co_return nullptr;
-    } else if (!Scenes::has(levelName)) {
-        co_return nullptr;
-    }
+    AssetBundleDB* const bundle = bundleName.starts_with("map_") ? find(bundleName) : nullptr;
+    if (!bundle || !LoadBundleWithDependencies(*bundle)) co_return nullptr;
     const Ref<Scene> scene = isAdditive ? Scenes::add(levelName) : Scenes::load(levelName);
     if (scene) co_await *scene;
     co_return scene;

@@ -15,7 +15,6 @@ std::vector<const Type*> AssetBundleModule::RequiredModules() {
 }
 
 Routine AssetBundleModule::DoInit(TaskToken) {
-    if (!AssetBundleUtil::HasDataStatus()) AssetBundleUtil::Init(std::make_unique<DataStatus>());
     AssetBundleUtil::BuildAssetBundleCachedList();
     auto* const manager = object()->add<AssetBundleManager>();
     manager->Initialize(AssetBundleUtil::GroupUrls(), AssetBundleUtil::AssetUrls(),

@@ -11,8 +11,7 @@
 
 namespace game {
 
-// The way to the bundles of the game's assets, and their downloads. Without a data status there are none: all
-// comes with the program.
+// The way to the bundles of the game's assets, and their downloads.
 class AssetBundleModule : public ModuleBase<AssetBundleModule>, public AssetDownloads {
 public:
     Routine DoInit(TaskToken) override;

@@ -56,8 +56,7 @@ public:
         return loadLater<T>(Ref(this), std::move(bundleName), std::move(assetName), withFullPath);
     }
     virtual Texture* LoadSprite(const std::string& bundleName, const std::string& assetName) = 0;
-    // Waits until the scene is there. One whose bundle is not listed comes with the program. None at once
-    // when there is no such scene, or its bundle is not here yet.
+    // Waits until the scene is there. None at once when no such bundle of scenes is here.
     virtual Task<Ref<Scene>> LoadLevelAsync(std::string bundleName, std::string levelName,
                                             bool isAdditive) = 0;
     // Before and after scenes are loaded.

@@ -4,8 +4,6 @@
 
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/ui/drag/DragHandler.h"
@@ -31,12 +29,8 @@ protected:
         BattleStageSelector::StaticInit();
     }
 
-    void addBundles() {
-        VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-        auto* const starter = SceneObject::create("starter")->add<Component>();
-        starter->start(ModuleManager::AddModule<VersionCheckModule>());
-        starter->start(ModuleManager::AddModule<AssetBundleModule>());
-        starter->start(ModuleManager::AddModule<AssetLoader>());
+    static void addLoader() {
+        SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<AssetLoader>());
     }
     static bool isShown() { return Scenes::find<LoadingUI>(); }
     bool arrives(const std::string& scene) {
@@ -47,7 +41,7 @@ protected:
     TestClient client;
 };
 
-TEST_F(SceneLoaderTest, EverythingLeadsToTheLoginUntilThereAreBundles) {
+TEST_F(SceneLoaderTest, EverythingLeadsToTheLoginUntilAssetsCanBeLoaded) {
     SceneLoader::Load(SceneType::SelectScene);
     client.frames(2);
     EXPECT_EQ(Scenes::active().name, "LoginScene");
@@ -60,7 +54,7 @@ TEST_F(SceneLoaderTest, EverythingLeadsToTheLoginUntilThereAreBundles) {
 }
 
 TEST_F(SceneLoaderTest, ShowsItsScreenOnTheWay) {
-    addBundles();
+    addLoader();
     DragHandler::SetDragMode(true);
     DragHandler::SetPickedDragging(7);
     SceneLoader::Load(SceneType::SelectScene);
@@ -73,7 +67,7 @@ TEST_F(SceneLoaderTest, ShowsItsScreenOnTheWay) {
 }
 
 TEST_F(SceneLoaderTest, ARepeatedLoadCountsOnceTheFirstIsOver) {
-    addBundles();
+    addLoader();
     SceneLoader::Load(SceneType::SelectScene);
     client.frames(1);
     SceneLoader::Load(SceneType::SelectScene);
@@ -87,7 +81,7 @@ TEST_F(SceneLoaderTest, ARepeatedLoadCountsOnceTheFirstIsOver) {
 }
 
 TEST_F(SceneLoaderTest, TheNewestLoadCounts) {
-    addBundles();
+    addLoader();
     SceneLoader::Load(SceneType::LoginScene);
     client.frames(2);
     SceneLoader::Load(SceneType::SelectScene);
@@ -98,7 +92,7 @@ TEST_F(SceneLoaderTest, TheNewestLoadCounts) {
 
 // The player is told, and can go there again.
 TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
-    addBundles();
+    addLoader();
     for (int attempt = 0; attempt < 2; ++attempt) {
         const LogCapture log;
         SceneLoader::Load(SceneType::Camp); // this client has none
@@ -110,7 +104,7 @@ TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
 }
 
 TEST_F(SceneLoaderTest, AFieldWithoutAStageFailsAndCanBeEnteredAgain) {
-    addBundles();
+    addLoader();
     Templates::addFile("Scenes/Barrens", "stone:\n");
     FieldData& field = const_cast<FieldData&>(*Data::FieldTable()->Get("GoblinCamp"));
     const Text map = std::exchange(field.map, Text("Barrens"));
@@ -134,7 +128,7 @@ public:
 };
 
 TEST_F(SceneLoaderTest, AFailedModuleBlocksNoLoad) {
-    addBundles();
+    addLoader();
     const LogCapture log;
     SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<Unlucky>());
     for (const SceneType scene : {SceneType::SelectScene, SceneType::LoginScene}) {
@@ -145,7 +139,7 @@ TEST_F(SceneLoaderTest, AFailedModuleBlocksNoLoad) {
 }
 
 TEST_F(SceneLoaderTest, LowMemoryTakesTheHiddenScreen) {
-    addBundles();
+    addLoader();
     SceneLoader::Load(SceneType::SelectScene);
     Application::lowMemory();
     EXPECT_TRUE(arrives("SelectScene"));
