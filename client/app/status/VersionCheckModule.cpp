@@ -229,6 +229,7 @@ void VersionCheckModule::applySettings() const {
     ModuleManager::SetManageMemoryConfig(memory);
     EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
     HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     WebPlatform::Request::platformServerAddr = platformServerAddr();
     SmartGrid::AddImageToSmartGrid = status_->ServerInfo.AddImageToSmartGrid;
 }
