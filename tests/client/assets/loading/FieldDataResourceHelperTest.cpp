@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
+#include "client/assets/loading/FieldVoiceSettings.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "core/effects/EffectPath.h"
 #include "core/settings/RegionSetting.h"
@@ -58,12 +59,12 @@ TEST_F(FieldDataResourceHelperTest, NamesTheBundlesOfAMap) {
     EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Nowhere", edition),
                 ElementsAre("map_nowhere", "map_nowhere_battlestages"));
 
-    Templates::addFile("Data/FieldVoiceSettings",
-                       "settings:\n  fieldVoices fieldId Village, voiceBundle voice_village\n");
+    FieldVoiceSettings::Instance().fieldVoices = {{"Village", "voice_village"}};
     EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Village", edition),
                 Not(Contains("voice_village")));
     edition.downloadVoiceOnMapLoading = true;
     EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Village", edition), Contains("voice_village"));
+    FieldVoiceSettings::Instance() = {};
 }
 
 TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
