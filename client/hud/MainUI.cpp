@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HUDTextEntry.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -12,7 +13,7 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive)
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -21,6 +22,13 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     showDieHelp(false);
+    warpField->object()->setActive(false);
+}
+
+// The next character begins anew.
+void MainUI::onDestroy() {
+    HeroController::ClearBehaviour();
+    QuestManager::instance().clear();
 }
 
 void MainUI::init() {
@@ -46,6 +54,7 @@ void MainUI::setHero(Monster& monster) {
         heroController_ = nullptr; // before the next one: both have callbacks on the same handler
         heroController_ = std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_);
     }
+    QuestManager::instance().init(monster, *worldProxy_, *heroController_);
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
 }
 

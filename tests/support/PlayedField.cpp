@@ -7,7 +7,9 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleScene.h"
@@ -43,6 +45,7 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     SceneLoader::followServer(player.client);
+    QuestManager::init();
     travel(field);
 }
 PlayedField::~PlayedField() = default;
@@ -101,7 +104,7 @@ void PlayedField::releaseStick() {
 }
 
 void PlayedField::walkTo(const Vector3& place) {
-    ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(place, 0.1f, false));
+    ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

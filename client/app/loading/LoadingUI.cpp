@@ -10,6 +10,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -87,6 +88,7 @@ void LoadingUI::setLoadingLevel(SceneType sceneType, const std::string& level, c
 // --- The flow ---
 
 void LoadingUI::StartLoad() {
+    FieldBattleSceneParam::CheckOutGoToBattle();
     SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
     run(loadInternal(LoadingSceneType, LoadingLevel));
 }

@@ -1,6 +1,7 @@
 #include "client/app/modules/GameContentsModule.h"
 
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
@@ -19,6 +20,7 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
 }
 
 Routine GameContentsModule::DoInit(TaskToken) {
+    QuestManager::init();
     PartyManager::init();
     MailStock::init();
     DataStore::init();
