@@ -51,8 +51,9 @@ void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool
 
 void MainUI::setHero(Monster& monster) {
     if (!heroController_ || !heroController_->controls(monster)) {
-        heroController_ = nullptr; // before the next one: both have callbacks on the same handler
-        heroController_ = std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_);
+        const auto last = std::move(heroController_);
+        heroController_ =
+            std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, last.get());
     }
     QuestManager::instance().init(monster, *worldProxy_, *heroController_);
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);

@@ -38,12 +38,19 @@ namespace game {
 
 // --- Its life ---
 
-HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler)
+HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                               HeroController* before)
     : hero_(&hero),
       worldProxy_(&worldProxy),
       useHandler_(&useHandler),
       mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")) {
     showTargetCircle(nullptr);
+    if (before) {
+        AutoAction = before->AutoAction;
+        AutoActiveSkill = before->AutoActiveSkill;
+        choice_ = before->choice_;
+        before->clear(); // first: both have callbacks on the same handler
+    }
     hero.onRevive = [this] {
         Behave(nullptr);
         ResetAutoAction();

@@ -24,7 +24,9 @@ public:
     using MonsterSpawns = List<std::shared_ptr<NpcPointData>>;
     using CollectFilter = std::function<bool(const ClientProxy& target)>;
 
-    HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler);
+    // Auto play goes on as with the one before, which ends; it may be null.
+    HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                   HeroController* before = nullptr);
     ~HeroController() override { clear(); }
     void clear(); // it steers nobody any more
     // A hero whom the server describes anew is still the same.
@@ -74,7 +76,6 @@ public:
     const List<RaceType>& GetMonsterRaceTypes() const { return choice_.monsterRaceTypes; }
     // What auto collect may gather; none for all.
     void filterAutoCollect(CollectFilter filter) { choice_.filterAutoCollect = std::move(filter); }
-    void SetAutoSelectedTargetData(const HeroController& other) { choice_ = other.choice_; }
     // He looks for the next place from here: what he waited for is over.
     void CancelTaskFindNextTarget();
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
@@ -10,6 +11,7 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
+#include "messages/quests/QuestLog.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 
@@ -126,6 +128,43 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
     EXPECT_LT(worst, 1);
     EXPECT_EQ(play.hero().Level(), play.there().Level());
     EXPECT_EQ(play.difference(), "");
+}
+
+// From the village to the wolves and back, without a touch.
+TEST(Play, FollowsTheStoryByHimself) {
+    PlayedField play("Village", "Crusader", 10);
+    const TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    ASSERT_EQ(mine.quest.mainQuestId(), 1001);
+    QuestManager::instance().activateQuest(mine.quest.mainQuest(), false);
+    std::vector<std::string> fields{"Village"};
+    const auto isOver = [&] {
+        const std::string now = WorldProxy::getFieldId();
+        if (!now.empty() && now != fields.back()) fields.push_back(now);
+        return mine.quest.mainQuestId() == 1003;
+    };
+    EXPECT_TRUE(play.client.until(isOver, 600)) << mine.quest.mainQuestId();
+    EXPECT_EQ(fields, (std::vector<std::string>{"Village", "WolfMeadow", "Village"}));
+    EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
+    EXPECT_EQ(play.difference(), "");
+}
+
+// He takes it on, hears, gathers and brings: all by himself, for the reward.
+TEST(Play, RunsAnErrandByHimself) {
+    PlayedField play("Village", "Crusader", 10);
+    TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    NetMsg::AcceptQuest request;
+    request.questId = 4001;
+    const auto errand = play.player.ask(request).info;
+    mine.quest.setQuest(errand);
+    QuestManager::instance().activateQuest(errand, false);
+    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4001); }, 600));
+    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
+    EXPECT_FALSE(play.player.theirs().quest.findQuest(4001));
+    EXPECT_FALSE(QuestManager::instance().activeQuest());
 }
 
 // The client may not know who struck it.
