@@ -54,9 +54,17 @@ void report(Player& player, const Message& request, typename Message::Result&) {
     });
 }
 
+// Players have heard all talks that follow each other.
+void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateDialogQuest::Result& reply) {
+    const auto talks = [&] {
+        const auto quest = player.team->quest.findQuest(request.questId);
+        return quest && quest->task() && quest->task()->type == QuestTaskType::Dialog;
+    };
+    while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
+}
+
 const Answers quests(acceptQuest, dropQuest, visitNpc, report<QuestTaskType::StartFromNpc, StartQuest>,
-                     report<QuestTaskType::Dialog, UpdateDialogQuest>,
-                     report<QuestTaskType::Follow, UpdateFollowQuest>,
+                     updateDialogQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 } // namespace
