@@ -394,7 +394,7 @@ void HeroController::rideVehicle(bool shouldRide) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!hero || !team || !worldProxy_->fieldData().isVehicleRidable()) return;
     const auto vehicle = shouldRide ? team->findVehicle(team->team.selectedVehicleId) : nullptr;
-    if (shouldRide && !vehicle) return;
+    if (shouldRide ? !vehicle : !hero->isRiding()) return;
     NetMsg::RideVehicle request;
     request.vehicleId = vehicle ? vehicle->Id : 0;
     NetMsgExtension::Request(request);

@@ -11,7 +11,9 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
+#include "messages/pets/Pets.h"
 #include "messages/quests/QuestLog.h"
+#include "records/team/pets/PetSchema.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 
@@ -165,6 +167,27 @@ TEST(Play, RunsAnErrandByHimself) {
     EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
     EXPECT_FALSE(play.player.theirs().quest.findQuest(4001));
     EXPECT_FALSE(QuestManager::instance().activeQuest());
+}
+
+TEST(Play, FightsBesideHisPet) {
+    PlayedField play("WolfMeadow", "Crusader", 5);
+    play.keepPeace();
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
+    }
+    NetMsg::ChangePet choice;
+    choice.petId = 501;
+    play.player.ask(choice);
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-5, 0, 0));
+    play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    Monster* const pet = play.ui().heroController()->GetPet();
+    ASSERT_TRUE(pet);
+    const Monster& there = *play.there().world.findMonster(pet->getUid());
+    EXPECT_TRUE(play.client.until([&] { return there.isInBattle(); }, 20));
+    play.ui().heroController()->ResetAutoAction();
+    play.client.frames(30);
+    EXPECT_FALSE(pet->mainTarget());
+    EXPECT_EQ(play.difference(), "");
 }
 
 // The client may not know who struck it.

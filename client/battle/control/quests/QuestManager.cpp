@@ -80,6 +80,10 @@ void QuestManager::fireQuestChanged() {
 // --- The active quest ---
 
 void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
+    if (quest && !hero_) { // he is between two battles: the next one begins with it
+        activeQuest_ = quest;
+        return;
+    }
     if (!quest || !checkAvailable(*quest)) {
         const Quest last = std::exchange(activeQuest_, nullptr);
         if (last) Stop();
@@ -88,7 +92,7 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
         return;
     }
     Monster* const hero = hero_;
-    if (!hero || !heroController_ || !heroController_->useHandler()) return;
+    if (!heroController_ || !heroController_->useHandler()) return;
     heroController_->useHandler()->SetMainTarget(*hero, nullptr);
     using Action = HeroController::AutoActionType;
     const Action action = heroController_->AutoAction;
