@@ -11,6 +11,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/MainUIModule.h"
+#include "client/login/LoginModule.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -29,8 +30,8 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
-               MainUIModule>();
+    addModules<LoginModule, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
+               HudTextEntryPool, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -39,6 +40,7 @@ PlayedField::Modules::~Modules() {
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
+    LoginModule::Instance->gameClient = &player.client;
     SceneLoader::followServer(player.client);
     travel(field);
 }

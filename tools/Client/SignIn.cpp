@@ -35,7 +35,7 @@ Routine SignIn::run(std::string loginServer) {
     onStep("Game server " + gameServer);
     co_await login.Connect(gameClient, false, gameServer);
     co_await enterGameServer(gameClient, place.otp);
-    co_await ClockSync::run(gameClient);
+    if (!co_await ClockSync::run(gameClient)) throw Exception("timeout");
 }
 
 // --- The login server ---
