@@ -70,6 +70,7 @@ struct LoginStep::PlatformSvr_PGSList : Record<StepIdx::PlatformSvr_PGSList> {
     std::vector<AccountPgsTokenSubidListData> subid_list; // without guests who have no account yet
     std::string PGSUserName;
 
+    PlatformSvr_PGSList() = default;
     // Throws for an account_type that is no number.
     PlatformSvr_PGSList(const std::vector<AccountPgsTokenSubidListData>& list, std::string userName);
 };

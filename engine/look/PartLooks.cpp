@@ -74,7 +74,8 @@ static int weightOf(const SceneObject* button) {
     const bool goesOn =
         Parts::says(*button, {"ok", "yes", "confirm", "buy", "accept", "receive", "equip", "join", "send",
                               "revive", "save", "apply", "create", "start", "enter", "upgrade"});
-    return takes ? 0 : goesOn ? 2 : 1;
+    const bool stops = Parts::says(*button, {"cancel", "stop", "back"});
+    return takes ? 0 : goesOn && !stops ? 2 : 1;
 }
 
 // Whoever gave it another style keeps that.

@@ -40,7 +40,7 @@ class WebDownload {
 public:
     // The file is made anew at the start. What a failure leaves of it is not whole. A longer one than
     // maxSize, in bytes, is a failure.
-    WebDownload(std::string url, std::filesystem::path file, std::size_t maxSize = std::size_t(-1));
+    WebDownload(std::string url, std::filesystem::path file, std::size_t maxSize = 1 << 30);
     ~WebDownload();
 
     // From 0 to 1, and 0 as long as the server has not told the size.

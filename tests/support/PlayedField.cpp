@@ -3,6 +3,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -31,7 +32,7 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<LoginModule, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
-               HudTextEntryPool, MainUIModule>();
+               HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -40,11 +41,27 @@ PlayedField::Modules::~Modules() {
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
-    LoginModule::Instance->gameClient = &player.client;
+    signIn();
     SceneLoader::followServer(player.client);
     travel(field);
 }
 PlayedField::~PlayedField() = default;
+
+// What the client knows after the usual way in.
+void PlayedField::signIn() {
+    LoginModule& login = *LoginModule::Instance;
+    login.gameClient = &player.client;
+    login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_PGSList>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_Initiated>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_CheckAccount>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_AuthAccount>());
+    login.SetStep(std::make_shared<LoginStep::User>());
+    login.SetStep(std::make_shared<LoginStep::SelectedGameServer>(game.server.wire.address()));
+    login.SetStep(std::make_shared<LoginStep::GameServerAuth>(player.client.authKey, 0, 1));
+    login.SetStep(std::make_shared<LoginStep::TeamList>());
+    login.SetStep(std::make_shared<LoginStep::SelectedTeamInfo>(player.team));
+}
 
 void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;

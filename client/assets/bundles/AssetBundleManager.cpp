@@ -5,6 +5,7 @@
 
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/packs/CompressHelper.h"
+#include "core/assets/AssetPath.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -136,6 +137,20 @@ Bundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName) 
     if (AssetBundleDB* const bundle = find(bundleName)) return LoadBundleWithDependencies(*bundle);
     Logger::Warning("AssetBundleManager.GetLoadedAssetBundle asset is NULL => " + bundleName);
     return nullptr;
+}
+
+Bundle* AssetBundleManager::GetBundleOfAsset(std::string& path) {
+    constexpr std::string_view scenes = "scenes/";
+    std::string bundle, asset;
+    const bool isScene = toLower(path.substr(0, scenes.size())) == scenes;
+    if (isScene) {
+        bundle = "map_" + toLower(path.substr(scenes.size()));
+    } else {
+        AssetPath::parseBundleNameAndAssetName(path + ".", bundle, asset); // paths may lack the extension
+        path = nameInBundle(path, false);
+    }
+    AssetBundleDB* const found = find(bundle);
+    return found ? LoadBundleWithDependencies(*found) : nullptr;
 }
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName, bool force,

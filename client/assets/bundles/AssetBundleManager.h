@@ -31,6 +31,9 @@ public:
     bool HasBundlesLoaded(const std::vector<std::string>& bundleNames) override;
     bool IsAssetBundleReady(const std::string& bundleName) const { return _assetDBs.contains(bundleName); }
     Bundle* GetLoadedAssetBundle(const std::string& bundleName) override;
+    // The bundle in which the asset of a path belongs, loaded, and in place of the path its name there. None
+    // when that is not here. Scenes are in "Scenes/".
+    Bundle* GetBundleOfAsset(std::string& path);
     void UnloadAssetBundle(const std::string& bundleName, bool force, bool unloadAllLoadedObject) override;
     // Of all its assets, in lower case. Empty also for a bundle that is not here.
     std::vector<std::string> GetAllAssetPaths(const std::string& bundleName);

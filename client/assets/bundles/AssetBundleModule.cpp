@@ -6,6 +6,7 @@
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "core/log/Logger.h"
+#include "engine/assets/Assets.h"
 
 namespace game {
 
@@ -22,6 +23,9 @@ Routine AssetBundleModule::DoInit(TaskToken) {
     SpriteAtlasModule::findBundle = [bundles = _bundleMgr](const std::string& name) {
         return bundles ? bundles->GetLoadedAssetBundle(name) : nullptr;
     };
+    Assets::bundleOf = [bundles = Ref(manager)](std::string& path) {
+        return bundles ? bundles->GetBundleOfAsset(path) : nullptr;
+    };
     co_return;
 }
 
@@ -32,6 +36,7 @@ Routine AssetBundleModule::ReInit() {
 
 void AssetBundleModule::DoRelease() {
     SpriteAtlasModule::findBundle = nullptr;
+    Assets::bundleOf = nullptr;
     if (_bundleMgr) _bundleMgr->Release();
     AssetBundleUtil::Release();
 }

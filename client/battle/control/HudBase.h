@@ -1,37 +1,41 @@
 #pragma once
 
-#include <string>
-
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/UIFollowTarget.h"
-#include "core/generic/Type.h"
 
 namespace game {
 
-// What stands over a view of the class T. The view makes it, calls init once, and destroys it before it goes.
-template <class T>
-class HudBase : public UIFollowTargetHandlerBase, public LocalStringMgr::IInvalidate {
-public:
-    T* proxy() const { return proxy_; } // none outside of that
+template <class T = void>
+class HudBase;
 
-    virtual void init(T& proxy) {
-        proxy_ = &proxy;
-        object()->name = "[" + Type::named(typeid(T)).name + "]" + proxy.getName();
-        LocalStringMgr::RegisterInvalidator(this);
-        setShouldShow(true);
-    }
-    virtual void destroy() {
-        proxy_ = nullptr;
-        UIFollowTarget::StopFollow(*this);
-        object()->destroy();
-    }
+// What stands over a view of a battle. The view makes it, and destroys it before it goes.
+template <>
+class HudBase<> : public UIFollowTargetHandlerBase, public LocalStringMgr::IInvalidate {
+public:
+    virtual void destroy();
 
     bool isActive() const override { return object()->activeSelf(); }
     void Invalidate() override {} // its view has changed, or the language
+    void onDestroy() override;
 
-    void onDestroy() override {
-        LocalStringMgr::UnregisterInvalidator(this);
-        UIFollowTargetHandlerBase::onDestroy();
+protected:
+    void init(const std::string& typeName, const std::string& viewName);
+};
+
+// The same for one class of views: `class FlagHud : public HudBase<FlagProxy>`.
+template <class T>
+class HudBase : public HudBase<> {
+public:
+    T* proxy() const { return proxy_; } // none before init and after destroy
+
+    // Once, when it was made.
+    virtual void init(T& proxy) {
+        proxy_ = &proxy;
+        HudBase<>::init(Type::named(typeid(T)).name, proxy.getName());
+    }
+    void destroy() override {
+        proxy_ = nullptr;
+        HudBase<>::destroy();
     }
 
 private:

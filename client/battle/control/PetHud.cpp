@@ -1,5 +1,6 @@
 #include "client/battle/control/PetHud.h"
 
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/view/PetProxy.h"
 #include "engine/templates/Authored.h"
 
@@ -12,6 +13,10 @@ void PetHud::init(PetProxy& proxy) {
     UIFollowTarget::StartFollow(
         proxy.object(), [view = Ref(&proxy)] { return view ? view->getHudAddPos() : Vector3(); }, *this);
     Invalidate();
+}
+void PetHud::destroy() {
+    if (HUDVisibleManager::Instance) HUDVisibleManager::Instance->unsubscribe(this);
+    HudBase::destroy();
 }
 void PetHud::Invalidate() {
     if (proxy()) tmp_name->setText(proxy()->getName());

@@ -21,6 +21,7 @@
 #include "data/framework/Data.h"
 #include "data/pets/VehicleData.h"
 #include "data/states/MonsterStateType.h"
+#include "engine/animation/Tween.h"
 #include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 
@@ -79,6 +80,7 @@ void Combatant::createModel() {
 }
 
 void Combatant::destroyAppearance() {
+    if (CurrentTweener_) CurrentTweener_->stop(); // somebody else gets the body
     stateEffects_.forget();
     aliveEffects_.clear();
     sheepEff_.reset();
@@ -180,8 +182,8 @@ SceneObject* Combatant::addTargetCircle(const std::string& circleType) {
     return circle;
 }
 bool Combatant::hasTargetCircle() const {
-    return std::ranges::any_of(
-        attachedList_, [](const Pooled& each) { return each && each->get<TargetCircleEffect>(); });
+    return std::ranges::any_of(attachedList_,
+                               [](const Pooled& each) { return each && each->get<TargetCircleEffect>(); });
 }
 void Combatant::ClearTargetCircle() {
     std::erase_if(attachedList_, [](Pooled& each) {

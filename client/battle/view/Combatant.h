@@ -60,7 +60,8 @@ public:
     void createModel(); // or puts on what the unit is seen in now
     // None once the unit has left its world.
     Monster* monster() const { return monster_; }
-    const ChrData* chrdata() const; // of its race
+    const ChrData* chrdata() const;            // of its race
+    CombatantHud* hud() const { return hud_; } // or none
 
     // --- How it comes, goes and looks ---
 
@@ -75,7 +76,7 @@ public:
     bool IsPlayerActive() const; // false when the player has hidden such units
     void InvalidateAlpha();      // it may have become invisible, or visible again
     void setAlpha(float alpha);
-    float getAlpha() const; // 1 without a body
+    float getAlpha() const;            // 1 without a body
     void selectCombatant(bool select); // it stands out
 
     // --- Life ---

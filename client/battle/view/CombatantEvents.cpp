@@ -47,8 +47,7 @@ void Combatant::createAliveEffects() {
     removeAliveEffects();
     Character* const body = character();
     if (!body || isDead_) return;
-    aliveEffects_ =
-        body->effectSpawner.PlayAll(*body, body, uid, EffectPath::createAlive(body->chrData.id));
+    aliveEffects_ = body->effectSpawner.PlayAll(*body, body, uid, EffectPath::createAlive(body->chrData.id));
 }
 void Combatant::removeAliveEffects() {
     for (const int32_t effect : std::exchange(aliveEffects_, {})) destroyEffect(effect, true);

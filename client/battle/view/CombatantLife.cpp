@@ -1,4 +1,5 @@
 // How a combatant appears, rides, dies, lives again and goes.
+#include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -7,7 +8,6 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/WorldProxy.h"
-#include "battle/world/BattleWorld.h"
 #include "data/characters/ChrData.h"
 #include "data/field/FieldData.h"
 #include "data/pets/VehicleData.h"
@@ -116,7 +116,8 @@ void Combatant::rideOn(const Text& vehicleId) {
             body->idleSeq = vehicle_->data().rideani;
             body->StartIdleSequence(false);
         }
-        if (camera) camera->vehicleLinkOffset = vehicle_ && vehicle_->linkBone() ? vehicle_->data().hudHeight : 0;
+        if (camera)
+            camera->vehicleLinkOffset = vehicle_ && vehicle_->linkBone() ? vehicle_->data().hudHeight : 0;
         showBody(true);
     }
     setAniMoving(moving());

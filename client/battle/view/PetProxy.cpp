@@ -38,8 +38,8 @@ void PetProxy::init(Monster& monster) {
     const MonsterInfo& info = *monster.getInfo();
     petdata_ = Data::PetTable()->Get(info.raceType.ToString());
     setPos(monster.getPos() + Vector3(2, 0, 0));
-    setCharacter(Character::create(isMyTeam(), false, monster.getUid(), info.raceType, *info.items, object(),
-                                   "idle"));
+    setCharacter(
+        Character::create(isMyTeam(), false, monster.getUid(), info.raceType, *info.items, object(), "idle"));
     createAliveEffects();
     IBattleUI* const ui = IBattleUI::instance;
     if (!hud_ && ui && ui->hudRoot()) {

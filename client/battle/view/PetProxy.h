@@ -25,12 +25,13 @@ public:
     void init(Monster& monster);
     void destroy() override;
 
-    Monster* monster() const { return monster_; }        // none once it has left its world
-    const PetData* petdata() const { return petdata_; }  // none for an unknown kind, which stands still
-    Combatant* owner() const;                            // none while nobody sees him
+    Monster* monster() const { return monster_; }       // none once it has left its world
+    const PetData* petdata() const { return petdata_; } // none for an unknown kind, which stands still
+    Combatant* owner() const;                           // none while nobody sees him
     bool IsMoving() const { return moving_; }
 
     void onNameChanged(const std::string& name);
+    PetHud* Hud() const { return hud_; } // or none
     void SetHudVisible(bool active);
     Vector3 getHudAddPos() const; // from its feet to its name
     void setRot(float angle);     // yaw in degrees
@@ -61,9 +62,9 @@ public:
     COMPONENT
 
 private:
-    GAME_NESTED_ENUM(StateType, Idle,   // it keeps near its owner
-                     MoveToAttack, // its unit runs to somebody
-                     Attack)       // a skill plays
+    GAME_NESTED_ENUM(StateType, Idle, // it keeps near its owner
+                     MoveToAttack,    // its unit runs to somebody
+                     Attack)          // a skill plays
     void changeState(StateType state);
     void keepNearOwner();
     void followUnit();

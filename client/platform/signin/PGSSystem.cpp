@@ -15,7 +15,7 @@ bool PGSSystem::isSupportPGS() {
 
 Task<bool> PGSSystem::Initialize() {
     if (!isSupportPGS() || pgsSuccessed_) co_return true;
-    if (VersionCheckModule::serverGroup != "LIVE") PlayGamesKit::get().enableDebugLog();
+    if (VersionCheckModule::serverGroup() != "LIVE") PlayGamesKit::get().enableDebugLog();
     pgsSuccessed_ = co_await PlayGamesKit::get().authenticate();
     co_return pgsSuccessed_;
 }

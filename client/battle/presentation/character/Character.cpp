@@ -51,7 +51,7 @@ Character::~Character() {
 
 void Character::undress() {
     rendererGroup.release();
-    for (Pooled& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each);
+    for (Equipment& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each.model);
 }
 
 void Character::Refresh(const Items& items) {
@@ -72,7 +72,19 @@ void Character::AddEquipment(const EquipInfo& part) {
     made->setLocalPosition(part.pos);
     made->setLocalRotation(Quaternion::Euler(part.rot));
     made->setLocalScale(part.scale);
-    equipments_.push_back(made);
+    equipments_.push_back({part.partType, made});
+}
+void Character::RemoveEquipment(PartType partType) {
+    std::erase_if(equipments_, [partType](Equipment& each) {
+        if (each.type != partType) return false;
+        BattleResourcePool::poolResource(each.model);
+        return true;
+    });
+}
+void Character::showEquipment(PartType partType, bool show) {
+    for (const Equipment& each : equipments_) {
+        if (each.type == partType && each.model) each.model->setActive(show);
+    }
 }
 
 // --- Sequences ---

@@ -18,6 +18,7 @@ namespace game {
 class ChrData;
 class EquipInfo;
 class ItemSchema;
+enum class PartType : int32_t;
 
 // The visible body of somebody: a model of his race with what he wears. It plays the sequences of the race
 // and carries effects.
@@ -37,8 +38,11 @@ public:
     EffectSpawner effectSpawner;
     RendererGroup rendererGroup; // its transparency and shadow
 
-    void update();                    // once a frame
-    void Refresh(const Items& items); // wears these
+    void update();                            // once a frame
+    void Refresh(const Items& items);         // wears these
+    void AddEquipment(const EquipInfo& part); // besides
+    void RemoveEquipment(PartType partType);
+    void showEquipment(PartType partType, bool show);
 
     // --- Sequences: one plays at a time, and another one needs at least its priority ---
 
@@ -88,8 +92,11 @@ public:
 
 private:
     Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent);
+    struct Equipment {
+        PartType type;
+        Pooled model;
+    };
     void undress();
-    void AddEquipment(const EquipInfo& part);
     const Seq* findSeq(const std::string& name) const;
     void endSequence();
     float getAniSpeedRate(AniType type) const;
@@ -98,7 +105,7 @@ private:
     const uint64_t selfId_;
     bool isHidden_ = false;
     Pooled body_;
-    std::vector<Pooled> equipments_;
+    std::vector<Equipment> equipments_;
     std::map<std::string, Ref<SceneObject>> cachedBones_;
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;

@@ -1,16 +1,29 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/ui/helpers/EngineHelper.h"
 
 namespace game {
 
-int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t, const EffectId& effId) {
-    const EffectData* const data =
-        target && !target->isHidden() ? EffectTable::findEffectData(effId) : nullptr;
-    if (!data) return -1;
+bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
     const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
-    if (isFull && !mine_ && !data->ignoreEffectCounter) return -1;
+    if (LowMemory && !isMy) return true;
+    if (isFull && !isMy && !(effectData && effectData->ignoreEffectCounter)) return true;
+    if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
+    const OptionManager* const manager = OptionManager::Instance;
+    const int32_t whose = manager ? manager->options.myEffectOnly.get() : 2;
+    return whose == 0 || (whose == 1 && !PartyManager::isMember(starterId));
+}
+
+int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
+                            const EffectId& effId) {
+    if (target && target->isHidden()) return -1;
+    const EffectData* const data = EffectTable::findEffectData(effId);
+    if (!data || effectSkip(starterId, mine_, data)) return -1;
     ++EffectCounter::curEffectCount;
     Element& element = elements_.emplace_back();
     element.id = idSeed_++;
@@ -45,6 +58,7 @@ void EffectSpawner::spawn(Element& element) {
     object->setLocalPosition(data.pos + args.localAddPos);
     object->setLocalRotation(Quaternion::Euler(data.rot.x, data.rot.y, data.rot.z));
     object->setLocalScale(data.scale);
+    EngineHelper::setLayer(holder->layer(), object);
     if (data.leaveToWorld) object->setParent(nullptr);
     element.particles = object->getInTree<Particles>();
     holder->onSpawned(*object);
@@ -94,6 +108,17 @@ void EffectSpawner::destroyAll(Stop stop) {
         return;
     }
     for (Element& element : std::exchange(elements_, {})) release(element);
+}
+
+SceneObject* EffectSpawner::getEffObj(int32_t id) const {
+    const auto found = std::ranges::find(elements_, id, &Element::id);
+    return found == elements_.end() ? nullptr : found->effObj.get();
+}
+
+void EffectSpawner::setLayer(int32_t layer) const {
+    for (const Element& element : elements_) {
+        if (element.effObj) EngineHelper::setLayer(layer, element.effObj);
+    }
 }
 
 } // namespace game

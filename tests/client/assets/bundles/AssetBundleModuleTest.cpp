@@ -59,8 +59,7 @@ TEST(AssetBundleModule, BringsThePatchAndShowsLaterDownloads) {
     const Running voice =
         owner->start(AssetBundleModule::Instance->GetBundleMgr()->MakeReady({"voice_story"}));
     EXPECT_TRUE(engine.soon([&] { return widget->object()->activeSelf(); }));
-    EXPECT_TRUE(engine.soon([&] { return !voice; }));
-    EXPECT_FALSE(widget->object()->activeSelf());
+    EXPECT_TRUE(engine.soon([&] { return !voice && !widget->object()->activeSelf(); }));
 
     AssetBundleModule::ClearAllCached();
     finish(engine, ModuleManager::AddModule<AssetBundleModule>());

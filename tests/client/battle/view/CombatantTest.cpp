@@ -3,15 +3,16 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/Vehicle.h"
-#include "client/battle/presentation/camera/BattleCamera.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
@@ -36,7 +37,8 @@ protected:
     void SetUp() override { play.keepPeace(); }
 
     static Monster& unit(Combatant& view) { return *view.monster(); }
-    static void give(Combatant& view, MonsterStateType state, std::shared_ptr<MonsterShield> shield = nullptr) {
+    static void give(Combatant& view, MonsterStateType state,
+                     std::shared_ptr<MonsterShield> shield = nullptr) {
         unit(view).addLegacyState(1000 + uint64_t(state), state, false, {}, 60, std::move(shield));
     }
     // Of the effects that it carries now: "Stars" for Effect/Stars.
@@ -185,6 +187,31 @@ TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
     }
 }
 
+// --- Fights ---
+
+TEST_F(CombatantTest, TurnsToItsTargetAndStrikes) {
+    hero.tweenData = {.duration = 0.5f, .wpsList = {{0, 1, 0}}};
+    hero.onMonsterSkillActivated(unit(hero), *unit(hero).findSkill(0), SkillTarget(unit(wolf)));
+    EXPECT_EQ(hero.character()->CurSequence(), "attack1");
+    EXPECT_GT(Vector3::Dot(hero.direction(), (wolf.getPos() - hero.getPos()).GetNormalized()), 0.99f);
+    const SceneObject& figure = *hero.character()->model->getInTree<Animation>()->object();
+    play.client.frames(8);
+    EXPECT_GT(figure.localPosition().y, 0.5f) << "it leaps";
+    play.client.frames(10);
+    EXPECT_NEAR(figure.localPosition().y, 0, 0.01f);
+}
+
+TEST_F(CombatantTest, FeelsOnlyWhatItsShieldLetsThrough) {
+    DamageInfo blow;
+    blow.shieldDmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"ShieldHit"}));
+    EXPECT_EQ(wolf.character()->CurSequence(), "idle");
+    blow.dmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(wolf.character()->CurSequence(), "damage");
+}
+
 // --- Mounts ---
 
 TEST_F(CombatantTest, RidesUntilItIsHit) {
@@ -239,7 +266,8 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
         wolf.lookPos(from + Vector3(0, 0, 1));
         wolf.warp(type, to, height, duration, speed);
         play.client.frames(15);
-        EXPECT_LT(((wolf.getPos() - from) - half).magnitude(), 0.25f) << int(type) << wolf.getPos().ToString();
+        EXPECT_LT(((wolf.getPos() - from) - half).magnitude(), 0.25f)
+            << int(type) << wolf.getPos().ToString();
         EXPECT_NEAR(wolf.direction().x, looks, 0.01f) << int(type);
         play.client.frames(20);
         EXPECT_EQ(wolf.getPos(), to) << int(type);
