@@ -227,7 +227,9 @@ void VersionCheckModule::applySettings() const {
     }
     const MemoryManageConfig& memory = status_->ManageMemorySetting;
     ModuleManager::SetManageMemoryConfig(memory);
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     WebPlatform::Request::platformServerAddr = platformServerAddr();
     SmartGrid::AddImageToSmartGrid = status_->ServerInfo.AddImageToSmartGrid;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/assets/download/PatchFileStatus.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void PatchFileListWidget::Refresh() {
 
 void PatchFileListItem::Set(const PatchFileListWidget::PatchFileInfo& info, bool) {
     assetName->setText(info.name);
-    status->setText(info.status);
+    status->setText(patchStatusText(info.status));
 }
 
 } // namespace game

@@ -9,10 +9,14 @@
 
 namespace game {
 
+bool EffectCounter::IsAvailable(bool isMy, const EffectData* effectData) {
+    if (effectData && effectData->ignoreEffectCounter) return true;
+    if (effectData && effectData->lowPriority && curEffectCount >= maxLowPriorityCount) return false;
+    return isMy || curEffectCount < maxTotalCount;
+}
+
 bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
-    const bool isFull = EffectCounter::curEffectCount >= EffectCounter::maxTotalCount;
-    if (LowMemory && !isMy) return true;
-    if (isFull && !isMy && !(effectData && effectData->ignoreEffectCounter)) return true;
+    if (!EffectCounter::IsAvailable(isMy, effectData) || (LowMemory && !isMy)) return true;
     if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
     const OptionManager* const manager = OptionManager::Instance;
     const int32_t whose = manager ? manager->options.myEffectOnly.get() : 2;

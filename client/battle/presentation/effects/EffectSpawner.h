@@ -22,6 +22,9 @@ inline void SetMaxEffectCount(int32_t total, int32_t lowPriority) {
     maxTotalCount = total;
     maxLowPriorityCount = lowPriority;
 }
+// Whether there is room for one more. Those of the player's own character need it only where their data say
+// that they matter least. The data may be none.
+bool IsAvailable(bool isMy, const EffectData* effectData);
 
 } // namespace EffectCounter
 
