@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/loading/SceneLoader.h"
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -9,6 +10,7 @@
 #include "client/login/LogInWindow.h"
 #include "client/login/LoginScene.h"
 #include "client/login/WithdrawalManager.h"
+#include "client/platform/AppHelper.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/ui/buttons/BackButtonHandler.h"
@@ -37,18 +39,18 @@ static bool isWithdrawing() {
     return WithdrawalManager::Instance && WithdrawalManager::Instance->isWithdrawalMode();
 }
 
-Routine LoginSceneUI::Show() {
+void LoginSceneUI::Show() {
     if (LogInWindow::instance) LogInWindow::instance->Show();
-    if (WithdrawalManager::Instance && !isWithdrawing()) WithdrawalManager::Instance->setWithdrawalApplyTime(0);
+    if (WithdrawalManager::Instance && !isWithdrawing())
+        WithdrawalManager::Instance->setWithdrawalApplyTime(0);
     readyToLoginFlow_ = true;
-    co_return;
 }
 
 // --- The panels ---
 
 void LoginSceneUI::HideAllUI() {
-    for (LoginUI* const panel : std::initializer_list<LoginUI*>{loginUI_Title, loginUI_Platform,
-                                                                loginUI_SelectGameServer, loginUI_Withdrawal}) {
+    for (LoginUI* const panel : std::initializer_list<LoginUI*>{
+             loginUI_Title, loginUI_Platform, loginUI_SelectGameServer, loginUI_Withdrawal}) {
         panel->object()->setActive(false);
     }
     _loginUI = nullptr;
@@ -92,9 +94,8 @@ void LoginSceneUI::registerHandlers() {
     });
     flow.OnException<LoginPlatformException>(
         [this](const auto& e) { processPlatformLoginFail(e.errorType, e.errDetail, e.errorArg); });
-    flow.OnException<LoginFatalException>([](const auto& e) {
-        LoginScene::instance()->OnError("LoginFatalException", e.error, e.nextAction);
-    });
+    flow.OnException<LoginFatalException>(
+        [](const auto& e) { LoginScene::instance()->OnError("LoginFatalException", e.error, e.nextAction); });
     flow.OnException<ModuleException>(
         [](const auto& e) { LoginScene::instance()->OnError(e.ErrorType, e.Error, e.NextAction); });
     flow.OnException<std::exception>(
@@ -149,7 +150,8 @@ Routine LoginSceneUI::processLogout() {
 
 Routine LoginSceneUI::LogOut(AccountType accountType) {
     try {
-        const Ref<ILoginPlatformSystem> system = co_await LoginPlatformManager::GetOrCreateSystem(accountType);
+        const Ref<ILoginPlatformSystem> system =
+            co_await LoginPlatformManager::GetOrCreateSystem(accountType);
         if (system) co_await system->LogOut();
     } catch (const OperationCanceledException&) {
         throw;
@@ -202,7 +204,8 @@ void LoginSceneUI::checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAc
 void LoginSceneUI::checkOpenPGSListWindow() {
     const auto& accounts = LoginModule::Instance->platformSvr_PGSList()->subid_list;
     if (!accounts.empty()) {
-        const auto last = std::ranges::max_element(accounts, {}, &AccountPgsTokenSubidListData::getLastLoginTime);
+        const auto last =
+            std::ranges::max_element(accounts, {}, &AccountPgsTokenSubidListData::getLastLoginTime);
         loginFlow_->SelectPGSUserNid(last->user_nid);
     } else if (loginFlow_->SelectedLoginAccountType() != AccountType::PGS ||
                !ClientSaveData::PlatformAutoLogin.get()) {
@@ -245,7 +248,8 @@ void LoginSceneUI::processPlatformLoginFail(LoginErrorType errType, const std::s
     MYLOG::Log("LoginSceneUI", "processPlatformLoginFail = " + errmsg);
     if (errType != LoginErrorType::OperationMsg && errType != LoginErrorType::Inspect) {
         const bool isKnown = !errDetailType.empty() && LocalStringMgr::hasString("errormsgs", errDetailType);
-        LoginScene::instance()->messageWnd->ShowError(isKnown ? errDetailType : toText(errType), {}, {errmsg});
+        LoginScene::instance()->messageWnd->ShowError(isKnown ? errDetailType : toText(errType), {},
+                                                      {errmsg});
     }
     cancelLoginFlow();
 }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Lets the player sign in: it runs the sign-in, asks him what that has to know, each question on a panel of its
-// own, and tells him what went wrong. Then it begins anew.
+// Lets the player sign in: it runs the sign-in, asks him what that has to know, each question on a panel of
+// its own, and tells him what went wrong. Then it begins anew.
 class LoginSceneUI : public Component, public LoginModule::IHandler {
 public:
     Ref<Label> tmp_status;
@@ -18,8 +18,7 @@ public:
     Ref<LoginUI_SelectGameServer> loginUI_SelectGameServer;
     Ref<LoginUI_Withdrawal> loginUI_Withdrawal;
 
-    // Once, when everything is there.
-    Routine Show();
+    void Show(); // once, when everything is there
 
     // --- The panels ---
 
@@ -37,7 +36,7 @@ public:
     // --- The sign-in that runs ---
 
     const std::shared_ptr<LoginFlow>& loginFlow() const { return loginFlow_; } // null for none
-    void StartLoginFlow(); // unless one runs
+    void StartLoginFlow();                                                     // unless one runs
     void cancelLoginFlow();
     void restartLoginFlow(); // at once, with the account that is saved by then
     // Tells the player of an account that was refused. The next sign-in asks for one again.

@@ -17,14 +17,11 @@ AUTHORED(LoginUI_Platform, LoginUI, objBase, Btn_PlatformGoogle, Btn_PlatformApp
          Btn_PlatformGuest, continuePGSMsg)
 
 void LoginUI_Platform::onCreate() {
-    const std::pair<Ref<Button>, AccountType> ways[] = {{Btn_PlatformGuest, AccountType::Guest},
-                                                        {Btn_PlatformMetamask, AccountType::Metamask},
-                                                        {Btn_PlatformGoogle, AccountType::Google},
-                                                        {Btn_PlatformApple, AccountType::Apple},
-                                                        {Btn_PlatformFB, AccountType::Facebook},
-                                                        {Btn_PlatformPGS, AccountType::PGS},
-                                                        {Btn_PlatformContinuePGS, AccountType::PGS},
-                                                        {Btn_PlatformHuawei, AccountType::Huawei}};
+    const std::pair<Ref<Button>, AccountType> ways[] = {
+        {Btn_PlatformGuest, AccountType::Guest},     {Btn_PlatformMetamask, AccountType::Metamask},
+        {Btn_PlatformGoogle, AccountType::Google},   {Btn_PlatformApple, AccountType::Apple},
+        {Btn_PlatformFB, AccountType::Facebook},     {Btn_PlatformPGS, AccountType::PGS},
+        {Btn_PlatformContinuePGS, AccountType::PGS}, {Btn_PlatformHuawei, AccountType::Huawei}};
     for (const auto& [button, type] : ways) {
         GUIHelper::AddButtonHandler(button, [this, type] { SelectLogin(type); });
     }

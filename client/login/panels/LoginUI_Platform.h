@@ -13,8 +13,8 @@ namespace game {
 class LoginUI_Platform : public LoginUI {
 public:
     Ref<SceneObject> objBase; // holds the buttons
-    Ref<Button> Btn_PlatformGuest, Btn_PlatformGoogle, Btn_PlatformFB, Btn_PlatformApple, Btn_PlatformMetamask,
-        Btn_PlatformPGS, Btn_PlatformHuawei;
+    Ref<Button> Btn_PlatformGuest, Btn_PlatformGoogle, Btn_PlatformFB, Btn_PlatformApple,
+        Btn_PlatformMetamask, Btn_PlatformPGS, Btn_PlatformHuawei;
     Ref<Button> Btn_PlatformContinuePGS; // for whom there is one game account behind Play Games
     Ref<LabelLocalFormat> continuePGSMsg;
 

@@ -108,20 +108,24 @@ void LoginUI_SelectGameServer::OnClickSelectGameServer() {
 // --- What he may do ---
 
 void LoginUI_SelectGameServer::setChoiceInteractable(bool interactable) {
-    for (const auto& each : {Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout}) {
+    for (const auto& each :
+         {Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout}) {
         GUIHelper::SetInteractable(each, interactable);
     }
 }
 
-void LoginUI_SelectGameServer::OnLoginFlowWaitingOrder(std::function<void()> cancelable, int32_t waitingOrder) {
+void LoginUI_SelectGameServer::OnLoginFlowWaitingOrder(std::function<void()> cancelable,
+                                                       int32_t waitingOrder) {
     cancelSelectGameServer_ = std::move(cancelable);
     const bool waits = cancelSelectGameServer_ != nullptr;
     setChoiceInteractable(!waits);
     Btn_SelectGameServer->object()->setActive(!waits);
     waiting->setActive(waits);
+    if (waitingOrder != 0) loginSceneUI().connecting->setActive(false);
     GUIHelper::SetActiveAndInteractable(Btn_CancelSelectGameServer, waits, waits);
-    tmp_waitingOrder->setText(waitingOrder < 0 ? LocalStringMgr::getString("buttontxt", "waiting")
-                                               : LocalStringMgr::getFormat("buttontxt", "waitingnum", {waitingOrder}));
+    tmp_waitingOrder->setText(waitingOrder < 0
+                                  ? LocalStringMgr::getString("buttontxt", "waiting")
+                                  : LocalStringMgr::getFormat("buttontxt", "waitingnum", {waitingOrder}));
 }
 
 void LoginUI_SelectGameServer::OnProcessStateChanged(bool processing) {
@@ -129,7 +133,8 @@ void LoginUI_SelectGameServer::OnProcessStateChanged(bool processing) {
 }
 
 bool LoginUI_SelectGameServer::ClosePopUp() {
-    for (WidgetWindow* const list : std::initializer_list<WidgetWindow*>{selectServerWnd, findMyCharacterWnd}) {
+    for (WidgetWindow* const list :
+         std::initializer_list<WidgetWindow*>{selectServerWnd, findMyCharacterWnd}) {
         if (!list->isActive()) continue;
         list->Show(false);
         return true;

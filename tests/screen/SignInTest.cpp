@@ -1,0 +1,43 @@
+#include "client/login/characters/SelectWindow.h"
+#include "engine/ui/TextInput.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/TitleScreen.h"
+
+namespace game {
+namespace {
+
+// What a new player sees on his way into the world.
+TEST(SignIn, LooksWell) {
+    TitleScreen title;
+    TestWindow window(title.engine);
+    if (!window) GTEST_SKIP() << "no display";
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    title.engine.frames(3);
+    window.look("signin-title");
+    title.press("Btn_SelectLogin");
+    ASSERT_TRUE(title.comes("Btn_PlatformGuest"));
+    title.engine.frames(3);
+    window.look("signin-account");
+    title.press("Btn_PlatformGuest");
+    ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
+    title.engine.frames(3);
+    window.look("signin-server");
+    title.game.server.queue.room = 0;
+    title.press("Btn_SelectGameServer");
+    ASSERT_TRUE(title.comes("Btn_CancelSelectGameServer"));
+    title.engine.frames(20);
+    window.look("signin-queue");
+    title.game.server.queue.room = 10;
+    ASSERT_TRUE(title.comes("teamnameInput"));
+    title.engine.frames(30);
+    window.look("signin-create");
+    Scenes::find<TextInput>()->setText("Hunter");
+    title.press("Btn_Confirm");
+    ASSERT_TRUE(title.engine.soon([] { return Scenes::find<SelectChrSlot>(); }));
+    title.engine.frames(30);
+    window.look("signin-select");
+}
+
+} // namespace
+} // namespace game
