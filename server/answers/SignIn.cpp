@@ -13,10 +13,11 @@ using namespace NetMsg;
 
 constexpr int32_t serverIdx = 1;
 
-// A guest comes without an account, and finds his own again. On another device nobody else does.
+// A guest comes without an account, or with a number that his client has made up, and finds his own again. On
+// another device nobody else does.
 std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
-    if (request.userNid == 0) return accounts.guest(request.deviceId);
-    auto account = accounts.get(request.userNid);
+    auto account = accounts.find(request.userNid);
+    if (!account) return accounts.guest(request.deviceId);
     const bool isOthers = !account->guestDevice.empty() && account->guestDevice != request.deviceId;
     return isOthers ? nullptr : account;
 }

@@ -24,9 +24,11 @@ System create(AccountType platform) {
     switch (platform) {
         case AccountType::Guest:
             return std::make_unique<GuestSystem>();
-        case AccountType::PGS:
-            if (BuildSetting::currentSetting().useWebviewLogin) return nullptr;
+        case AccountType::PGS: {
+            const RegionSetting& edition = BuildSetting::currentSetting();
+            if (edition.useWebviewLogin || edition.useFirebaseLogin) return nullptr;
             return std::make_unique<PGSSystem>();
+        }
         default:
             return nullptr;
     }

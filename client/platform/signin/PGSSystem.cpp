@@ -3,11 +3,18 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/signin/LoginPlatformManager.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "engine/device/SignInKits.h"
 
 namespace game {
+
+Task<Ref<PGSSystem>> PGSSystem::find() {
+    if (BuildSetting::currentSetting().useFirebaseLogin) co_return nullptr;
+    co_return dynamic_cast<PGSSystem*>(
+        (co_await LoginPlatformManager::GetOrCreateSystem(AccountType::PGS)).get());
+}
 
 bool PGSSystem::isSupportPGS() {
     return BuildSetting::currentSetting().enablePGSLogin && PlayGamesKit::get().isAvailable();

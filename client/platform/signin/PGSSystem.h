@@ -8,6 +8,8 @@ namespace game {
 // account there may be several of the game.
 class PGSSystem : public ILoginPlatformSystem {
 public:
+    // For whoever signs in, with whatever account. None in an edition that signs in through the cloud.
+    static Task<Ref<PGSSystem>> find();
     // Both this edition and this device have it.
     static bool isSupportPGS();
     // And the player is signed in there.
