@@ -12,7 +12,7 @@
 namespace game {
 
 AUTHORED(CharacterDescWidget, WidgetBase, optional(tmp_name), optional(tmp_race), optional(tmp_lv),
-         optional(tmp_desc), optional(classType), optional(tmp_battlepower), optional(tmp_attack),
+         optional(tmp_desc), optional(classtype), optional(tmp_battlepower), optional(tmp_attack),
          optional(tmp_defense), optional(skills))
 
 void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo) {
@@ -28,7 +28,7 @@ void CharacterDescWidget::DoInvalidate() {
     GUIHelper::setLevel(tmp_lv, info_->level);
     GUIHelper::setText(tmp_desc, MonsterDescTool::BuildDesc(row->id));
     GUIHelper::setText(tmp_race, MonsterDescTool::BuildRaceGroupName(toText(row->raceGroupType)));
-    if (classType) classType->Set(row->classType);
+    if (classtype) classtype->Set(row->classType);
     showStrength();
     showSkills();
 }

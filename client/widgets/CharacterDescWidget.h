@@ -17,7 +17,7 @@ class CharacterDescWidget : public WidgetBase {
 public:
     // Each may be absent.
     Ref<Label> tmp_name, tmp_race, tmp_lv, tmp_desc;
-    Ref<MonsterClassWidget> classType;
+    Ref<MonsterClassWidget> classtype;
     Ref<Label> tmp_battlepower, tmp_attack, tmp_defense;
     Ref<SmartGrid> skills; // a tap on one describes it
 

@@ -2,18 +2,30 @@
 
 #include <algorithm>
 
+#include "client/battle/presentation/character/Character.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
-#include "engine/templates/Templates.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
 AUTHORED(ModelViewerHelper, Component, modelPos)
-AUTHORED(ModelViewer, Component, helperRes, ModelRotateSpeed)
+AUTHORED(ModelViewer, Component, ModelRotateSpeed)
 
 constexpr int32_t sequencePriority = 30;
+
+ModelViewer::ModelViewer() = default;
+ModelViewer::~ModelViewer() = default;
+
+// The scene may have taken it along.
+bool ModelViewer::isThere() const {
+    return model_ && model_->model;
+}
+void ModelViewer::Cleanup() {
+    model_.reset();
+}
 
 bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {
     const auto id = [](const auto& item) { return item->Id; };
@@ -21,21 +33,16 @@ bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {
 }
 
 void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq) {
-    if (!model_ || !model_->model || HasModelChanged(*shown_, info)) {
+    if (!isThere() || HasModelChanged(*shown_, info)) {
         Cleanup();
-        helper_ = Templates::make<ModelViewerHelper>(helperRes.path(), nullptr);
-        if (!helper_) return; // a damaged template
-        show(running());
-        model_ = Character::create(true, false, info.Id, info.raceType, *info.items, helper_->modelPos, seq);
+        const auto* const stage = Scenes::find<ModelViewerHelper>();
+        if (!stage) return;
+        stage->modelPos->setLocalRotation({});
+        model_ = Character::create(true, false, info.Id, info.raceType, *info.items, stage->modelPos, seq);
         shown_ = info.Clone();
+        show(running());
     }
     StartSequence(seq);
-}
-
-void ModelViewer::Cleanup() {
-    model_.reset();
-    if (helper_) helper_->object()->destroy();
-    helper_ = nullptr;
 }
 
 void ModelViewer::StartSequence(const std::string& seq) {
@@ -47,18 +54,18 @@ void ModelViewer::SetIdleSeq(const std::string& seq) {
 }
 
 void ModelViewer::onFrame() {
-    if (model_ && model_->model) model_->update();
+    if (isThere()) model_->update();
 }
 
 void ModelViewer::onDrag(PointerEvent& event) {
-    if (!helper_) return;
+    if (!isThere()) return;
+    SceneObject& stage = *model_->model->parent();
     const float turn = -5 * ModelRotateSpeed * event.delta.x / static_cast<float>(Screen::width());
-    SceneObject& pivot = *helper_->modelPos;
-    pivot.setRotation(pivot.rotation() * Quaternion::Euler({0, turn, 0}));
+    stage.setLocalRotation(stage.localRotation() * Quaternion::Euler({0, turn, 0}));
 }
 
 void ModelViewer::show(bool shown) {
-    if (helper_) helper_->object()->setActive(shown);
+    if (isThere()) model_->showModel(shown);
 }
 
 } // namespace game

@@ -3,35 +3,35 @@
 #include <memory>
 #include <string>
 
-#include "client/battle/presentation/character/Character.h"
-#include "core/assets/AssetPath.h"
 #include "engine/ui/Pointer.h"
 
 namespace game {
 
+class Character;
 class MonsterInfo;
 
-// The stage of a ModelViewer. The scene's own camera sees it.
+// The place in a scene where a ModelViewer puts its model, in front of the scene's camera.
 class ModelViewerHelper : public Component {
 public:
-    Ref<SceneObject> modelPos; // where the model stands, turned as the player has turned it
+    Ref<SceneObject> modelPos; // turned as the player has turned it
     COMPONENT
 };
 
-// Shows a character as he is, in the scene behind the interface. Dragging across the viewer turns him.
+// Shows a character as he is, on the scene's ModelViewerHelper. Dragging across the viewer turns him.
 class ModelViewer : public Component, public IPointerDrag {
 public:
-    ResourcePath helperRes;       // the stage's template, with its place in the scene
     float ModelRotateSpeed = 250; // how far a drag turns
 
-    // Plays the sequence. Who wears the same things as before stays, with his place and turn.
+    ModelViewer();
+    ~ModelViewer() override;
+
+    // Plays the sequence. Who wears the same things as before stays as he was turned.
     void LoadCharacter(const MonsterInfo& info, const std::string& seq);
     void Cleanup(); // nobody is shown
 
     // These do nothing while nobody is shown.
     void StartSequence(const std::string& seq);
     void SetIdleSeq(const std::string& seq); // plays when there is nothing else
-    bool HasSequence(const std::string& seq) const { return model_ && model_->HasSequence(seq); }
 
     // Whether the second one looks otherwise than the first: another race or other things, of whatever
     // strength.
@@ -46,8 +46,8 @@ public:
 
 private:
     void show(bool shown);
+    bool isThere() const;
 
-    Ref<ModelViewerHelper> helper_;
     std::unique_ptr<Character> model_;
     std::shared_ptr<const MonsterInfo> shown_; // as it was then
 };
