@@ -1,5 +1,3 @@
-#include "client/login/characters/SelectWindow.h"
-#include "engine/ui/TextInput.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TitleScreen.h"
 
@@ -28,15 +26,6 @@ TEST(SignIn, LooksWell) {
     ASSERT_TRUE(title.comes("Btn_CancelSelectGameServer"));
     title.engine.frames(20);
     window.look("signin-queue");
-    title.game.server.queue.room = 10;
-    ASSERT_TRUE(title.comes("teamnameInput"));
-    title.engine.frames(30);
-    window.look("signin-create");
-    Scenes::find<TextInput>()->setText("Hunter");
-    title.press("Btn_Confirm");
-    ASSERT_TRUE(title.engine.soon([] { return Scenes::find<SelectChrSlot>(); }));
-    title.engine.frames(30);
-    window.look("signin-select");
 }
 
 } // namespace

@@ -33,7 +33,7 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<AssetLoader, LoginModule, CameraObstacleManager, UIFollowTarget, StayOnGround,
+    addModules<LoginModule, AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround,
                BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {

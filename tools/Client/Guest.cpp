@@ -1,9 +1,7 @@
 #include "tools/Client/Guest.h"
 
-#include <vector>
-
 #include "client/battle/view/WorldProxy.h"
-#include "client/login/characters/SelectWindow.h"
+#include "client/login/characters/CreatePreviewWidget.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -24,23 +22,29 @@ std::string Guest::error() const {
 
 // What he presses next; none while he has to wait.
 static ButtonHandler* nextButton() {
-    std::vector<SceneObject*> way;
-    for (const char* const name :
-         {"Btn_SelectLogin", "Btn_PlatformGuest", "Btn_SelectGameServer", "Btn_Confirm"}) {
-        way.push_back(Scenes::findObject(name));
-    }
-    if (auto* const character = Scenes::find<SelectChrSlot>()) way.push_back(character->object());
-    for (const SceneObject* const each : way) {
-        auto* const button = each ? each->get<ButtonHandler>() : nullptr;
+    constexpr const char* way[] = {"Btn_SelectLogin", "Btn_PlatformGuest", "Btn_SelectGameServer",
+                                   "Btn_Confirm", "Btn_ShowNamePopup"};
+    for (const char* const name : way) {
+        const SceneObject* const object = Scenes::findObject(name);
+        auto* const button = object ? object->get<ButtonHandler>() : nullptr;
         if (button && button->interactable()) return button;
     }
     return nullptr;
 }
 
-void Guest::onFrame() {
-    if (isPlaying() || !error().empty()) return;
+// The first look that is offered, and a name.
+static void fillIn() {
+    auto* const looks = Scenes::find<CreatePreviewWidget>();
+    if (looks && looks->Selecteds().empty() && !looks->IsEmpty()) {
+        looks->previewGrid->Objs()[0]->get<ButtonHandler>()->onClick();
+    }
     auto* const name = Scenes::find<TextInput>();
     if (name && name->text().empty()) name->setText("Hunter");
+}
+
+void Guest::onFrame() {
+    if (isPlaying() || !error().empty()) return;
+    fillIn();
     if (ButtonHandler* const button = nextButton()) button->onClick();
 }
 

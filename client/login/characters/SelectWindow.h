@@ -1,36 +1,61 @@
 #pragma once
 
-#include "client/login/LoginStep.h"
-#include "client/ui/lists/SmartGrid.h"
-#include "client/ui/windows/WidgetWindow.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include <memory>
+#include <string>
+
+#include "client/login/characters/SelectChrSlot.h"
+#include "client/ui/windows/Parts.h"
+#include "client/widgets/CharacterDescWidget.h"
+#include "client/widgets/ModelViewer.h"
 
 namespace game {
 
-// A character in the list.
-class SelectChrSlot : public Component {
+// The player's characters on a game server: he plays one, makes another one or deletes one.
+class SelectWindow : public WidgetWindow, public SmartGrid::IDataProvider {
 public:
-    Ref<Label> tmp_chrname, tmp_race, tmp_lv;
-    COMPONENT
-};
-
-// Lets the player choose one of the account's characters, and enter the game with it.
-class SelectWindow : public WidgetWindow {
-public:
-    Ref<Label> tmp_title;
     Ref<SmartGrid> slotGrid;
-    Ref<Button> Btn_CreateCharacter, Btn_GotoLogin;
+    Ref<CharacterDescWidget> desc;
+    Ref<Label> tmp_chrname, tmp_lastSavedField;
+    Ref<Button> Btn_Delete, Btn_DeleteConfirm, Btn_Confirm, Btn_GotoLogin;
+    Ref<SceneObject> lockObj; // shown while a character is on its way into the game
+    Ref<SceneObject> wndDeleteConfirm;
+    Ref<Label> tmp_deletename;
+    Ref<TextInput> deletenameInput;
+    Ref<Button> Btn_Cancel; // in it
+    Ref<ModelViewer> modelViewer;
 
-    SelectWindow() { showCloseBtn = false; }
+    const std::shared_ptr<SimpleTeamInfo>& selectedTeam() const { return selectedTeam_; } // null for none
+    bool Locked() const { return locked_; }
+
     void Show(bool show) override;
+    void DoInvalidate() override;
+    int32_t count() const override;
+    void Set(int32_t idx, SceneObject& obj, bool force) override;
+
     void onCreate() override;
+    void onFrame() override;
     COMPONENT
 
 private:
-    // It goes on without the window. After a refusal the player can choose again.
-    static Routine doLogin(uint64_t teamId);
+    void setLocked(bool locked);
+    void selectTeam(std::shared_ptr<SimpleTeamInfo> team);
+    void selectFirst();
+    void showCharacter();
+    void checkButtons();
+    void checkDeletedTeams();
+
+    void OnSelected(const SelectChrSlot& slot);
+    void OnConfirm();
+    static Routine doLogin(uint64_t teamId, Ref<SelectWindow> window);
+    void OnDelete();
+    void OnDeleteConfirm();
     void OnGoToLogin();
+    void onBack();
+
+    bool locked_ = false;
+    std::string loadFirstSeqName_; // that the next model plays first
+    std::shared_ptr<SimpleTeamInfo> selectedTeam_;
+    std::shared_ptr<MonsterInfo> selected_; // the same, as a unit
 };
 
 } // namespace game

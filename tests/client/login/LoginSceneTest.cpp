@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TitleScreen.h"
+#include "tools/Client/Guest.h"
 
 namespace game {
 namespace {
@@ -26,16 +27,11 @@ protected:
 
 TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     title.begin();
-    title.press("Btn_SelectLogin");
-    title.press("Btn_PlatformGuest");
-    title.press("Btn_SelectGameServer");
-    ASSERT_TRUE(title.comes("teamnameInput"));
-    Scenes::find<TextInput>()->setText("Hunter");
-    title.press("Btn_Confirm");
-    ASSERT_TRUE(title.engine.soon([] { return Scenes::find<SelectChrSlot>(); }));
-    title.engine.frames(2);
-    title.engine.click(Scenes::find<SelectChrSlot>()->object());
-    EXPECT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster(); }));
+    SceneObject* const fingers = SceneObject::create("guest");
+    fingers->keepAcrossScenes();
+    auto* const guest = fingers->add<Guest>();
+    EXPECT_TRUE(title.engine.soon([&] { return guest->isPlaying() || !guest->error().empty(); }));
+    EXPECT_EQ(guest->error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
 }
 

@@ -66,8 +66,9 @@ void Character::Refresh(const Items& items) {
 }
 
 void Character::AddEquipment(const EquipInfo& part) {
-    if (part.attachto.empty()) return;
-    const Pooled made = BattleResourcePool::getAvailableInstance(part.resrcPath, findBone(part.attachto[0]));
+    // Clothes move with the body's bones.
+    SceneObject* const holder = part.attachto.empty() ? body_.get() : findBone(part.attachto[0]);
+    const Pooled made = BattleResourcePool::getAvailableInstance(part.resrcPath, holder);
     if (!made) return;
     made->setLocalPosition(part.pos);
     made->setLocalRotation(Quaternion::Euler(part.rot));
