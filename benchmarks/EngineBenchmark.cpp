@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 
 // A crowded scene: 10,000 objects with three components, of which two have a frame step and one runs a task.
 namespace game {
@@ -132,6 +133,17 @@ void BM_MakeBareWindow(benchmark::State& state) {
     makeAndDestroy(state, [](SceneObject* canvas) { return Templates::make("Ui/Board", canvas); });
 }
 BENCHMARK(BM_MakeBareWindow)->Unit(benchmark::kMicrosecond);
+
+// Until all of its parts have their texts and places.
+void BM_ShowBareWindow(benchmark::State& state) {
+    makeAndDestroy(state, [](SceneObject* canvas) {
+        auto* board = Templates::make<Board>("Ui/Board", canvas);
+        for (const auto& label : board->labels) label->setText("1,250");
+        Layout::placeChanged();
+        return board->object();
+    });
+}
+BENCHMARK(BM_ShowBareWindow)->Unit(benchmark::kMicrosecond);
 
 void BM_MakeTemplate(benchmark::State& state) {
     Templates::addFile("Ui/Panel", panelText());

@@ -14,6 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "tests/support/PartsWindow.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestDisplay.h"
 
@@ -108,8 +109,22 @@ BENCHMARK_CAPTURE(drawFrames, All, true, true, true)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
 
+// One with 40 parts and a full list, on a canvas like the game's.
+void addWindow() {
+    std::string parts =
+        " label tmp_name Silver Wolves\n image mark guild\n label tmp_notice The gate at nine\n";
+    for (int i = 0; i < 12; ++i) parts += " label fact" + std::to_string(i) + " 1,250\n";
+    for (int i = 0; i < 10; ++i) parts += " button Btn_Act" + std::to_string(i) + "\n";
+    parts +=
+        " slider contribution 0.6\n list members 50\n  image avatar wizard\n  label tmp_name Arno\n"
+        "  label tmp_place Misty Valley\n  button Btn_Greet\n";
+    SceneObject* canvas = SceneObject::create("canvas");
+    canvas->need<Canvas>();
+    makePartsWindow(parts, canvas);
+}
+
 // A fight on the meadow of the sample game, as its camera sees it, with sparks. All run in rows.
-void drawMeadow(benchmark::State& state, int figures) {
+void drawMeadow(benchmark::State& state, int figures, bool window) {
     TestDisplay::use();
     Window::open("benchmark");
     Folders::program = sampleDataDir().parent_path();
@@ -130,21 +145,26 @@ void drawMeadow(benchmark::State& state, int figures) {
         figure->need<Animation>().play("Run", WrapMode::Loop)->time = i * 0.01;
     }
     if (figures > 0) addParticles();
-    for (int i = 0; i < 3; ++i) FrameLoop::step(0.01f);
+    if (window) addWindow();
+    for (int i = 0; i < 5; ++i) FrameLoop::step(0.01f);
     for (auto _ : state) FrameLoop::step(0.01f);
     Scenes::clear();
     FrameLoop::step(0.01f);
     Window::close();
 }
-BENCHMARK_CAPTURE(drawMeadow, Empty, 0)
+BENCHMARK_CAPTURE(drawMeadow, Empty, 0, false)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
-BENCHMARK_CAPTURE(drawMeadow, Battle, 60)
+BENCHMARK_CAPTURE(drawMeadow, Battle, 60, false)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
-BENCHMARK_CAPTURE(drawMeadow, Crowd, 500)
+BENCHMARK_CAPTURE(drawMeadow, BattleBehindAWindow, 60, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawMeadow, Crowd, 500, false)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();

@@ -128,7 +128,7 @@ function(add_benchmarks library)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
     tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp
-    tests/support/TestDisplay.cpp)
+    tests/support/TestDisplay.cpp tests/support/PartsWindow.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
   precompile(benchmarks ${CLIENT_HEADERS})
 endfunction()

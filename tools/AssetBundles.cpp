@@ -4,7 +4,9 @@
 #include <iostream>
 
 #include "core/text/NumberText.h"
+#include "engine/device/Folders.h"
 #include "tools/AssetBundles/ContentMaker.h"
+#include "tools/AssetBundles/SampleGame.h"
 
 namespace game {
 namespace {
@@ -14,10 +16,26 @@ constexpr auto usage = R"(AssetBundles TARGET ADDRESS VERSION FOLDER...
     server offers that under ADDRESS. A FOLDER whose name begins with "cab_" holds data files, any other one
     assets: their paths in it are those that the game asks for.
 
-    For the sample game: AssetBundles /srv/game https://example.org/game 1 assets sampledata/cab_*
+AssetBundles --sample-game TARGET [ADDRESS]
+    Makes all of the sample game, and what its clients ask first. Without an ADDRESS they read it on this
+    machine: client --content file://TARGET
 )";
 
+int report(const DataStatus& status) {
+    std::cout << status.assets.size() << " bundles in " << status.groups.size() << " groups\n";
+    return 0;
+}
+
 int run(const std::vector<std::string>& args) {
+    if (args.size() > 1 && args.size() < 4 && args[0] == "--sample-game") {
+        const std::filesystem::path target = std::filesystem::absolute(args[1]), work = target / "work";
+        Folders::useSystem("game-client");
+        Folders::data = work;
+        const std::string address = args.size() > 2 ? args[2] : "file://" + target.string();
+        const DataStatus status = makeSampleGame(target, address);
+        std::filesystem::remove_all(work);
+        return report(status);
+    }
     int32_t version = 0;
     if (args.size() < 4 || !tryParse(args[2], version)) {
         std::cerr << usage;
@@ -26,12 +44,10 @@ int run(const std::vector<std::string>& args) {
     ContentMaker maker(args[0], args[1]);
     for (std::size_t i = 3; i < args.size(); ++i) {
         const std::filesystem::path folder = std::filesystem::path(args[i] + "/").parent_path();
-        const bool isData = folder.filename().string().starts_with("cab_");
-        isData ? maker.addData(folder) : maker.addAssets(folder);
+        const std::string name = folder.filename();
+        name.starts_with("cab_") ? maker.addData(name, folder) : maker.addAssets(folder);
     }
-    const DataStatus status = maker.make(version);
-    std::cout << status.assets.size() << " bundles in " << status.groups.size() << " groups\n";
-    return 0;
+    return report(maker.make(version));
 }
 
 } // namespace

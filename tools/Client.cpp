@@ -4,6 +4,7 @@
 #include <chrono>
 #include <csignal>
 #include <iostream>
+#include <map>
 #include <span>
 #include <string_view>
 #include <thread>
@@ -26,34 +27,38 @@
 namespace game {
 namespace {
 
-constexpr auto usage = R"(client [--no-window] [--samples] [--server HOST:PORT] [--files FOLDER]
+constexpr auto usage =
+    R"(client [--no-window] [--samples] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
     Starts the game.
     --no-window  Tells in the log what happens, until it is interrupted or fails.
     --samples    Shows samples of the windows in place of the game.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself.
+    --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
+                 what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
 )";
 
 struct Choices {
     bool withWindow = true, samples = false;
-    std::string server;
-    std::string files;
+    std::string server, content, files;
 };
 
 // False when they cannot be understood.
 bool read(std::span<char*> arguments, Choices& choices) {
+    const std::map<std::string_view, std::string*> values{
+        {"--server", &choices.server}, {"--content", &choices.content}, {"--files", &choices.files}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
             choices.withWindow = false;
         } else if (name == "--samples") {
             choices.samples = true;
-        } else if ((name == "--server" || name == "--files") && ++i < arguments.size()) {
-            (name == "--server" ? choices.server : choices.files) = arguments[i];
         } else {
-            return false;
+            const auto value = values.find(name);
+            if (value == values.end() || ++i == arguments.size()) return false;
+            *value->second = arguments[i];
         }
     }
     return true;
@@ -104,7 +109,7 @@ bool run(const Choices& choices) {
     } else {
         for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     }
-    useSampleFiles();
+    choices.content.empty() ? useSampleFiles() : useContent(choices.content);
     VersionCheckModule::testLoginServer = choices.server;
     const auto own =
         choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;

@@ -24,6 +24,10 @@ bool AreaEntity::isInArea(const Vector3& pos) const {
     return area_ && area_->isInArea(cell.X, cell.Y);
 }
 
+Vector3 AreaEntity::place() const {
+    return area_ && getPos() == Vector3::zero ? world.convertToScreenPos(area_->center) : getPos();
+}
+
 std::shared_ptr<const IDynamicCollider> AreaEntity::collider() const {
     return collision_ ? area_ : nullptr;
 }

@@ -13,6 +13,8 @@ class AreaEntity : public Entity {
 public:
     // Whether the position's cell belongs to it.
     bool isInArea(const Vector3& pos) const;
+    // Where it is seen: in its middle, unless somebody has placed the entity itself.
+    Vector3 place() const;
 
     uint64_t getUid() const override { return uid_; }
     EntitySyncRange syncRange() const override { return EntitySyncRange::Global; }

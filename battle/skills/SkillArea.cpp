@@ -60,18 +60,21 @@ void Skill::doGetSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget
     IMonsterListHandler& units = world().monsterList();
     Vector3 dir = firstTarget.getPos(world()) - caster.getPos();
     if (dir.sqrMagnitude() < samePlace) dir = caster.getDirection();
+    const auto isFull = [&] { return std::ssize(list) >= maxTargets; }; // of friends
 
     switch (row.rangeType) {
         case MonsterSkillRangeType::MultiTargetInCircle:
             if (friends) units.getFriendListInRange(caster, isValid, pivot, width, list, maxTargets, first);
-            if (enemies) units.getEnemyListInRange(caster, isValid, pivot, width, list, maxTargets, first);
+            if (enemies && !isFull()) {
+                units.getEnemyListInRange(caster, isValid, pivot, width, list, maxTargets, first);
+            }
             break;
         case MonsterSkillRangeType::MultiTargetInBox:
             if (friends) {
                 units.getFriendListInBox(caster, isValid, pivot, dir, width, height, list, maxTargets, first,
                                          false);
             }
-            if (enemies) {
+            if (enemies && !isFull()) {
                 units.getEnemyListInBox(caster, isValid, pivot, dir, width, height, list, maxTargets, first,
                                         false);
             }

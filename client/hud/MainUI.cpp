@@ -56,6 +56,11 @@ void MainUI::clearWorld() {
     showDieHelp(false);
 }
 
+void MainUI::setHUD(bool active) {
+    hud->setActive(active);
+    heroControlWidget->object()->setActive(active);
+}
+
 // --- What he gets ---
 
 constexpr float lootSeconds = 3;

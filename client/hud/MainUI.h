@@ -41,10 +41,15 @@ public:
     SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
+    void setHUD(bool active) override;
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
     void setMainTarget(Monster* target) override { heroControlWidget->setTarget(target); }
+    void moveToNpc(ClientProxy& proxy) override { heroControlWidget->moveToNpc(proxy); }
+    void OnOperateByWorldevent(ClientProxy& proxy) override {
+        heroControlWidget->OnOperateByWorldevent(proxy);
+    }
     void showDieHelp(bool show) override { dieHelp->setActive(show); }
     COMPONENT
 

@@ -4,7 +4,6 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -23,27 +22,12 @@ bool canGrow(const std::shared_ptr<Fed>& fed, const char* curve) {
     return fed && levels && fed->GetLevel() < levels->GetMaxLevel(curve);
 }
 
-// The character gives what was eaten. What it found last may lie in the temporary bag.
-template <class Message>
-TeamInfo* eaten(const Message& request) {
-    TeamInfo* team = Session::getTeamInfo();
-    if (!team) return nullptr;
-    for (const uint64_t id : request.itemUids) {
-        if (!team->inventory.removeItem(id)) team->removeItemInTemp(id);
-    }
-    return team;
-}
-
 void feedPet(uint64_t petId, const ItemSchema& item) {
     NetMsg::LevelUpPet request;
     request.petId = petId;
     request.itemUids = {item.Id};
     request.materials.edit();
-    NetMsgExtension::Request(request, [request](const NetMsg::LevelUpPet::Result& result) {
-        const BattlePowerUpHelper powerUp;
-        TeamInfo* team = eaten(request);
-        if (team && result.pet) team->setPet(*result.pet);
-    });
+    NetMsgExtension::Request(request);
 }
 
 void feedVehicle(uint64_t vehicleId, const ItemSchema& item) {
@@ -51,11 +35,7 @@ void feedVehicle(uint64_t vehicleId, const ItemSchema& item) {
     request.vehicleId = vehicleId;
     request.itemUids = {item.Id};
     request.materials.edit();
-    NetMsgExtension::Request(request, [request](const NetMsg::LevelUpVehicle::Result& result) {
-        const BattlePowerUpHelper powerUp;
-        TeamInfo* team = eaten(request);
-        if (team && result.vehicle) team->setVehicle(*result.vehicle);
-    });
+    NetMsgExtension::Request(request);
 }
 
 } // namespace

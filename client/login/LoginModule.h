@@ -18,6 +18,7 @@ public:
     // None before the sign-in has come so far.
     std::shared_ptr<LoginStep::PlatformSvr_AuthAccount> platformSvr_AuthAccount;
     std::shared_ptr<LoginStep::User> user;
+    std::shared_ptr<LoginStep::SelectedGameServer> selectedGameServer;
     std::shared_ptr<LoginStep::TeamList> teamList;
 
     Routine DoInit(TaskToken taskToken) override;

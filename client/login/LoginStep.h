@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/settings/AccountType.h"
@@ -22,6 +23,12 @@ struct User {
     uint64_t userNid = 0;
     bool isManager = false; // a game master
     int32_t selectedGameServerIdx = -1;
+};
+
+// Where the player plays.
+struct SelectedGameServer {
+    std::string addr; // "host:port"
+    std::string ipAddress() const { return addr.substr(0, addr.find(':')); }
 };
 
 // The account's characters on the server.

@@ -2,7 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/download/AssetDownloads.h"
-#include "client/assets/text/LocalStringMgr.h"
+#include "client/assets/download/PatchFileStatus.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
@@ -104,17 +104,16 @@ void PatchWindow::followDownloads(bool follow) {
 // --- What goes on ---
 
 void PatchWindow::OnPreload(const ModuleBase<>& module) {
-    status->setText(module.Name());
+    status->setText(patchStatusText(module.Name()));
 }
 
 void PatchWindow::OnLog(const std::string& text) {
-    const bool isKnown = LocalStringMgr::hasString("patchstatus", text);
-    status->setText(isKnown ? LocalStringMgr::getString("patchstatus", text) : text);
+    status->setText(patchStatusText(text));
 }
 
 void PatchWindow::OnProgress(const std::string&, const std::string& state, int64_t downloaded) {
     if (downloaded > 0 && fishingGame && !fishingGame->object()->activeSelf()) fishingGame->Show(true);
-    if (!state.empty()) status->setText(state);
+    if (!state.empty()) status->setText(patchStatusText(state));
 }
 
 } // namespace game

@@ -24,6 +24,20 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
     }
 }
 
+GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> request) {
+    const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
+    return [=](const NetMsgResult& reply) {
+        applyPoints(reply);
+        const auto team = asker.lock();
+        if (!team || team.get() != Session::getTeamInfo()) return;
+        try {
+            Replies::apply(*team, *request, reply);
+        } catch (const std::exception& e) {
+            Logger::Exception(e, "The character is not what the server takes it for");
+        }
+    };
+}
+
 void NetMsgExtension::reportFailure(const std::exception& e) {
     const std::string stack = stackTraceOf(e);
     LogWriter::report(e.what(), stack);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/net/GameClient.h"
+#include "client/net/Replies.h"
 #include "client/ui/lock/LockUI.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
@@ -15,20 +16,25 @@ namespace game {
 //
 //     NetMsgExtension::Request(FeedPet{petId}, [self = Ref(this)](const FeedPet::Result& result) { ... });
 //
-// Before a callback runs, the character has the points that the reply gives or takes. Without a GameClient
-// nothing is asked and nobody called back.
+// Before a callback runs, the character has the points that the reply gives or takes, and is what the reply
+// makes of it (Replies.h). Without a GameClient nothing is asked and nobody called back.
 class NetMsgExtension {
 public:
     template <class Message>
     using OnResult = std::function<void(const typename Message::Result& result)>;
 
-    // Nobody waits for a reply.
+    // Nobody waits for a reply, but for what it makes of the character.
     template <class Message>
     static void Request(Message netMsg) {
         if (GameClient* client = GameClient::Instance) Request(std::move(netMsg), *client);
     }
     template <class Message>
     static void Request(Message netMsg, GameClient& client) {
+        if constexpr (requires { sizeof(typename Message::Result); }) {
+            if (Replies::knows(typeid(typename Message::Result))) {
+                return Request(std::move(netMsg), client, OnResult<Message>());
+            }
+        }
         client.Request(std::make_shared<Message>(std::move(netMsg)));
     }
     template <class Message>
@@ -47,8 +53,9 @@ public:
     template <class Message>
     static void Request(Message netMsg, GameClient& client, OnResult<Message> callback,
                         ErrorCallback onErr = {}, int32_t timeoutMs = 0) {
-        client.Request(std::make_shared<Message>(std::move(netMsg)), &typeid(typename Message::Result),
-                       withPoints<typename Message::Result>(std::move(callback)), std::move(onErr),
+        const auto request = std::make_shared<Message>(std::move(netMsg));
+        client.Request(request, &typeid(typename Message::Result),
+                       settling<typename Message::Result>(request, std::move(callback)), std::move(onErr),
                        timeoutMs);
     }
 
@@ -120,10 +127,14 @@ private:
     static void reportFailure(const std::exception& e);
     static void disposeAfter(Running task, std::shared_ptr<LockUI::LockState> lock);
 
+    // The reply changes the character who has asked, unless another one plays by then.
+    static GameRequestCallback settling(std::shared_ptr<const NetMsgBase> request);
     template <class Result>
-    static GameRequestCallback withPoints(std::function<void(const Result&)> callback) {
-        return [callback = std::move(callback)](const NetMsgResult& reply) {
-            applyPoints(reply);
+    static GameRequestCallback settling(std::shared_ptr<const NetMsgBase> request,
+                                        std::function<void(const Result&)> callback) {
+        return [settle = settling(std::move(request)),
+                callback = std::move(callback)](const NetMsgResult& reply) {
+            settle(reply);
             if (callback) callback(static_cast<const Result&>(reply));
         };
     }
@@ -132,7 +143,7 @@ private:
     class NetMsgWaiter final : public Object, public Network::IReceiveFilter {
     public:
         NetMsgWaiter(std::shared_ptr<const NetMsgBase> request, std::function<void(const Result&)> callback)
-            : request_(std::move(request)), callback_(withPoints<Result>(std::move(callback))) {}
+            : request_(std::move(request)), callback_(settling<Result>(request_, std::move(callback))) {}
 
         void OnMsg(const NetMsgResult& message) override {
             if (received || typeid(message) != typeid(Result)) return;

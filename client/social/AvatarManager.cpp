@@ -67,6 +67,30 @@ bool AvatarManager::Get(uint64_t teamId, Object* ctxObj, const Callback& callbac
     return isKnown;
 }
 
+void AvatarManager::withName(uint64_t teamId, Object* ctxObj,
+                             std::function<void(const Text& name)> callback) {
+    const auto told = std::make_shared<bool>(false); // an old card is followed by a newer one
+    Get(teamId, ctxObj, [=](uint64_t, const std::shared_ptr<AvatarGuildSchema>& card) {
+        if (card && !std::exchange(*told, true)) callback(card->teamName);
+    });
+}
+
+static AvatarGuildSchema* knownCard(uint64_t teamId) {
+    const auto known = avatars.find(teamId);
+    return known == avatars.end() ? nullptr : known->second.get();
+}
+
+void AvatarManager::SetOnline(uint64_t teamId, bool online) {
+    AvatarGuildSchema* const card = knownCard(teamId);
+    if (!card) return;
+    card->online = online;
+    card->RecalcHash();
+}
+
+void AvatarManager::OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid) {
+    if (AvatarGuildSchema* const card = knownCard(teamId)) card->photoUid = photoUid;
+}
+
 void AvatarManager::StaticInit() {
     avatars.clear();
     requests.clear();

@@ -4,6 +4,8 @@
 #include <functional>
 #include <memory>
 
+#include "core/containers/Maybe.h"
+
 namespace game {
 
 class AvatarGuildSchema;
@@ -20,6 +22,14 @@ public:
     // Hands over the card: at once if there is one, and again when the server has sent a newer one; never
     // once ctxObj is gone. False when nothing is known yet.
     static bool Get(uint64_t teamId, Object* ctxObj, const Callback& callback);
+    // Calls back once with the character's name, unless it no longer exists.
+    static void withName(uint64_t teamId, Object* ctxObj, std::function<void(const Text& name)> callback);
+
+    // --- What the server tells of them: it changes the cards that are known ---
+
+    static void SetOnline(uint64_t teamId, bool online);
+    static void OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid);
+
     static void StaticInit(); // forgets all cards
 };
 

@@ -5,5 +5,6 @@ namespace game {
 constinit Event<const GainExpInfo&> SystemMsgStore::gotExp;
 constinit Event<const GetItemInfo&> SystemMsgStore::gotItem;
 constinit Event<const FieldData&> SystemMsgStore::enteredField;
+constinit Event<const NetMsg::PvpStateNotify&> SystemMsgStore::playerKilled;
 
 } // namespace game

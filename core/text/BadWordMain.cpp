@@ -21,12 +21,6 @@ bool isPassable(char16_t unit) {
     return unit < 0x80 && passAbleWord.find(unit) != std::u16string_view::npos;
 }
 
-bool isWhiteSpace(char16_t unit) {
-    constexpr std::u16string_view others = u" \u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
-    return (unit >= u'\t' && unit <= u'\r') || (unit >= u'\u2000' && unit <= u'\u200A') ||
-           others.find(unit) != std::u16string_view::npos;
-}
-
 // A word that the text may be spelling.
 struct BadWordUnitIterator {
     const BadWordUnit* unit; // how far it got
@@ -74,7 +68,10 @@ bool report(const BadWordUnit* word, Text& filtered) {
 void BadWordMain::loadDataFile(std::string_view badWordsVersion,
                                const std::function<std::string()>& getExtendBody) {
     std::string name = format(BadWordsBaseFile, "_" + FileSystemDataProvider::overrideDir);
-    std::string badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    std::string badWords;
+    if (FileSystemDataProvider::hasFile(bundlePath, name)) {
+        badWords = FileSystemDataProvider::loadCSV(bundlePath, name);
+    }
     if (badWords.empty()) {
         name = format(BadWordsBaseFile, "");
         badWords = FileSystemDataProvider::loadCSV(bundlePath, name);

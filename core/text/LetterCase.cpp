@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <string_view>
 
 namespace game {
 
@@ -75,6 +76,12 @@ char16_t lowerLetter(char16_t unit) {
     const bool capital =
         run != std::end(capitals) && unit >= run->first && (unit - run->first) % run->step == 0;
     return capital ? static_cast<char16_t>(unit + run->distance) : unit;
+}
+
+bool isWhiteSpace(char16_t unit) {
+    constexpr std::u16string_view others = u" \u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
+    return (unit >= u'\t' && unit <= u'\r') || (unit >= u'\u2000' && unit <= u'\u200A') ||
+           others.find(unit) != std::u16string_view::npos;
 }
 
 } // namespace game

@@ -74,6 +74,10 @@ std::string FileSystemDataProvider::getFolder(std::string_view assetBundleName) 
     return MakeSlash((fs::path(folders().base) / name).string());
 }
 
+bool FileSystemDataProvider::hasFile(std::string_view assetBundleName, std::string_view path) {
+    return fs::exists(findFile(assetBundleName, path));
+}
+
 std::string FileSystemDataProvider::loadCSV(std::string_view assetBundleName, std::string_view path) {
     if (!fs::path(path).has_extension()) throw Exception("ext is null: " + std::string(path));
     const fs::path found = findFile(assetBundleName, path);

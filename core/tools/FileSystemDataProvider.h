@@ -24,6 +24,7 @@ public:
     // "CustomAssetBundles/table" for "cab_table".
     static std::string getFolder(std::string_view assetBundleName);
 
+    static bool hasFile(std::string_view assetBundleName, std::string_view path);
     // The whole text of a file. A missing one is logged and gives the empty text; a path without an extension
     // throws.
     static std::string loadCSV(std::string_view assetBundleName, std::string_view path);

@@ -44,6 +44,8 @@ public:
     }
 
     const AssetFiles& files() const { return *files_; }
+    // For another thread, which may use them longer than the store is there.
+    const std::shared_ptr<const AssetFiles>& sharedFiles() const { return files_; }
 
 protected:
     // Takes out all that was loaded.

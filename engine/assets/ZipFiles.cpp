@@ -61,8 +61,22 @@ void ZipWriter::finish() {
 
 // --- Reading ---
 
-ZipReader::ZipReader(const fs::path& file)
-    : archive_(openArchive(file, ZIP_RDONLY)), entry_(nullptr, zip_fclose) {}
+ZipReader::ZipReader(Archive archive) : archive_(std::move(archive)), entry_(nullptr, zip_fclose) {}
+
+ZipReader::ZipReader(const fs::path& file) : ZipReader(openArchive(file, ZIP_RDONLY)) {}
+
+ZipReader ZipReader::of(std::string archive) {
+    auto bytes = std::make_unique<std::string>(std::move(archive));
+    zip_source_t* const source = zip_source_buffer_create(bytes->data(), bytes->size(), 0, nullptr);
+    Archive opened(source ? zip_open_from_source(source, ZIP_RDONLY, nullptr) : nullptr, zip_discard);
+    if (!opened) {
+        zip_source_free(source);
+        throw FormatException("It is no archive");
+    }
+    ZipReader reader(std::move(opened));
+    reader.bytes_ = std::move(bytes);
+    return reader;
+}
 
 std::size_t ZipReader::count() const {
     return static_cast<std::size_t>(zip_get_num_entries(archive_.get(), 0));

@@ -34,6 +34,7 @@ private:
 class ZipReader {
 public:
     explicit ZipReader(const std::filesystem::path& file);
+    static ZipReader of(std::string archive); // one that is not on disk
 
     std::size_t count() const;
     std::string name(std::size_t entry) const; // that of a folder ends with "/"
@@ -43,7 +44,11 @@ public:
     std::size_t read(std::span<char> piece);
 
 private:
-    std::unique_ptr<zip, void (*)(zip*)> archive_;
+    using Archive = std::unique_ptr<zip, void (*)(zip*)>;
+    explicit ZipReader(Archive archive);
+
+    std::unique_ptr<std::string> bytes_; // of one that is not on disk
+    Archive archive_;
     std::unique_ptr<zip_file, int (*)(zip_file*)> entry_;
 };
 

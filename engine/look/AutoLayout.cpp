@@ -7,7 +7,6 @@
 #include "engine/look/PagePlan.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Control.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
@@ -55,7 +54,7 @@ AutoLayout::Kind AutoLayout::kind() const {
     bool shows = false, more = false, sold = false;
     for (const SceneObject* each : object()->children()) {
         const auto* image = each->get<Image>();
-        const bool picture = image && !each->get<Control>() && each->children().empty();
+        const bool picture = image && each->children().empty();
         const bool tile = each->get<AutoLayout>() && each->get<AutoLayout>()->kind() == Kind::Tile;
         const bool number =
             each->get<Graphic>() && Parts::says(*each, {"count", "amount", "num", "lv", "plus"});

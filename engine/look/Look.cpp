@@ -39,12 +39,12 @@ Style::Data plain(std::string_view name) {
 // Styles point into it for as long as the program runs.
 Look& Look::instance() {
     static auto* look = new Look;
-    if (look->from_ != Folders::program) look->read();
+    if (look->from_ != Folders::program.native()) look->read();
     return *look;
 }
 
 void Look::read() {
-    from_ = Folders::program;
+    from_ = Folders::program.native();
     Lines lines;
     try {
         found_ = Templates::read("Data/Look", lines);
@@ -65,7 +65,7 @@ void Look::read() {
 // Two words say more than one: a flask is a potion, one of a healing potion is red.
 Sign Look::signOf(std::string_view name) {
     const Look& look = instance();
-    const std::vector<std::string> words = PartName::words(name);
+    const auto& words = PartName::words(std::string(name));
     const auto pictureOf = [&](std::string word) {
         auto at = look.pictures_.find(word);
         if (at == look.pictures_.end() && word.ends_with('s')) {

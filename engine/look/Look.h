@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <string>
 #include <string_view>
@@ -27,7 +26,7 @@ public:
 private:
     void read();
 
-    std::filesystem::path from_; // the program's folder, of which each test has its own
+    std::string from_; // the program's folder, of which each test has its own
     std::map<std::string, Style::Data, std::less<>> styles_;
     std::map<std::string, std::string, std::less<>> pictures_; // of signs, by word
     std::map<std::string, Sign, std::less<>> traits_;          // what other words change in them

@@ -20,14 +20,16 @@ void PartLooks::addName(SceneObject& object) {
     SceneObject::create(object.name, &object)->need<Label>().setText(PartName::caption(object.name));
 }
 
-static bool isOneOf(const Style& style, std::initializer_list<const char*> names) {
-    return std::ranges::any_of(names, [&](const char* name) { return style == name; });
+// Texts and buttons that wear one of these take another one.
+static bool isUsual(const Style& style) {
+    static const Style usual[] = {"text", "quiet", "name", "title", "button", "main", "danger"};
+    return std::ranges::count(usual, style) > 0;
 }
 
 static Label& inOneLine(SceneObject& text, const Style& style, LabelFit fit, float alignment) {
     Label& label = *text.get<Label>();
     const Style& own = label.style;
-    if (!own || isOneOf(own, {"text", "quiet", "name", "title"})) label.style = style;
+    if (!own || isUsual(own)) label.style = style;
     label.wraps = false;
     label.fit = fit;
     label.alignment = {alignment, 0.5f};
@@ -72,26 +74,28 @@ static int weightOf(const SceneObject* button) {
     const bool goesOn =
         Parts::says(*button, {"ok", "yes", "confirm", "buy", "accept", "receive", "equip", "join", "send",
                               "revive", "save", "apply", "create", "start", "enter", "upgrade"});
-    return takes ? 0 : goesOn ? 2 : 1;
+    const bool stops = Parts::says(*button, {"cancel", "stop", "back"});
+    return takes ? 0 : goesOn && !stops ? 2 : 1;
 }
 
 // Whoever gave it another style keeps that.
 static void paint(SceneObject& button, const char* style) {
     auto* ground = button.get<Image>();
-    if (ground && isOneOf(ground->style, {"button", "main", "danger"})) ground->style = style;
+    if (ground && isUsual(ground->style)) ground->style = style;
 }
 
-void PartLooks::dressButtons(std::vector<SceneObject*>& buttons) {
+void PartLooks::dressButtons(std::vector<SceneObject*>& buttons, bool inRow) {
     std::ranges::stable_sort(buttons, {}, weightOf);
     for (SceneObject* each : buttons) {
         const int weight = weightOf(each);
-        paint(*each, weight == 0 ? "danger" : weight == 2 && each == buttons.back() ? "main" : "button");
+        const bool main = weight == 2 && each == buttons.back() && !inRow;
+        paint(*each, weight == 0 ? "danger" : main ? "main" : "button");
     }
 }
 
 void PartLooks::dressClose(SceneObject& button) {
     auto* ground = button.get<Image>();
-    if (!ground || !isOneOf(ground->style, {"button", "main", "danger"})) return;
+    if (!ground || !isUsual(ground->style)) return;
     ground->style = "close";
     if (auto* name = button.getInTree<Label>()) name->setText("×");
 }

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 #include <cctype>
+#include <unordered_map>
 
 #include "core/text/TextUtil.h"
 
 namespace game {
 
 // A word ends at what is no letter and before a capital: "HPPotion2" has three.
-std::vector<std::string> PartName::words(std::string_view name) {
+static std::vector<std::string> split(const std::string& name) {
     enum class Kind { none, small, capital, digit };
     const auto kindAt = [&](std::size_t i) {
         const auto each = i < name.size() ? static_cast<unsigned char>(name[i]) : 0;
@@ -31,12 +32,11 @@ std::vector<std::string> PartName::words(std::string_view name) {
     return words;
 }
 
-std::string PartName::caption(std::string_view name) {
+static std::string join(std::vector<std::string> all) {
     static constexpr std::string_view kinds[] = {"btn", "tab",    "tmp",    "label",  "txt",    "text",
                                                  "obj", "img",    "ui",     "toggle", "slider", "grid",
-                                                 "fmt", "widget", "window", "view",   "list"};
+                                                 "fmt", "widget", "window", "view",   "list",   "m"};
     static constexpr std::string_view shorts[] = {"hp", "mp", "pk", "npc", "pvp", "vip", "exp", "dps", "id"};
-    std::vector<std::string> all = words(name);
     while (!all.empty() && std::ranges::count(kinds, all.front())) all.erase(all.begin());
     while (!all.empty() && std::ranges::count(kinds, all.back())) all.pop_back();
     const auto raise = [](char& letter) {
@@ -50,6 +50,36 @@ std::string PartName::caption(std::string_view name) {
     }
     if (!caption.empty()) raise(caption[0]);
     return caption;
+}
+
+namespace {
+
+struct Known {
+    std::vector<std::string> words;
+    std::string caption;
+};
+
+} // namespace
+
+// Layouts ask for them again and again.
+static const Known& find(const std::string& name) {
+    static std::unordered_map<std::string, Known> names;
+    const auto [at, isNew] = names.try_emplace(name);
+    if (isNew) {
+        at->second.words = split(name);
+        at->second.caption = join(at->second.words);
+    }
+    return at->second;
+}
+
+const std::vector<std::string>& PartName::words(const std::string& name) {
+    return find(name).words;
+}
+std::string PartName::caption(const std::string& name) {
+    return translated(find(name).caption);
+}
+std::string PartName::translated(const std::string& caption) {
+    return translate && !caption.empty() ? translate(caption) : caption;
 }
 
 } // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <functional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace game {
@@ -10,9 +10,12 @@ namespace game {
 namespace PartName {
 
 // In small letters: "btn", "receive", "all".
-std::vector<std::string> words(std::string_view name);
+const std::vector<std::string>& words(const std::string& name);
 // What players read on it: "Receive all"; nothing when it only says what the part is, as "grid" does.
-std::string caption(std::string_view name);
+std::string caption(const std::string& name);
+// What names and templates say, in the player's language, if there is somebody who knows it.
+std::string translated(const std::string& caption);
+inline std::function<std::string(const std::string& caption)> translate;
 
 } // namespace PartName
 

@@ -13,7 +13,7 @@
 namespace game {
 
 bool Parts::says(const SceneObject& part, std::initializer_list<std::string_view> words) {
-    const auto own = PartName::words(part.name);
+    const auto& own = PartName::words(part.name);
     return std::ranges::any_of(own,
                                [&](const std::string& each) { return std::ranges::count(words, each) > 0; });
 }
@@ -26,7 +26,7 @@ Vector2 Parts::ownSize(const SceneObject& part) {
 }
 
 static bool endsIn(const SceneObject& part, std::string_view end) {
-    const auto own = PartName::words(part.name);
+    const auto& own = PartName::words(part.name);
     return std::ranges::any_of(own, [=](const std::string& word) { return word.ends_with(end); });
 }
 
@@ -54,18 +54,22 @@ static bool isPicture(const SceneObject& part) {
     return part.get<Image>() && (part.children().empty() || (own.x > 0 && own.x <= own.y * 1.2f));
 }
 
+// What has a button may still be something else: a picture or a text that can be pressed.
 Role Parts::roleOf(const SceneObject& part) {
     const auto isTab = [](const Component* each) { return each->type().name.starts_with("Tab"); };
     if (std::ranges::any_of(part.components(), isTab)) return Role::Tab;
-    if (part.get<Button>()) return says(part, {"close"}) ? Role::Close : Role::Button;
-    if (part.get<ScrollView>()) return Role::List;
-    if (part.get<Control>()) return Role::Field;
     if (part.get<Label>()) return roleOfText(part);
+    const auto* parts = part.get<AutoLayout>();
+    const auto* control = part.get<Control>();
+    const auto* button = part.get<Button>();
+    if (button && !parts && part.getInTree<Label>(true))
+        return says(part, {"close"}) ? Role::Close : Role::Button;
+    if (part.get<ScrollView>()) return Role::List;
+    if (control && !button) return Role::Field;
     const auto* ground = part.get<Image>();
     if (isMark(part) || (ground && ground->style == "badge")) return Role::Mark;
     if (isPicture(part)) return Role::Picture;
     if (!part.getInTree<Graphic>(true)) return Role::Unseen;
-    const auto* parts = part.get<AutoLayout>();
     return parts && parts->hasList() ? Role::List : Role::Group;
 }
 

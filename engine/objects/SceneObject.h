@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/math/Quaternion.h"
+#include "engine/objects/Cast.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -81,7 +82,7 @@ public:
     template <class T>
     T* get() const {
         for (const auto& component : components_) {
-            if (T* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = castTo<T>(component.get())) return found;
         }
         return nullptr;
     }
@@ -183,7 +184,7 @@ private:
     template <class T>
     void addAll(std::vector<T*>& all) const {
         for (const auto& component : components_) {
-            if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+            if (T* found = castTo<T>(component.get())) all.push_back(found);
         }
     }
     template <class T>

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/animation/AnimationClip.h"
+#include "engine/assets/ObjectAsset.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Material.h"
 #include "engine/scene/Mesh.h"
@@ -42,7 +43,7 @@ struct ModelContent {
 
 // A figure or thing made of objects, with meshes that they carry and clips that move them. What the objects
 // show is the model's, so it must outlive them.
-class Model : public Asset {
+class Model : public ObjectAsset {
 public:
     static constexpr std::string_view extensions[] = {"glb"}; // binary glTF, with all its data in one file
     static constexpr std::string_view missedAs = "model";
@@ -56,7 +57,7 @@ public:
 
     // An object of its name with all others below it. It has an Animation that knows the clips, if there are
     // any.
-    SceneObject* make(SceneObject* parent) const;
+    SceneObject* make(SceneObject* parent) const override;
 
 private:
     void addRenderer(const ModelContent::Node& node, const std::vector<SceneObject*>& objects,

@@ -49,7 +49,7 @@ void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, 
         const Color bottom = colorAt(y[row]), top = colorAt(y[row + 1]);
         for (int column = 0; column < 3; ++column) {
             if (x[column + 1] <= x[column]) continue;
-            batch_.add({atlas_.texture()}, place.at,
+            batch_.add(atlasLook(place), place.at,
                        QuadBatch::box({x[column], y[row]}, {x[column + 1], y[row + 1]}),
                        QuadBatch::box({inX[column][0], inY[row][0]}, {inX[column][1], inY[row][1]}), bottom,
                        top, place.clip);

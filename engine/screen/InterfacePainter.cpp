@@ -122,12 +122,20 @@ float InterfacePainter::pixelsOf(const Place& place) const {
     return rows[3][3] > 0 ? (Vector2(rows[0][0], rows[1][0]) * size_ * (0.5f / rows[3][3])).magnitude() : 0;
 }
 
+bool InterfacePainter::isStraight(const Place& place) {
+    const auto& rows = place.at.rows;
+    return rows[1][0] == 0 && rows[0][1] == 0 && rows[3][0] == 0 && rows[3][1] == 0;
+}
+
 // To a whole pixel, where the element stands straight.
 Vector2 InterfacePainter::settle(Vector2 point, const Place& place) const {
-    const auto& rows = place.at.rows;
-    if (rows[1][0] != 0 || rows[0][1] != 0 || rows[3][0] != 0 || rows[3][1] != 0) return point;
+    if (!isStraight(place)) return point;
     const Vector2 seen = toPixels(place.at, point);
     return point + (Vector2(std::round(seen.x), std::round(seen.y)) - seen) / pixelsOf(place);
+}
+
+QuadBatch::Look InterfacePainter::atlasLook(const Place& place) const {
+    return {.texture = atlas_.texture(), .exact = isStraight(place)};
 }
 
 Color InterfacePainter::lit(const Color& color, const Place& place) {
@@ -216,7 +224,7 @@ void InterfacePainter::drawRawImage(const RawImage& image, const Place& place) {
 
 void InterfacePainter::drawBox(Vector2 low, Vector2 high, const Color& color, const Place& place) {
     const Vector2 white = atlas_.white();
-    batch_.add({atlas_.texture()}, place.at, QuadBatch::box(low, high), {white, white, white, white},
+    batch_.add(atlasLook(place), place.at, QuadBatch::box(low, high), {white, white, white, white},
                lit(color, place), place.clip);
 }
 
@@ -230,7 +238,7 @@ void InterfacePainter::drawLine(const Polyline& line, const Place& place) {
         const Vector2 beside = Vector2::Perpendicular(along);
         const QuadBatch::Corners corners{from - along - beside, from - along + beside, to + along + beside,
                                          to + along - beside};
-        batch_.add({atlas_.texture()}, place.at, corners, {white, white, white, white}, tinted(line),
+        batch_.add(atlasLook(place), place.at, corners, {white, white, white, white}, tinted(line),
                    place.clip);
     }
 }

@@ -55,7 +55,9 @@ private:
     void cutOff(const SceneObject& object, Place& place) const;
     Vector2 toPixels(const Matrix4& at, Vector2 point) const;
     float pixelsOf(const Place& place) const;
+    static bool isStraight(const Place& place);
     Vector2 settle(Vector2 point, const Place& place) const;
+    QuadBatch::Look atlasLook(const Place& place) const;
     static Color lit(const Color& color, const Place& place);
 
     void draw(const Element& element);

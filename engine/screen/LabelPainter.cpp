@@ -74,9 +74,12 @@ void InterfacePainter::drawPiece(const Letters& letters, const RichText::Piece& 
 void InterfacePainter::drawText(const Letters& letters, const RichText::Piece& piece, Vector2 foot,
                                 const Color& color, const Place& place, Vector2 way) {
     const float scale = pixelsOf(place);
-    const auto pixels = static_cast<uint16_t>(std::lround(std::min(piece.size * scale, 400.0f)));
+    constexpr float most = 400;
+    const auto pixels = static_cast<uint16_t>(std::lround(std::min(piece.size * scale, most)));
     if (pixels == 0) return;
-    const float pixel = piece.size / static_cast<float>(pixels);
+    QuadBatch::Look look = atlasLook(place);
+    look.exact = look.exact && !piece.italic && piece.size * scale <= most;
+    const float pixel = look.exact ? 1 / scale : piece.size / static_cast<float>(pixels);
     const Style& style = styleOf(letters, place);
     const bool bold = piece.bold || (style && style->bold);
     Vector2 pen = foot;
@@ -93,8 +96,8 @@ void InterfacePainter::drawText(const Letters& letters, const RichText::Piece& p
             if (piece.italic) {
                 for (Vector2& each : corners) each.x += (each.y - at.y) * 0.2f;
             }
-            batch_.add({atlas_.texture()}, place.at, corners, QuadBatch::box(glyph.from, glyph.to),
-                       lit(tint, place), place.clip);
+            batch_.add(look, place.at, corners, QuadBatch::box(glyph.from, glyph.to), lit(tint, place),
+                       place.clip);
         }
     }
 }

@@ -34,6 +34,10 @@ QuadBatch::QuadBatch(Use use) : use_(use), program_(Gl::compile(vertexShader, pi
     glGenVertexArrays(1, &vertexArray_);
     glGenBuffers(1, &buffer_);
     glGenBuffers(1, &orderBuffer_);
+    glGenSamplers(1, &exactly_);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+        glSamplerParameteri(exactly_, filter, GL_NEAREST);
+    }
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, buffer_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, orderBuffer_);
@@ -51,6 +55,7 @@ QuadBatch::~QuadBatch() {
     glDeleteBuffers(1, &buffer_);
     glDeleteBuffers(1, &orderBuffer_);
     glDeleteVertexArrays(1, &vertexArray_);
+    glDeleteSamplers(1, &exactly_);
 }
 
 void QuadBatch::add(const Look& look, std::span<const Vertex> corners) {
@@ -133,6 +138,7 @@ void QuadBatch::flush() {
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, buffer_);
     glBindTexture(GL_TEXTURE_2D, look_.texture);
+    glBindSampler(0, look_.exact ? exactly_ : 0);
     if (use_ == Use::scene) {
         glEnable(GL_DEPTH_TEST);
         glDepthMask(GL_FALSE);
@@ -149,6 +155,7 @@ void QuadBatch::flush() {
                  order_.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(order_.size()), GL_UNSIGNED_INT, nullptr);
     glDepthMask(GL_TRUE);
+    glBindSampler(0, 0);
     vertices_.clear();
     order_.clear();
 }

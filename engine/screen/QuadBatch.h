@@ -27,6 +27,7 @@ public:
         GLuint texture;
         bool glows = false; // it adds its light to what is behind it
         bool grey = false;  // without its colours
+        bool exact = false; // its pixels are those of the screen, so nothing has to be mixed
         bool operator==(const Look&) const = default;
     };
     // Lower left, upper left, upper right, lower right.
@@ -68,6 +69,7 @@ private:
     Look look_{};
     GLint grey_ = 0; // the shader's switch
     GLuint program_, vertexArray_ = 0, buffer_ = 0, orderBuffer_ = 0;
+    GLuint exactly_ = 0; // how textures are read then
 };
 
 } // namespace game

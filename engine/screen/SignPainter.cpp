@@ -49,7 +49,7 @@ void InterfacePainter::drawIcon(const std::string& picture, Vector2 center, floa
     });
     const Vector2 shown = (glyph.high - glyph.low) / scale;
     const Vector2 at = settle(center - shown * 0.5f, place);
-    batch_.add({atlas_.texture()}, place.at, QuadBatch::box(at, at + shown),
+    batch_.add(atlasLook(place), place.at, QuadBatch::box(at, at + shown),
                QuadBatch::box(glyph.from, glyph.to), lit(color, place), place.clip);
 }
 

@@ -171,11 +171,9 @@ void PartMaker::addRow(SceneObject& list, const ComponentType& type, File* file)
     auto component = makeComponent(type);
     if (!component) return;
     const auto rows = list.children();
-    if (rows.empty()) {
-        SceneObject::create("item", &list)->addBare(std::move(component));
-    } else {
-        add(*rows[0], std::move(component), file);
-    }
+    if (!rows.empty()) return add(*rows[0], std::move(component), file);
+    if (SceneObject* widget = Templates::makeWidget(type, &list)) return widget->setActive(true);
+    SceneObject::create("item", &list)->addBare(std::move(component));
 }
 
 // --- What is missing ---

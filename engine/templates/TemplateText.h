@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/ObjectAsset.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -24,7 +24,7 @@ namespace game {
 //       ...:                        holds all parts that the file does not name
 //
 // Its texts point into the file's, which is kept here.
-class TemplateText : public Asset {
+class TemplateText : public ObjectAsset {
 public:
     static constexpr std::string_view extensions[] = {"txt"};
     static std::string read(const AssetFile& file) { return {file.bytes.begin(), file.bytes.end()}; }
@@ -46,6 +46,9 @@ public:
 
     // Throws FormatException with the line of the fault, if there is one.
     const std::vector<Node>& roots() const;
+
+    // None for a faulty file and for one with several objects at its top, with a line in the log.
+    SceneObject* make(SceneObject* parent) const override;
 
 private:
     void readLine(std::string_view line);

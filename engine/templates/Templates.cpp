@@ -6,7 +6,7 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
-#include "engine/assets/Bundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/objects/Scenes.h"
@@ -35,12 +35,10 @@ static AssetStore& ownFiles() {
     return *store;
 }
 
-static const TemplateText* find(std::string_view path) {
+TemplateText* Templates::find(std::string_view path) {
     const std::string key = keyOf(path);
     if (const auto at = added.find(key); at != added.end()) return at->second.get();
-    for (Bundle* bundle : Bundle::all()) {
-        if (const auto* text = bundle->load<TemplateText>(key)) return text;
-    }
+    if (auto* text = Assets::findInBundles<TemplateText>(key)) return text;
     return ownFiles().load<TemplateText>(key);
 }
 
@@ -66,14 +64,27 @@ static void logFault(const FormatException& fault) {
     Logger::Error(format("Faulty template: {0}", fault.what()));
 }
 
-TemplateRoot Templates::makeInactive(std::string_view path, SceneObject* parent) {
-    if (const TemplateText* text = find(path)) {
-        TemplateReader reader(parent);
-        const auto roots = readFile(path, *text, reader);
-        if (roots.size() == 1) return roots[0];
-        for (const auto& root : roots) root.object->destroyNow();
-        throw FormatException(format("{0} has several objects at its top", path));
+static TemplateRoot makeOne(std::string_view path, const TemplateText& text, SceneObject* parent) {
+    TemplateReader reader(parent);
+    const auto roots = readFile(path, text, reader);
+    if (roots.size() == 1) return roots[0];
+    for (const auto& root : roots) root.object->destroyNow();
+    throw FormatException(format("{0} has several objects at its top", path));
+}
+
+SceneObject* TemplateText::make(SceneObject* parent) const {
+    try {
+        const TemplateRoot made = makeOne(name(), *this, parent);
+        if (made.active) made.object->setActive(true);
+        return made.object;
+    } catch (const FormatException& e) {
+        logFault(e);
+        return nullptr;
     }
+}
+
+TemplateRoot Templates::makeInactive(std::string_view path, SceneObject* parent) {
+    if (const TemplateText* text = find(path)) return makeOne(path, *text, parent);
     const std::string key = keyOf(path);
     const ComponentType* type = ComponentTypes::find(key.substr(key.rfind('/') + 1));
     return type && type->make ? makeBare(*type, parent) : TemplateRoot{nullptr, false};
@@ -171,7 +182,7 @@ class SceneTemplate : public SceneSource {
 public:
     explicit SceneTemplate(std::string path) : path_(std::move(path)) {}
     void make() override {
-        const TemplateText* text = find(path_);
+        const TemplateText* text = Templates::find(path_);
         if (!text) throw InvalidOperationException(path_ + " has gone");
         TemplateReader reader(nullptr);
         for (const auto& [object, active] : readFile(path_, *text, reader)) {

@@ -10,6 +10,7 @@
 namespace game {
 
 class SceneSource;
+class TemplateText;
 struct TemplateRoot;
 
 // Makes objects from templates: text files of a bundle or of the program's folder "templates", or, where a
@@ -24,6 +25,9 @@ public:
     }
     // None, and a line in the log, for a path that is neither a file nor ends in the name of a class.
     static SceneObject* make(std::string_view path, SceneObject* parent);
+
+    // The file itself; none without one.
+    static TemplateText* find(std::string_view path);
 
     // A part of that class, still inactive, from its own template in Ui/Widgets/, which all windows and lists
     // share; none without one.

@@ -18,8 +18,12 @@ GAME_ENUM(LabelFit, Free, Dots, Smaller);
 // A text, with the tags of RichText. Its measures follow from text and width whenever they are asked for,
 // also without a screen.
 class Label : public Graphic {
+    struct Words : std::string {
+        using std::string::operator=;
+        static Words Parse(std::string_view text); // from a template
+    };
     struct Kept {
-        std::string text;
+        Words text;
         void authored(Authored& fields);
     };
     Kept kept_;

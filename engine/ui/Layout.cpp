@@ -115,8 +115,14 @@ void Layout::place(bool always) {
 }
 
 // What has changed counts for all groups around it, and for those below it that follow its size. The changes
-// that this makes itself are looked at in the next frame.
+// that this makes itself are looked at again, so that nobody sees half of them.
 void Layout::placeChanged() {
+    constexpr int most = 4; // what goes on changing waits for the next frame
+    for (int i = 0; i < most && placeTouched(); ++i) {
+    }
+}
+
+bool Layout::placeTouched() {
     std::unordered_set<SceneObject*> seen;
     std::vector<Ref<Layout>> changed;
     const auto look = [&](SceneObject* object) {
@@ -141,6 +147,7 @@ void Layout::placeChanged() {
     for (const auto& each : changed) {
         if (each) FrameLoop::guarded("a layout", [&] { each->place(false); });
     }
+    return !changed.empty();
 }
 
 static const int placing = FrameLoop::placing.add(Layout::placeChanged);

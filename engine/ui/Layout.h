@@ -50,6 +50,7 @@ private:
         bool operator==(const Placed& other) const;
     };
     void place(bool always);
+    static bool placeTouched(); // false when there was nothing to do
 
     std::vector<Placed> placed_; // the last time
 };

@@ -51,7 +51,7 @@ void Slider::bare() {
     object()->get<Image>()->caption = PartName::caption(object()->name);
     SceneObject& bar = makePart("fill");
     Image* color = bar.add<Image>();
-    const auto words = PartName::words(object()->name);
+    const auto& words = PartName::words(object()->name);
     color->style = std::ranges::count(words, "hp")   ? "fill-hp"
                    : std::ranges::count(words, "mp") ? "fill-mp"
                                                      : "fill";

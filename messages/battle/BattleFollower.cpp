@@ -9,6 +9,8 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "core/log/Logger.h"
+#include "core/text/Base64.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -20,7 +22,6 @@
 #include "messages/battle/MoveToTarget.h"
 #include "messages/battle/Movement.h"
 #include "messages/inventory/RefreshInfo.h"
-#include "messages/inventory/UseItem.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -48,20 +49,32 @@ Monster* BattleFollower::unit(uint64_t uid) const {
 }
 
 void BattleFollower::hearOfUnits() {
-    dispatcher_.SetHandler<AddEntities>([this](const AddEntities& message) {
-        for (const auto& entity : message.monSnapshots) simulation_.addEntity(*entity, message.spawned);
-    });
+    dispatcher_.SetHandler<AddEntities>(
+        [this](const AddEntities& message) { addEntities(message.monSnapshots, message.spawned); });
     dispatcher_.SetHandler<RemoveEntities>([this](const RemoveEntities& message) {
         for (const uint64_t uid : message.uids) simulation_.removeEntity(uid);
     });
     dispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
-        if (Monster* const found = unit(message.uid)) Entity::Sync(*found, message.snapshot->buf.get());
+        Monster* const found = unit(message.uid);
+        if (found && message.snapshot) Entity::Sync(*found, message.snapshot->buf.get());
     });
     dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
         if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {
             simulation_.addCmd(std::move(cmd));
+        } else {
+            Logger::Error(format("cmd is null! {0} {1}", message.type, toBase64(message.buf.get())));
         }
     });
+}
+
+void BattleFollower::addEntities(const List<std::shared_ptr<EntitySnapshot>>& entities, bool spawned) {
+    for (const auto& entity : entities) {
+        try {
+            if (entity) simulation_.addEntity(*entity, spawned);
+        } catch (const std::exception& e) { // the others are there all the same
+            Logger::Exception(e);
+        }
+    }
 }
 
 void BattleFollower::hearOfMoves() {
@@ -72,8 +85,11 @@ void BattleFollower::hearOfMoves() {
     on<MoveToTarget::Notify>([](Monster& self, const MoveToTarget::Notify& message) {
         self.selectMoveToTarget(message.target, message.moveToDist, message.path.get());
     });
-    on<StopMove>([](Monster& self, const StopMove& message) { self.stopMove(message.pos->ToVector3()); });
+    on<StopMove>([](Monster& self, const StopMove& message) {
+        if (message.pos.present()) self.stopMove(message.pos->ToVector3());
+    });
     on<MoveState::Result>([](Monster& self, const MoveState::Result& message) {
+        if (!message.pos.present()) return;
         self.setPos(message.pos->ToVector3());
         self.setMoveDir(message.dirIdx);
         self.rideOn(message.vehicleType);
@@ -81,7 +97,7 @@ void BattleFollower::hearOfMoves() {
     on<RideVehicle::Result>(
         [](Monster& self, const RideVehicle::Result& message) { self.rideOn(message.vehicleType); });
     on<SetMainTarget::Result>(
-        [](Monster& self, const SetMainTarget::Result& message) { self.SetMainTarget(message.targetUid); });
+        [this](Monster& self, const SetMainTarget::Result& message) { self.SetMainTarget(unit(message.targetUid)); });
 }
 
 void BattleFollower::hearOfSkills() {
@@ -109,7 +125,7 @@ void BattleFollower::hearOfSkills() {
     });
     on<SkillOperExecuted>([this](Monster& self, const SkillOperExecuted& message) {
         Monster* const target = unit(message.target);
-        if (!target) return;
+        if (!target || !message.result) return;
         self.executeSkillOperationByServer(message.skillType, message.operNum, message.timingIdx,
                                            message.skillRunId, *target, *message.result);
     });
@@ -130,6 +146,7 @@ void BattleFollower::hearOfStates() {
         [](Monster& self, const StateRemoved& message) { self.removeStates(message.stateIds.get()); });
     on<DotDamageNotify>([this](Monster& self, const DotDamageNotify& message) {
         Monster* const attacker = unit(message.attackerUid);
+        if (!message.dmgInfo) return;
         if (attacker) {
             self.takeDamage(attacker, *message.dmgInfo, false, true);
         } else {
@@ -141,9 +158,7 @@ void BattleFollower::hearOfStates() {
         self.setCurMp(message.mp);
     });
     on<UseItem::Result>([](Monster& self, const UseItem::Result& message) {
-        const ItemData* const item = message.ignoreResult ? nullptr : Data::GetItemData(message.itemType);
-        const ItemSkillData* const skill =
-            item && item->itemSkill > 0 ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
+        const ItemSkillData* const skill = skillOf(message);
         if (!skill) return;
         if (message.stateUid != 0) self.addItemSkillState(message.stateUid, *skill, skill->duration);
         self.setCurHp(message.hp);
@@ -151,10 +166,17 @@ void BattleFollower::hearOfStates() {
     });
 }
 
+const ItemSkillData* BattleFollower::skillOf(const UseItem::Result& used) {
+    const ItemData* const item = used.ignoreResult ? nullptr : Data::GetItemData(used.itemType);
+    return item && item->itemSkill > 0 ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
+}
+
 void BattleFollower::hearOfDeaths() {
     dispatcher_.SetHandler<MonsterDieNotify>([this](const MonsterDieNotify& message) {
         Monster* const dead = unit(message.deadMonsterUid);
-        if (dead) world().deadFromServer(*dead, message.blowaway, message.immidiately);
+        if (!dead) return;
+        if (!dead->IsDead() && !dead->didDead()) dying(*dead);
+        world().deadFromServer(*dead, message.blowaway, message.immidiately);
     });
     on<Revive::StartNotify>([](Monster& self, const Revive::StartNotify& message) {
         self.reviveStart(message.hpRate, message.mpRate, message.revivePos, message.angle, false);

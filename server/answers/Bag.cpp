@@ -62,6 +62,11 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
     player.reward(reply.reward.get());
 }
 
+void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {
+    require(player.team->inventory.removeItem(request.targetItemUId), "item.cannotsell");
+    reply.deleteItemUId = request.targetItemUId;
+}
+
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto item = team.inventory.findItem(request.itemId);
@@ -74,7 +79,7 @@ void strengthenItem(Player& player, const StrengthenItem& request, StrengthenIte
     player.changed();
 }
 
-const Answers bag(equipItems, unequipItem, useItem, sellItems, strengthenItem);
+const Answers bag(equipItems, unequipItem, useItem, sellItems, destroyItem, strengthenItem);
 
 } // namespace
 } // namespace game

@@ -2,7 +2,9 @@
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
+#include "battle/monsters/IBrain.h"
 #include "battle/skills/Skill.h"
+#include "battle/world/BattleWorld.h"
 #include "data/pets/VehicleData.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
@@ -75,7 +77,16 @@ void revive(Player& player, const Revive&, Revive::Result&) {
     player.battle->revive(unit);
 }
 
-const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive);
+void getBrainState(Player& player, const GetBrainState& request, GetBrainState::Result& reply) {
+    const Monster* const unit = player.needUnit().world.findMonster(request.monsterUid);
+    if (!unit || !unit->getBrain()) return;
+    const BrainDebugInfo info = unit->getBrain()->GetDebugInfo();
+    reply.name = info.name;
+    reply.curNode = info.curNode;
+    reply.DebugMsg = info.DebugMsg;
+}
+
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, getBrainState);
 
 } // namespace
 } // namespace game

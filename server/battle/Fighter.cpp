@@ -26,6 +26,11 @@ void Fighter::think(float) {
     }
 }
 
+BrainDebugInfo Fighter::GetDebugInfo() const {
+    const Monster* const enemy = findEnemy();
+    return {"Fighter", enemy ? "Attack" : "Wait", enemy ? enemy->ToString() : std::string()};
+}
+
 Monster* Fighter::findEnemy() const {
     Monster* const angryWith = unit_.mainTarget();
     if (angryWith && unit_.isEnemy(angryWith)) return angryWith;

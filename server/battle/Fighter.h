@@ -30,7 +30,7 @@ public:
     bool isPartyFollowing() const override { return false; }
     void ClearSkipCount() override {}
     bool isRotatable() const override { return true; }
-    BrainDebugInfo GetDebugInfo() const override { return {}; }
+    BrainDebugInfo GetDebugInfo() const override;
 
 private:
     Monster* findEnemy() const;

@@ -70,7 +70,7 @@ TEST(WireForm, ItsExampleIsWhatTravels) {
     answer.accepted = true;
     SerializerHelper::init({});
     std::ifstream file(sampleDataDir() / "../messages/wire/base.txt");
-    const std::string text(std::istreambuf_iterator(file), {});
+    const std::string text(std::istreambuf_iterator<char>(file), {});
     EXPECT_THAT(text, HasSubstr(toHex(SerializerHelper::encode(SerializerIdx::NetMsg, answer)) + "."));
 }
 

@@ -26,6 +26,17 @@ protected:
         client.frames(2);
     }
 
+    void TearDown() override { ModuleManager::Release(); }
+
+    // The operators' settings of downloads.
+    static void readSettings(const std::string& odrSetting) {
+        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+        FileUtil::writeText(
+            VersionCheckModule::statusFile,
+            R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting + "}}");
+        ModuleManager::ClearError();
+        ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
+    }
     // A part of the login's interface.
     template <class T>
     static T* open(const char* path) {
@@ -80,12 +91,7 @@ TEST_F(LoginScreens, Policies) {
 TEST_F(LoginScreens, Patch) {
     TestDownloads downloads;
     downloads.size = 180'000'000;
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile,
-                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
-        "OdrSetting": {"patchWindowOptionStandalone": "ShowAlways", "ShowOtherDownloadOptions": true}})");
-    ModuleManager::ClearError();
-    ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
+    readSettings(R"("patchWindowOptionStandalone": "ShowAlways", "ShowOtherDownloadOptions": true)");
     LogInWindow::instance->tmp_msg->setText("");
     auto* patch = open<PatchWindow>("Ui/PatchWindow");
     patch->startForLife(patch->StartPatch({}));
@@ -94,7 +100,28 @@ TEST_F(LoginScreens, Patch) {
     client.click(patch->patchConfirm->Btn_PatchConfirm);
     client.frames(3);
     window.look("login-patch");
-    ModuleManager::Release();
+}
+
+TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {
+    LogInWindow::instance->Hide();
+    readSettings("");
+    TestDownloads downloads;
+    downloads.size = 60'000'000;
+    auto* const widget = DownloadStatusWidget::Create();
+    downloads.AddHandler(widget);
+    client.canvas()->add<Component>()->start(downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
+    client.frames(2);
+    window.look("download");
+    widget->OnError(DownloadResult::Error("HTTP 503"));
+    widget->patchFileList->object()->setActive(true);
+    const char* const files[] = {"ui Done", "effect Extracting", "monster Downloading", "sound Waiting"};
+    for (const std::string each : files) {
+        const std::size_t end = each.find(' ');
+        widget->patchFileList->SetStatus(each.substr(0, end), each.substr(end + 1));
+    }
+    client.frames(2);
+    window.look("download-files");
+    widget->object()->destroyNow();
 }
 
 } // namespace

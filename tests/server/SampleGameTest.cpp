@@ -22,8 +22,6 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
-#include "state/bag/Selling.h"
-#include "state/growth/Strengthening.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/BattleDifference.h"
@@ -67,22 +65,18 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     UnequipItem off;
     off.slotType = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
     hero.ask(off);
-    mine.inventory.unequip(ItemSlotType::Equip_Weapon);
     EXPECT_FALSE(hero.unit()->getInfo()->getEquipItem(ItemSlotType::Equip_Weapon));
     EXPECT_EQ(hero.refused(off), "item.notworn");
     EquipItems on;
     on.ids = {weapon->Id};
     hero.ask(on);
-    mine.inventory.equip(on.ids, on.slots);
     EXPECT_EQ(hero.unit()->getMaxHp(), strong);
 
     const int64_t gold = mine.getPoint(RewardType::Gold);
     SellItems sell;
     sell.sellTo = "inventory";
     sell.mats = {std::make_shared<MaterialSchema>(0, static_cast<int32_t>(item("SmallHealingPotion")), 1)};
-    const auto sold = hero.ask(sell);
-    Selling{sell.items, sell.mats}.settle(mine.inventory);
-    mine.applyReward(sold.reward.get());
+    hero.ask(sell);
     EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
 
     StrengthenItem strengthen;
@@ -91,8 +85,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     for (TeamInfo* const team : {&mine, &theirs}) {
         team->inventory.addMaterial(static_cast<int32_t>(strengthen.stone), 1);
     }
-    const auto strengthened = hero.ask(strengthen);
-    Strengthening{strengthen.stone}.settle(mine, *strengthened.item, strengthened.result);
+    hero.ask(strengthen);
     EXPECT_EQ(int{weapon->strengthen}, 1);
 
     // To the wolves, until one of both sides is dead, and again until it has learned from it.
@@ -109,9 +102,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
 
     LevelUpSkill learn;
     learn.skillType = 10;
-    const auto learned = hero.ask(learn);
-    mine.setSkillLevel(10, learned.level);
-    mine.team.gold = learned.gold;
+    hero.ask(learn);
     hero.travel("Village");
     visit.questId = 1002;
     hero.ask(visit);

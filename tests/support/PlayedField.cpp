@@ -1,7 +1,9 @@
 #include "tests/support/PlayedField.h"
 
+#include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -29,7 +31,7 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
-               MainUIModule>();
+               HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -67,6 +69,16 @@ Combatant* PlayedField::nearest(const char* race) const {
         if (!found || way(*view) < way(*found)) found = view;
     }
     return found;
+}
+
+void PlayedField::keepPeace() {
+    for (const auto& [uid, view] : world().combatants()) {
+        Monster* const unit = there().world.findMonster(uid);
+        if (!unit || unit->isPlayer()) continue;
+        unit->setBrain(nullptr);
+        unit->stopAll();
+    }
+    client.frames(10);
 }
 
 // --- What the player does ---

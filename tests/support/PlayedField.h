@@ -41,6 +41,7 @@ public:
     MainUI& ui() const { return *dynamic_cast<MainUI*>(IBattleUI::instance.get()); }
     HeroControlWidget& control() const { return *ui().heroControlWidget; }
     Combatant* nearest(const char* race) const; // alive, null for none
+    void keepPeace();                           // from now on monsters stand still
 
     void holdStick(Vector2 towards); // x to the right, y up, at most 1 long
     void releaseStick();

@@ -16,7 +16,7 @@ class TestClient : public TestEngine {
 public:
     TestTexts texts;
 
-    TestClient() {
+    explicit TestClient(LanguageType language = LanguageType::English) : texts(language) {
         Folders::program = sampleDataDir().parent_path();
         Session::init().teamInfo = std::make_shared<TeamInfo>();
         Templates::make<WindowManager>("Ui/WindowManager", nullptr);

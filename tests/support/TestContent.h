@@ -21,23 +21,25 @@ public:
 
     ~TestContent() { AssetBundleUtil::StaticInit(); }
 
-    // An asset by its path, or a data file: "cab_table/Items.csv".
+    // An asset by its path, or a data file: "customassetbundles/table/Items.csv" is in the bundle cab_table.
     void add(const std::string& path, const std::string& text) { sources_.write(path, text); }
+
+    void addFolder(const std::string& path, const std::filesystem::path& from) {
+        FileUtil::CopyDirectory(from.string(), (sources_.path / path).string());
+    }
+
+    // A text that is no shorter when it is compressed.
+    static std::string noise(std::size_t size, uint32_t seed) {
+        std::string text(size, 0);
+        for (char& each : text) each = static_cast<char>((seed = seed * 1664525 + 1013904223) >> 24);
+        return text;
+    }
 
     // Makes everything anew, and tells the client as the version check does.
     void publish(int32_t dataVersion = 1) {
         const std::lock_guard lock(lock_);
         ContentMaker maker(made_.path, server_.address());
-        const TempFolder assets;
-        for (const auto& folder : std::filesystem::directory_iterator(sources_.path)) {
-            const std::string name = folder.path().filename();
-            if (name.starts_with("cab_")) {
-                maker.addData(folder.path());
-            } else {
-                copy(folder.path(), assets.path / name, std::filesystem::copy_options::recursive);
-            }
-        }
-        maker.addAssets(assets.path);
+        maker.addAssets(sources_.path);
         AssetBundleUtil::Init(std::make_unique<DataStatus>(maker.make(dataVersion)));
     }
 

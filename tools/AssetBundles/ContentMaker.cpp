@@ -1,6 +1,7 @@
 #include "tools/AssetBundles/ContentMaker.h"
 
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/assets/bundles/CustomAssetBundleInfo.h"
 #include "client/assets/bundles/UnifiedBundleManifest.h"
 #include "client/assets/packs/CompressHelper.h"
 #include "client/assets/packs/Hash128.h"
@@ -11,6 +12,7 @@
 #include "core/settings/BuildPlatform.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
+#include "core/settings/VexaVersion.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/assets/BundleFiles.h"
@@ -25,7 +27,8 @@ namespace {
 // All files below a folder, by their paths there.
 std::map<std::string, fs::path> filesBelow(const fs::path& folder) {
     std::map<std::string, fs::path> files;
-    for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder)) {
+    constexpr auto links = fs::directory_options::follow_directory_symlink;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(folder, links)) {
         if (file.is_regular_file())
             files[file.path().lexically_relative(folder).generic_string()] = file.path();
     }
@@ -34,6 +37,10 @@ std::map<std::string, fs::path> filesBelow(const fs::path& folder) {
 
 const AssetBundleSetting& setting() {
     return BuildSetting::currentSetting().assetBundleSetting;
+}
+
+const BuildPlatform& platform() {
+    return *BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
 }
 
 void replaceFolder(const fs::path& folder) {
@@ -45,12 +52,19 @@ void replaceFolder(const fs::path& folder) {
 
 ContentMaker::ContentMaker(fs::path target, std::string address)
     : target_(std::move(target)), address_(std::move(address)) {
+    const bool isOurs = !fs::exists(target_) || fs::is_empty(target_) || fs::exists(target_ / "bundles");
+    if (!isOurs) throw ArgumentException(target_.string() + " holds something else");
     for (const char* folder : {"bundles", "groups", "data"}) replaceFolder(target_ / folder);
 }
 
 void ContentMaker::addAssets(const fs::path& folder) {
+    for (const CustomAssetBundleInfo& each : customAssetBundles) {
+        const fs::path data = folder / each.sourceDirectory;
+        if (fs::exists(data)) addData(std::string(each.assetBundleName), data);
+    }
     for (const auto& [path, file] : filesBelow(folder)) {
         const std::string lower = toLower(path);
+        if (lower.starts_with("customassetbundles/")) continue;
         if (lower.starts_with("scenes/")) {
             bundles_["map_" + fs::path(lower).stem().string()][lower] = file;
             continue;
@@ -61,17 +75,16 @@ void ContentMaker::addAssets(const fs::path& folder) {
     }
 }
 
-void ContentMaker::addData(const fs::path& folder) {
-    const std::string name = folder.filename();
+void ContentMaker::addData(const std::string& bundle, const fs::path& folder) {
     std::vector<CompressHelper::PackFileEntry> entries;
     for (const auto& [path, file] : filesBelow(folder)) {
         entries.push_back({file, Hash128::OfFile(file).ToString(), path});
     }
-    const fs::path pack = target_ / "data" / (name + ".bytes"), hash = target_ / "data" / (name + ".txt");
+    const fs::path pack = target_ / "data" / (bundle + ".bytes"), hash = target_ / "data" / (bundle + ".txt");
     CompressHelper::PackFiles(pack, entries, false, false);
     FileUtil::writeText(hash, Hash128::OfFile(pack).ToString());
     for (const fs::path& file : {pack, hash}) {
-        bundles_[name]["Assets/Data/CustomAssetBundles/" + file.filename().string()] = file;
+        bundles_[bundle]["Assets/Data/CustomAssetBundles/" + file.filename().string()] = file;
     }
 }
 
@@ -130,13 +143,25 @@ GroupUrl ContentMaker::makeGroup(const std::string& name, const std::vector<cons
 
 void ContentMaker::writeStatus(const DataStatus& status) const {
     const std::string text = JsonSerialize::serializeToJson(status);
-    const BuildPlatform& platform = *BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
     for (const int32_t version : {status.dataVersion, -1}) { // -1 for the latest
-        const fs::path file = target_ / BuildSetting::currentSetting().GetDataStatusFile(platform, version);
-        fs::create_directories(file.parent_path());
-        FileUtil::writeText(file, text);
-        FileUtil::writeText(file.string() + ".zip", Zip::pack(file.filename(), text));
+        const std::string key = BuildSetting::currentSetting().GetDataStatusFile(platform(), version);
+        write(key, text);
+        write(key + ".zip", Zip::pack(fs::path(key).filename(), text));
     }
+}
+
+void ContentMaker::addServers(const std::string& group, int32_t dataVersion,
+                              const std::string& settings) const {
+    const RegionSetting& edition = BuildSetting::currentSetting();
+    write(edition.GetBuildCodeFile(platform(), VexaVersion::buildCode),
+          format("{0};{1}", group, dataVersion));
+    write(edition.GetServerStatusFile(group), settings);
+    write(edition.GetServerListFile(), group);
+}
+
+void ContentMaker::write(const std::string& key, const std::string& text) const {
+    fs::create_directories((target_ / key).parent_path());
+    FileUtil::writeText(target_ / key, text);
 }
 
 } // namespace game

@@ -14,17 +14,20 @@ namespace game {
 // all.
 class ContentMaker {
 public:
-    // The address is that of the target folder on its web server.
+    // The address is that of the target folder on its web server. Throws when that holds anything but what
+    // was made here.
     ContentMaker(std::filesystem::path target, std::string address);
 
-    // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle; each
-    // scene, "scenes/Meadow.txt", is one too.
+    // All files in it. What has a folder of its own there, or in some groups two, becomes a bundle. So does
+    // each scene, "scenes/Meadow.txt", and each folder of data files (CustomAssetBundleInfo).
     void addAssets(const std::filesystem::path& folder);
-    // A folder of data files, such as "cab_table": a bundle of that name.
-    void addData(const std::filesystem::path& folder);
+    // Data files that lie elsewhere, for a bundle such as "cab_table".
+    void addData(const std::string& bundle, const std::filesystem::path& folder);
 
     // Writes everything, in place of what was there.
     DataStatus make(int32_t dataVersion);
+    // Sends clients of this build to a group of servers, such as "LIVE", whose settings are a ServerStatus.
+    void addServers(const std::string& group, int32_t dataVersion, const std::string& settings) const;
 
 private:
     // The files of a bundle, by their names in it.
@@ -33,6 +36,7 @@ private:
     AssetUrl makeBundle(const std::string& name, const Files& files) const;
     GroupUrl makeGroup(const std::string& name, const std::vector<const AssetUrl*>& bundles) const;
     void writeStatus(const DataStatus& status) const;
+    void write(const std::string& key, const std::string& text) const; // below the target
 
     const std::filesystem::path target_;
     const std::string address_;

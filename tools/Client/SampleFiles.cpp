@@ -1,5 +1,6 @@
 #include "tools/Client/SampleFiles.h"
 
+#include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
 #include "core/log/Logger.h"
@@ -72,7 +73,18 @@ void makePack(const fs::path& file) {
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
 }
 
+// What no server gives.
+void useOwnFiles() {
+    useSampleTexts();
+    loadItemTypes(FileUtil::readText(Folders::program / "sampledata/ItemTypes.csv"));
+}
+
 } // namespace
+
+void useContent(const std::string& address) {
+    ClientBuildSettingHelper::contentAddress = address;
+    useOwnFiles();
+}
 
 void useSampleFiles() {
     const fs::path source = Folders::program / "sampledata";
@@ -82,8 +94,7 @@ void useSampleFiles() {
     for (const char* bundle : {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
-    useSampleTexts();
-    loadItemTypes(FileUtil::readText(source / "ItemTypes.csv"));
+    useOwnFiles();
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
     fs::path tables = Folders::data / "tables";
     if (!fs::exists(tables / pack)) {

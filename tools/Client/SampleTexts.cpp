@@ -29,15 +29,15 @@ void makeFiles(const fs::path& folder) {
     std::string hash;
     for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
     if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return;
-    fs::create_directories(folder);
     for (const auto& loader : LocalData::loaders()) {
+        fs::create_directories(folder / loader->bundlename());
         const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);
         const auto* const english =
             dynamic_cast<const LocalStringTable*>(tables.at(LanguageType::English).get());
         for (const auto& [language, table] : tables) {
             if (english) addMissing(dynamic_cast<LocalStringTable&>(*table), *english);
             const std::vector<uint8_t> file = Data::saveBinary(*loader, *table, false);
-            FileUtil::writeText(folder / loader->MakeBinFileName(language),
+            FileUtil::writeText(folder / loader->bundlename() / loader->MakeBinFileName(language),
                                 {reinterpret_cast<const char*>(file.data()), file.size()});
         }
     }
@@ -50,7 +50,7 @@ void useSampleTexts() {
     const fs::path source = Folders::program / "sampledata", files = Folders::data / "sampletexts";
     for (const std::string bundle : {"localstring", "localdata"}) {
         FileSystemDataProvider::addAssetBundleFolder("CustomAssetBundles/" + bundle, source / bundle);
-        FileSystemDataProvider::addAssetBundleFolder("cab_bin" + bundle, files);
+        FileSystemDataProvider::addAssetBundleFolder("cab_bin" + bundle, files / bundle);
     }
     makeFiles(files);
     if (Preferences::has("language")) return;

@@ -5,6 +5,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/net/web/WebPlatformClient.h"
@@ -13,6 +14,7 @@
 #include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "tools/Client/Play.h"
 #include "tools/Client/Sample.h"
 #include "tools/Client/SignIn.h"
@@ -86,7 +88,24 @@ Routine StartPanel::startModules() {
     co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<WebPlatformClient>();
     co_await ModuleManager::AddModule<LoginModule>();
-    co_await ModuleManager::AddDefaultModules(TaskToken());
+    if (VersionCheckModule::datastatus()) {
+        co_await download();
+    } else {
+        co_await ModuleManager::AddDefaultModules({});
+    }
+}
+
+// The patch screen shows it in place of this panel. It also starts the other modules.
+Routine StartPanel::download() {
+    co_await ModuleManager::AddModule<AssetBundleModule>();
+    if (failed()) co_return;
+    if (patch_) patch_->object()->destroy(); // that of an earlier attempt
+    patch_ = Templates::make<PatchWindow>("Ui/PatchWindow", nullptr);
+    patch_->object()->keepAcrossScenes();
+    setEnabled(false);
+    co_await patch_->StartPatch({});
+    patch_->object()->destroy();
+    setEnabled(true);
 }
 
 Routine StartPanel::signIn() {
@@ -103,6 +122,7 @@ void StartPanel::say(const std::string& line) {
 }
 
 void StartPanel::OnPreload(ModuleBase<>& module) {
+    if (patch_) patch_->OnPreload(module);
     say(module.Name());
 }
 void StartPanel::OnPostload(ModuleBase<>& module) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/login/PatchWindow.h"
 #include "engine/ui/QuickPanel.h"
 
 namespace game {
@@ -33,11 +34,13 @@ private:
     void begin();
     Routine startAll();
     Routine startModules();
+    Routine download();
     Routine signIn();
     void say(const std::string& line);
 
     std::vector<std::string> lines_;
     State state_ = State::starting;
+    Ref<PatchWindow> patch_; // as long as the game is downloaded
 };
 
 } // namespace game

@@ -5,7 +5,10 @@
 #include "client/app/options/OptionManager.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
@@ -15,6 +18,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -34,7 +38,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
-        LATER(AssetLoader)
+        &typeOf<AssetLoader>(),
         LATER(AudioListenerManager)
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
@@ -52,14 +56,14 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(ItemUsageMgr)
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
-        LATER(HUDVisibleManager)
+        &typeOf<HUDVisibleManager>(),
         LATER(BatterySaver)
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<AutoFeedManager>(),
-        LATER(AutoDestoryManager)
+        &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         LATER(UITemplatePool)
         LATER(ScreenEffectMgr)
@@ -78,7 +82,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
         &typeOf<ContentsUnlockStore>(),
-        LATER(BadWordChecker)
+        &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         &typeOf<EffectAutoDestroyModule>(),

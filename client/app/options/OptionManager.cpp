@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/view/WorldProxy.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Quality.h"
@@ -41,6 +43,25 @@ void OptionManager::Options::applyGrapicQuality(int32_t value) {
 }
 void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
+}
+
+static void refreshHuds(HudObjectType group) {
+    if (HUDVisibleManager::Instance) HUDVisibleManager::Instance->SetState(group);
+}
+void OptionManager::Options::applyHuds(int32_t) {
+    refreshHuds(HudObjectType::none);
+}
+void OptionManager::Options::applyMonsterHuds(int32_t) {
+    refreshHuds(HudObjectType::monster);
+}
+void OptionManager::Options::applyPetHuds(int32_t) {
+    refreshHuds(HudObjectType::pet);
+}
+void OptionManager::Options::applyHidePlayer(int32_t) {
+    WorldProxy* const world = WorldProxy::instance();
+    if (world && Instance) world->SetHidePlayer(!Instance->IsHidePlayer(WorldProxy::getFieldData()));
+    refreshHuds(HudObjectType::none);
+    refreshHuds(HudObjectType::pet);
 }
 
 } // namespace game

@@ -14,6 +14,10 @@ public:
         static void applyAntialiasing(int32_t value);
         static void applyGrapicQuality(int32_t value);
         static void chooseDownload(int32_t value);
+        static void applyHuds(int32_t value);
+        static void applyMonsterHuds(int32_t value);
+        static void applyPetHuds(int32_t value);
+        static void applyHidePlayer(int32_t value);
 
     public:
         std::vector<SystemOption*> all; // in this order
@@ -32,10 +36,11 @@ public:
         SystemOption vibration{all, "vibration", 1};
         SystemOption notification{all, "notification", 1};
         SystemOption savingmode{all, "savingmode", 1};
-        SystemOption hudvisible{all, "hudvisible", 2}; // of combatants: 0 none, 1 the party's, 2 all
-        SystemOption monsterHudVisible{all, "monsterHudVisible", 1};
-        SystemOption petHudVisible{all, "petHudVisible", 1};
-        SystemOption hidePlayer{all, "hidePlayer", 1}; // 0 hides other players
+        // Names and bars of combatants: 0 none, 1 the party's, 2 all.
+        SystemOption hudvisible{all, "hudvisible", 2, applyHuds};
+        SystemOption monsterHudVisible{all, "monsterHudVisible", 1, applyMonsterHuds};
+        SystemOption petHudVisible{all, "petHudVisible", 1, applyPetHuds};
+        SystemOption hidePlayer{all, "hidePlayer", 1, applyHidePlayer}; // 0 hides other players
         SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
         SystemOption fixedGamePad{all, "fixed_game_pad", 0};
         SystemOption skillVoice{all, "skillvoice", 1}; // of others

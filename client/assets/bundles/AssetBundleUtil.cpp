@@ -77,10 +77,14 @@ Task<bool> copyBundle(fs::path src, fs::path dest) {
 
 // --- What there is to download ---
 
+void AssetBundleUtil::DropStrayNames(DataStatus& dataStatus) {
+    dropStrays(dataStatus.assets, isStray);
+    dropStrays(dataStatus.groups, isStray);
+    for (auto& [name, group] : dataStatus.groups) dropStrays(group.assetHashes, leadsOut);
+}
+
 void AssetBundleUtil::Init(std::unique_ptr<DataStatus> dataStatus) {
-    dropStrays(dataStatus->assets, isStray);
-    dropStrays(dataStatus->groups, isStray);
-    for (auto& [name, group] : dataStatus->groups) dropStrays(group.assetHashes, leadsOut);
+    DropStrayNames(*dataStatus);
     dataStatus_ = std::move(dataStatus);
     CheckBundleConfirmFile = BuildSetting::currentSetting().assetBundleSetting.CheckBundleConfirmFile;
 }

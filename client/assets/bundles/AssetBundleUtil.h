@@ -25,6 +25,7 @@ public:
     // What there is to download. Entries whose names would lead out of the folders below are dropped, with an
     // error in the log. It stays until StaticInit; nobody downloads then.
     static void Init(std::unique_ptr<DataStatus> dataStatus);
+    static void DropStrayNames(DataStatus& dataStatus); // the same for another one
     static void StaticInit();
     static bool HasDataStatus() { return dataStatus_ != nullptr; }
     static DataStatus& GetDataStatus(); // throws before Init

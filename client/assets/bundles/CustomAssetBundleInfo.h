@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
 namespace game {
@@ -7,7 +8,7 @@ namespace game {
 // A bundle of data files, and the folder of sources that it is made from.
 struct CustomAssetBundleInfo {
     std::string_view assetBundleName;
-    std::string_view sourceDirectory;
+    std::string_view sourceDirectory; // among the game's assets
 };
 
 inline constexpr CustomAssetBundleInfo BinTableAssetBundleInfo{"cab_bintable", "customassetbundles/bintable"};
@@ -16,5 +17,8 @@ inline constexpr CustomAssetBundleInfo CollisionDataAssetBundleInfo{"cab_collisi
 inline constexpr CustomAssetBundleInfo LocalStringAssetBundleInfo{"cab_localstring",
                                                                   "customassetbundles/localstring"};
 inline constexpr CustomAssetBundleInfo TableAssetBundleInfo{"cab_table", "customassetbundles/table"};
+
+inline constexpr std::array customAssetBundles{BinTableAssetBundleInfo, CollisionDataAssetBundleInfo,
+                                               LocalStringAssetBundleInfo, TableAssetBundleInfo};
 
 } // namespace game

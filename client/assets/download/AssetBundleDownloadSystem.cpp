@@ -5,6 +5,8 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/download/DownloadStatusWidget.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
+#include "client/assets/download/PatchFileStatus.h"
+#include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -131,6 +133,18 @@ Task<DownloadResult> AssetBundleDownloadSystem::DownloadAssetBundles(
     for (AssetUrl* const asset : assetsToDownload) downloadQueue_->AddAsset(*asset);
     co_await downloadQueue_->WaitForEnd();
     co_return DownloadResult::Success;
+}
+
+Task<DownloadResult> AssetBundleDownloadSystem::DownloadGroupAsync(GroupUrl* groupUrl, TaskToken taskToken) {
+    taskToken.LoadStep(groupUrl->name, toText(PatchFileStatus::Waiting));
+    try {
+        const DownloadResult result =
+            co_await groupFileSourceProvider_->DownloadGroupFile(groupUrl, taskToken, downloadQueue_, false);
+        co_return result;
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
+        co_return DownloadResult::Exception(e);
+    }
 }
 
 } // namespace game

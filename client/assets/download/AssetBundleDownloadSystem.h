@@ -38,6 +38,8 @@ public:
     // They end once all is here. Failures are tried again.
     Task<DownloadResult> DownloadAssetBundles(Groups* groups, Assets* assets, AssetDownloadOption option);
     Task<DownloadResult> DownloadAssetBundles(std::vector<AssetUrl*> assetsToDownload);
+    // One pack at once, beside the queue, which then unpacks it.
+    Task<DownloadResult> DownloadGroupAsync(GroupUrl* groupUrl, TaskToken taskToken);
     // In bytes.
     Task<int64_t> CalcDownloadSize(Groups* groups, Assets* assets, AssetDownloadOption option);
     static int64_t CalcDownloadSize(const std::vector<AssetUrl*>& assetsToDownload);

@@ -21,11 +21,11 @@ public:
     virtual Routine DownloadAssetBundles(AssetDownloadOption, TaskToken) { co_return; }
 
     // Each hears of all downloads until it leaves or is destroyed.
-    void AddHandler(IDownloadStatusHandler* handler) {
+    virtual void AddHandler(IDownloadStatusHandler* handler) {
         RemoveHandler(handler);
         handlers.add(handler);
     }
-    void RemoveHandler(IDownloadStatusHandler* handler) {
+    virtual void RemoveHandler(IDownloadStatusHandler* handler) {
         handlers.remove([handler](const IDownloadStatusHandler& each) { return &each == handler; });
     }
 

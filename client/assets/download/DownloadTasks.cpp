@@ -29,6 +29,7 @@ Task<DownloadResult> GroupDownloadDownloadTask::Run(TaskToken token, Ref<AssetBu
     try {
         const DownloadResult result =
             co_await provider_.DownloadGroupFile(&groupUrl_, token, queue, packWasDamaged_);
+        if (!result.HasError()) token.LoadStep(name(), toText(PatchFileStatus::Downloaded));
         packWasDamaged_ = packWasDamaged_ || !result.HasError(); // else it does not run again
         co_return result;
     } catch (const DamagedDownloadException&) {

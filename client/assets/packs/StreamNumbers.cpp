@@ -12,8 +12,6 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little);
 
-constexpr uint32_t maxText = 64 << 10;
-
 template <class T>
 T read(std::istream& stream) {
     T value;
@@ -36,12 +34,12 @@ int64_t readInt64(std::istream& stream) {
     return read<int64_t>(stream);
 }
 
-std::string readText(std::istream& stream) {
+std::string readText(std::istream& stream, uint32_t longest) {
     uint32_t length = 0;
     for (int shift = 0;; shift += 7) {
         const auto byte = read<uint8_t>(stream);
         length |= static_cast<uint32_t>(byte & 0x7F) << shift;
-        if (length > maxText || shift > 14) throw FormatException("A text is too long");
+        if (length > longest || shift > 21) throw FormatException("A text is too long");
         if (!(byte & 0x80)) break;
     }
     std::string text(length, 0);

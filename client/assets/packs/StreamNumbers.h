@@ -10,7 +10,8 @@ namespace game::StreamNumbers {
 
 int32_t readInt32(std::istream& stream);
 int64_t readInt64(std::istream& stream);
-std::string readText(std::istream& stream); // FormatException for one of more than 64 KiB
+// FormatException for one that is longer, in bytes.
+std::string readText(std::istream& stream, uint32_t longest = 64 << 10);
 
 void write(std::ostream& stream, int32_t value);
 void write(std::ostream& stream, int64_t value);

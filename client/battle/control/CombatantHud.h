@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/control/HUDText.h"
+#include "client/battle/control/IVisibleHUD.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -11,7 +12,7 @@ class Combatant;
 class DamageInfo;
 
 // Name, health and numbers over a combatant.
-class CombatantHud : public UIFollowTargetHandlerBase {
+class CombatantHud : public UIFollowTargetHandlerBase, public IVisibleHUD {
 public:
     Ref<Slider> hp;
     Ref<Label> tmp_name;
@@ -23,15 +24,25 @@ public:
     void destroy();
 
     void Invalidate(); // its name or level is another one
-    void activate(bool show) { setShouldShow(show); }
+    void activate(bool show);
+    void setNameAlpha(float alpha); // 1 for solid. Without the name there is no health either
     void showHitInfo(bool byMyTeam, const DamageInfo& dmgInfo);
     void showHeal(float amount);
+
+    HudType hudType() const override;
+    void RefreshHudType() override { relationType_ = getRelation(); }
+    HudTypeSub GetHudType() const override { return relationType_; }
+    void SetVisible(bool visible) override; // its numbers show all the same
 
     void onFrame() override;
     COMPONENT
 
 private:
+    HudTypeSub getRelation() const;
+
     Ref<Combatant> combatant_;
+    HudTypeSub relationType_ = HudTypeSub::Default;
+    bool visible_ = true;
     float highlightTimer_ = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/skills/Skill.h"
 #include "client/battle/control/HeroController.h"
+#include "client/battle/control/PickingTarget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
@@ -10,6 +11,8 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillData.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
@@ -53,7 +56,7 @@ void HeroControlWidget::onFrame() {
     if (!monster || !heroController_) return;
     hpGauge->setQuietly(monster->getCurHpRatio());
     mpGauge->setQuietly(monster->getCurMpRatio());
-    tmp_level->setText(format("Lv.{0}", monster->Level()));
+    tmp_level->setText(format("Lv {0}", monster->Level()));
     if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
 }
@@ -75,10 +78,27 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    Combatant* const picked = worldProxy_->pick(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
-    if (!picked || !hero->isEnemy(picked->monster())) return;
-    heroController_->TargetedAttack = hero->mainTarget() == picked->monster(); // the second tap attacks
-    useHandler_->SetMainTarget(*hero, picked->monster());
+    const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
+    if (hits.empty()) return;
+    const Monster* const before = hero->mainTarget();
+    hits[0]->onClick();
+    Monster* const target = hero->mainTarget(); // the second tap attacks
+    heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
+}
+
+void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
+    if (!heroController_) return;
+    const float own = proxy.operateDist();
+    auto walk = std::make_unique<MoveToBehaviour>(
+        proxy.getPos(), own > 0 ? own : Data::BattleParameter()->NpcMoveToDist2, false);
+    walk->onFinished = [self = Ref(this), view = Ref(&proxy)](bool completed) {
+        if (self && view && completed) self->OnOperateByWorldevent(*view);
+    };
+    heroController_->Behave(std::move(walk));
+}
+void HeroControlWidget::OnOperateByWorldevent(ClientProxy& proxy) {
+    Monster* const hero = monster_;
+    if (hero && useHandler_) proxy.operate(*hero, *useHandler_, 0, 0);
 }
 
 void HeroControlWidget::toggleAutoBattle() {
@@ -131,7 +151,7 @@ void HeroControlWidget::setTarget(Monster* monster) {
     target_ = monster;
     target->setActive(monster != nullptr);
     Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
-    if (view) tmp_target->setText(format("Lv.{0} {1}", monster->Level(), view->getName()));
+    if (view) tmp_target->setText(format("Lv {0} {1}", monster->Level(), view->getName()));
 }
 
 } // namespace game

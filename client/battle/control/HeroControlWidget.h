@@ -9,6 +9,7 @@
 
 namespace game {
 
+class ClientProxy;
 class HeroController;
 class Skill;
 class SkillUseHandler;
@@ -32,6 +33,8 @@ public:
     // --- What the player does ---
     Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone
     bool useSkill(Skill& skill);
+    void moveToNpc(ClientProxy& proxy); // he goes there and uses it
+    void OnOperateByWorldevent(ClientProxy& proxy);
 
     // --- What happens to the hero ---
     void stopMove();

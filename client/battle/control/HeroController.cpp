@@ -12,6 +12,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
 #include "messages/battle/Movement.h"
 
 namespace game {
@@ -140,7 +141,7 @@ void HeroController::findNextAutoBattleTarget(const Monster& hero) {
 void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSkill) {
     if (!monster.isIdle(true) || monster.isMovingDesired()) return;
     if (attackSkill && (!target || hasSelectedSkill(monster) || !monster.isEnemy(target))) return;
-    if (AutoActiveSkill) {
+    if (AutoActiveSkill && GameTime::GetGameTick() > activeSkillPossibleTick_) {
         int32_t skillType = 0;
         SkillTarget on;
         if (monster.getAvailableActiveSkill(target, attackSkill, skillType, on, this)) {

@@ -44,6 +44,7 @@ public:
 
     AutoActionType AutoAction = AutoActionType::None;
     bool AutoActiveSkill = true; // not only the plain attack
+    void SetActiveSkillPossibleTick(int64_t tick) { activeSkillPossibleTick_ = tick; } // but not before
     Event<AutoActionType> onAutoActionStateChanged;
     void setAutoAction(AutoActionType action);
     void ResetAutoAction() { setAutoAction(AutoActionType::None); }
@@ -67,6 +68,7 @@ private:
     std::unique_ptr<HeroBehaviour> behaviour_;
     UseSkillBehaviour useSkillBehaviour_;
     SkillRunIdAllocator skillRunId_;
+    int64_t activeSkillPossibleTick_ = 0;
     float behaviourUpdateDelay_ = 1, notPausedElapsed_ = 0; // seconds
     float moveDirElapsed_ = 1;                              // since the stick turned
     int8_t moveDirIdx_ = -1;

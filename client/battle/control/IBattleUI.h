@@ -1,12 +1,21 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/objects/Ref.h"
 
 namespace game {
 
 class BattleSimulation;
+class ClientProxy;
+class Entity;
 class HeroController;
 class Monster;
+namespace NetMsg {
+class GlobalField_BossKilledNotify;
+}
+class RaceType;
+class RewardInfo;
 class SceneObject;
 class Skill;
 class SkillTarget;
@@ -32,19 +41,47 @@ public:
     virtual HeroController* heroController() { return nullptr; }   // while there is a hero
     virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
 
+    virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
+
     // --- What happens to the hero ---
 
     virtual void onMoveStarted() {}
     virtual void stopMove() {} // he has stopped
     virtual void onSkillExecuted(Skill&, const SkillTarget&) {}
     virtual void onSkillCanceled(Skill&) {}
+    virtual void onSkillActivated(int32_t /*skillType*/) {} // one of those that he does not use himself
     virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
     virtual void onHeroDied() {}
+
+    virtual void deactivateQuest() {} // he no longer follows the quest that plays by itself
 
     // --- Whom the player looks at ---
 
     virtual void setMainTarget(Monster* /*target*/) {} // none clears it
     virtual void setBossTarget(Monster&) {}
+    virtual void addToMinimap(Entity&) {} // also one that is there already
+    virtual void removeFromMinimap(Entity&) {}
+    virtual void refreshObserver() {} // for those who only watch: somebody's states have changed
+
+    // --- What the hero does with things ---
+
+    virtual void moveToNpc(ClientProxy&) {}             // he shall go there and use it
+    virtual void OnOperateByWorldevent(ClientProxy&) {} // he has arrived there
+    // His work takes so many seconds, for a task of a quest or 0.
+    virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
+                             int32_t /*taskIdx*/) {}
+    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {} // the target may be none
+    // What his work has brought, which may be null. He looks for the next place from here.
+    virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
+    virtual void dismount() {}
+
+    // --- News ---
+
+    virtual void showBossWarning(const RaceType&, bool /*isFieldBoss*/) {}
+    virtual void showFieldBossReward(const RewardInfo&) {}
+    virtual void refreshBattleStatus() {}               // a boss of the field falls
+    virtual void showPkNotice(uint64_t /*victimId*/) {} // the player has killed that character
+    virtual void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify&) {}
 
     // --- What waits for an answer ---
 

@@ -44,6 +44,10 @@ BattleStage* BattleSceneParam::stage() const {
 BattleSceneParam::Items BattleSceneParam::GetOverrideItems(bool, const Monster& monster) const {
     return *monster.getInfo()->items;
 }
+bool BattleSceneParam::GetHudTypeSub(const Monster&, HudTypeSub& hudTypeSub) const {
+    hudTypeSub = HudTypeSub::Default;
+    return false;
+}
 void BattleSceneParam::save(FieldData& data) const {
     data.SetMaxUser(maxUser);
 }

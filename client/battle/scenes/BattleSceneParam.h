@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/battle/control/HeroBehaviour.h"
+#include "client/battle/control/IVisibleHUD.h"
 #include "data/field/BattleType.h"
 #include "engine/objects/Component.h"
 #include "messages/base/NetMsgDispatcher.h"
@@ -45,6 +46,8 @@ public:
     virtual DungeonUI* getUI() { return nullptr; } // none for a kind without one
     // What a unit is seen in.
     virtual Items GetOverrideItems(bool myChr, const Monster& monster) const;
+    // What a unit is to the player. False where that goes by the rules of all battles.
+    virtual bool GetHudTypeSub(const Monster&, HudTypeSub& hudTypeSub) const;
 
     // --- Its course ---
 

@@ -5,6 +5,8 @@
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/ClientMonsterList.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -41,7 +43,11 @@ Routine BattleController::init(const FieldData* fieldData, Ref<BattleSceneParam>
     initNetMsgHandlers();
     sceneParam = param;
     BattleSimulation::filterAddEntity = filterAddEntity;
+    AssetLoader::SetFieldId(fieldData->id);
     if (!Session::getTeamInfo() || !GameClient::Instance) co_return;
+    if (const ChrData* const hero = Data::GetChrData(Session::raceType())) {
+        start(FieldDataResourceHelper::ReserveForHero(hero, {}));
+    }
     gameClient_ = GameClient::Instance;
     gameClient_->addReceiveFilter(this);
     if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false);
@@ -80,7 +86,8 @@ void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info)
     worldProxy_ = std::make_unique<WorldProxy>(Session::teamId(), *sceneParam, *simulation_, object());
     if (IBattleUI::instance) IBattleUI::instance->setWorld(*worldProxy_, *simulation_, false);
     follower_ = std::make_unique<BattleFollower>(*simulation_, Session::teamId());
-    for (const auto& entity : snapshot.entities) simulation_->addEntity(*entity, false);
+    follower_->dying.add([this](Monster& monster) { onDying(monster); });
+    follower_->addEntities(snapshot.entities, false);
     simulation_->update(1);
     Logger::Info("entered");
     if (!Session::instance()->socialGroup) requestSocialMembers();

@@ -17,6 +17,10 @@ class Entity;
 class FieldData;
 class Monster;
 class WorldProxy;
+namespace NetMsg {
+class MonsterDieNotify;
+class RewardNotify;
+} // namespace NetMsg
 
 // Joins the server's battle and the one that runs here: it builds that, with its views, from what the server
 // sends on entering, and applies all that the server tells from then on. One exists while a battle's scene is
@@ -53,7 +57,14 @@ private:
     Routine doProcess();
     Routine waitForDying();
 
+    // What messages do to the views, the interface and the character: see BattleMessages.cpp.
     void initNetMsgHandlers();
+    void hearOfUnits();
+    void hearOfGains();
+    void hearOfNews();
+    void onDying(Monster& monster);
+    void OnMonsterDieNotify(const NetMsg::MonsterDieNotify& message);
+    void OnRewardNotify(const NetMsg::RewardNotify& message);
     // For a message that names a unit which is there.
     template <class Message, class Action>
     void on(Action action) {

@@ -1,44 +1,201 @@
-// What the server's messages do to the views, the interface and the character, once the simulation has
-// followed them.
+// What the server's messages do to the views, the interface and the character. The simulation has followed
+// them already.
 #include "battle/monsters/Monster.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
+#include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/events/HarvestManager.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/IPartyWidget.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
+#include "client/widgets/QuestDescTool.h"
+#include "core/ids/Uid.h"
+#include "core/log/Logger.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "messages/battle/BattleFollower.h"
 #include "messages/battle/Deaths.h"
+#include "messages/character/Gathering.h"
+#include "messages/global/GlobalField.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/inventory/RefreshInfo.h"
+#include "messages/login/ServerInfo.h"
+#include "messages/quests/QuestTasks.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/skills/SkillRuns.h"
+#include "messages/skills/States.h"
+#include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 
 using namespace NetMsg;
 
 void BattleController::initNetMsgHandlers() {
+    hearOfUnits();
+    hearOfGains();
+    hearOfNews();
+}
+
+// --- Units ---
+
+void BattleController::hearOfUnits() {
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);
         if (!monster) return;
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
-        if (worldProxy_->isHero(message.uid) && IBattleUI::instance) IBattleUI::instance->setHero(*monster);
+        if (!worldProxy_->isHero(message.uid)) return;
+        if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
+        WindowManager::Invalidate();
     });
-    netMsgDispatcher_.SetHandler<MonsterDieNotify>([this](const MonsterDieNotify& message) {
-        Monster* const dead = findMonster(message.deadMonsterUid);
-        if (dead) sceneParam->onMonsterDie(*dead, message.killerMonsterUid);
+    on<UseItem::Result>([this](Monster& monster, const UseItem::Result& message) {
+        if (!BattleFollower::skillOf(message)) return;
+        if (worldProxy_->isHero(monster.getUid())) {
+            if (IMainUI::instance) IMainUI::instance->refreshHero();
+            WindowManager::Invalidate();
+        }
+        if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
     });
+    netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) {
+        if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
+    });
+    on<SkillActivated>([this](Monster& monster, const SkillActivated& message) {
+        const Skill* const skill = monster.findSkill(message.skillType);
+        if (!skill || !skill->isPassive() || !worldProxy_->isHero(monster.getUid())) return;
+        if (IBattleUI::instance) IBattleUI::instance->onSkillActivated(message.skillType);
+    });
+    netMsgDispatcher_.SetHandler<MonsterDieNotify>(
+        [this](const MonsterDieNotify& message) { OnMonsterDieNotify(message); });
     on<Revive::EndNotify>(
         [this](Monster& monster, const Revive::EndNotify&) { sceneParam->onMonsterRevive(monster); });
-    netMsgDispatcher_.SetHandler<RewardNotify>([this](const RewardNotify& message) {
-        if (!message.reward) return;
-        if (Session::HasInstance()) Session::instance()->applyReward(message.reward.get());
-        if (worldProxy_) worldProxy_->onRewardDrop(*message.reward, message.deadMonsterUid, false);
+    netMsgDispatcher_.SetHandler<GuildInfoChangedNotify>([this](const GuildInfoChangedNotify& message) {
+        Monster* const member = findMonster(message.memberId);
+        if (!member) return;
+        MonsterInfo& info = *member->getInfo();
+        info.guildId = message.guildId;
+        info.guildMark = message.mark;
+        info.guildName = message.guildId == 0 ? Text() : message.guildName;
+        Combatant* const view = worldProxy_->findCombatant(*member);
+        if (view && view->hud()) view->hud()->Invalidate();
     });
-    on<MonsterLevelUpNotify>([this](Monster& monster, const MonsterLevelUpNotify& message) {
-        worldProxy_->onMonsterLevelUp(monster);
-        if (worldProxy_->isHero(monster.getUid())) Session::getTeamInfo()->team.level = message.level;
+}
+
+// He still lives.
+void BattleController::onDying(Monster& monster) {
+    Combatant* const player =
+        monster.isPlayer() ? worldProxy_->findPlayerByTeamId(monster.teamId()) : nullptr;
+    if (player) player->rideOn({});
+    if (monster.boss() && world().isField() && IBattleUI::instance)
+        IBattleUI::instance->refreshBattleStatus();
+}
+
+void BattleController::OnMonsterDieNotify(const MonsterDieNotify& message) {
+    Monster* const dead = findMonster(message.deadMonsterUid);
+    if (!dead) return;
+    sceneParam->onMonsterDie(*dead, message.killerMonsterUid);
+    const bool byPlayer = message.killerMonsterUid == Session::teamId();
+    if (byPlayer && dead->isPlayer() && IBattleUI::instance)
+        IBattleUI::instance->showPkNotice(dead->getUid());
+}
+
+// --- What the character gains ---
+
+template <class Result>
+static bool isEmpty(const Result& message) {
+    return RewardInfoUtil::IsEmpty(message.reward.get(), RewardFlag::All);
+}
+
+// He has gathered or fished.
+template <class Result>
+static void endWork(const Result& message, bool success) {
+    if (Session* const session = Session::instance()) {
+        session->applyReward(message.reward.get(), {.showGetItem = false});
+        if (session->teamInfo) session->teamInfo->team.SetJobExp(message.job, message.exp);
+    }
+    HarvestManager::AddCooltime(message.npcUid, message.cooltime);
+    if (IBattleUI::instance) IBattleUI::instance->showHarvestResult(success, message.reward.get());
+}
+
+void BattleController::hearOfGains() {
+    netMsgDispatcher_.SetHandler<RewardNotify>(
+        [this](const RewardNotify& message) { OnRewardNotify(message); });
+    netMsgDispatcher_.SetHandler<MonsterLevelUpNotify>([this](const MonsterLevelUpNotify& message) {
+        if (Monster* const monster = findMonster(message.monsterUid)) worldProxy_->onMonsterLevelUp(*monster);
+        TeamInfo* const team = Session::getTeamInfo();
+        if (team && message.monsterUid == team->Id()) team->team.level = message.level;
     });
+    netMsgDispatcher_.SetHandler<HarvestResult>([](const HarvestResult& message) {
+        if (message.success && isEmpty(message)) Toast::ShowMsg(Toast::Key("harvest.nothing"));
+        endWork(message, message.success);
+    });
+    netMsgDispatcher_.SetHandler<FishingResult>([](const FishingResult& message) {
+        if (isEmpty(message)) Toast::ShowMsg(Toast::Key("fishing.nothing"));
+        endWork(message, !isEmpty(message));
+    });
+    netMsgDispatcher_.SetHandler<QuestCollectItemFailedNotify>(
+        [](const QuestCollectItemFailedNotify& message) {
+            const bool isKnown = Data::QuestTable()->Get(message.questId) != nullptr;
+            const Text why =
+                isKnown ? QuestDescTool::BuildTaskFailMsg(message.questId, message.task) : Text();
+            if (why.empty()) return Toast::ShowMsg(Toast::Key("quest.collectitemfailed"));
+            Toast::ShowMsg(why);
+        });
+}
+
+void BattleController::OnRewardNotify(const RewardNotify& message) {
+    RewardInfo* const reward = message.reward.get();
+    const bool isLoot = message.deadMonsterUid != 0;
+    if (reward) {
+        if (message.partyMemberUid != 0 && IPartyWidget::instance) {
+            IPartyWidget::instance->ShowPartyExp(message.partyMemberUid, reward->exp->gainExp,
+                                                 reward->exp->expRate);
+        }
+        AutoDestoryManager* const destroyer = AutoDestoryManager::Instance;
+        if (isLoot && destroyer && !Uid::IsBoss(message.deadMonsterUid) && reward->items.present()) {
+            std::erase_if(reward->items.edit(),
+                          [=](const auto& item) { return destroyer->checkAutoDestory(item); });
+        }
+        if (Session::HasInstance()) Session::instance()->applyReward(reward, {.autoFeed = isLoot});
+        if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
+    }
+    if (message.inventoryFull) Toast::ShowMsg(Toast::Key("inventory.full_hunt"));
+    if (reward && !(reward->items.empty() && reward->materials.empty())) WindowManager::Invalidate();
+}
+
+// --- News ---
+
+void BattleController::hearOfNews() {
+    netMsgDispatcher_.SetHandler<ServerInfo>([](const ServerInfo& message) {
+        float scale = 0;
+        for (const auto& [key, value] : message.values) {
+            if (key == "timescale" && tryParse(value, scale)) BattleTime::setTimeScale(scale);
+        }
+    });
+    netMsgDispatcher_.SetHandler<DungeonRoomInvite::Notify>([](const DungeonRoomInvite::Notify& message) {
+        if (!IMainUI::instance || !message.invitor) return;
+        IMainUI::instance->showDungeonRoomInvite(message.dungeonId, message.roomId, message.difficulty,
+                                                 *message.invitor);
+    });
+    netMsgDispatcher_.SetHandler<BattleStatusTimeNotify>([](const BattleStatusTimeNotify& message) {
+        Logger::Info("OnBattleStatusTimeNotify");
+        if (IMainUI::instance && message.info) IMainUI::instance->showBattleStatusTime(*message.info);
+    });
+    netMsgDispatcher_.SetHandler<GlobalField_BossKilledNotify>(
+        [](const GlobalField_BossKilledNotify& message) {
+            if (IBattleUI::instance) IBattleUI::instance->OnGlobalFieldBossKilledNotify(message);
+        });
 }
 
 } // namespace game

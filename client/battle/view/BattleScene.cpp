@@ -1,10 +1,12 @@
 #include "client/battle/view/BattleScene.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
@@ -45,6 +47,8 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     }
     checkTime("ModuleManager.OnBattleStageInitAsync");
     if (Session::HasInstance()) co_await ModuleManager::OnBattleStageInitAsync(fieldData);
+    checkTime("BattleResourcePoolHelper.ReserveForField");
+    co_await FieldDataResourceHelper::ReserveForField(fieldData, {});
     checkTime("BattleController");
     battleController = SceneObject::create("BattleController")->add<BattleController>();
     if (!battleStage) {
@@ -54,7 +58,9 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleController.init");
     const Ref<BattleSceneParam> sceneParam = battleStage->sceneParam();
     co_await battleController->init(fieldData, sceneParam);
-    if (battleController && battleController->worldProxy() && postloadCallback) postloadCallback();
+    if (!battleController || !battleController->worldProxy()) co_return;
+    if (postloadCallback) postloadCallback();
+    battleController->worldProxy()->setInited();
 }
 
 void BattleScene::onPostLoad() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
 #include <string>
 
+#include "core/containers/Dictionary.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -12,7 +12,7 @@ class LobbyNpc;
 // Keeps the NPCs of a field while another stage of its map is played.
 class CachedNpcParent : public Component {
 public:
-    using Npcs = std::map<std::string, Ref<LobbyNpc>>; // by the id of their point
+    using Npcs = Dictionary<std::string, Ref<LobbyNpc>>; // by the id of their point
 
     inline static Ref<CachedNpcParent> instance;
 

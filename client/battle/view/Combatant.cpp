@@ -1,22 +1,40 @@
-// How a combatant comes, what it looks like, how it dies and lives again.
+// How a combatant is made and what it looks like.
 #include "client/battle/view/Combatant.h"
 
+#include "battle/skills/SkillManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/SceneObjectHolder.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/TargetCircleEffect.h"
+#include "client/battle/view/Vehicle.h"
 #include "client/battle/view/WorldProxy.h"
-#include "core/text/Format.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
-#include "engine/templates/Authored.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
+#include "data/pets/VehicleData.h"
+#include "data/states/MonsterStateType.h"
+#include "engine/animation/Tween.h"
+#include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(Combatant, Component)
+AUTHORED_RECORD(TweenData, duration, easeType, pathType, wpsList)
+AUTHORED(Combatant, Component, tweenData)
+
+Combatant::Combatant() = default;
+Combatant::~Combatant() = default;
 
 Combatant* Combatant::create(Monster& monster, WorldProxy& worldProxy, bool myChr, SceneObject* parent) {
-    auto* const made = SceneObject::create("combatant", parent)->add<Combatant>();
+    auto* const made = Templates::make<Combatant>("Misc/Combatant", parent);
     made->worldProxy_ = &worldProxy;
     made->init(monster, myChr);
     return made;
@@ -26,123 +44,232 @@ void Combatant::init(Monster& monster, bool myChr) {
     monster_ = &monster;
     uid = monster.getUid();
     setMyTeam(myChr);
-    isDeadDone_ = false;
+    if (!monster.getInfo()) return Logger::Warning("monsterInfo or monster is null");
     object()->name = format("[{0}][{1}]", monster.getInfo()->raceType.ToString(), uid);
+    if (isDead_ && !monster.IsDead()) standUp();
+    letGo();
     createModel();
+    createAliveEffects();
     setPos(monster.getPos());
     setRot(monster.getRot());
     InvalidateTimeScale();
     if (hud_) {
         hud_->Invalidate();
-    } else {
+    } else if (monster.monsterType() != MonsterType::Gate) {
         hud_ = CombatantHud::create(*this);
     }
+    for (const auto& state : std::vector(monster.getAllState())) addState(*state, false);
+    onDotChanged();
 }
 
 void Combatant::createModel() {
     Monster& monster = *monster_;
     const RaceType& race = monster.getInfo()->raceType;
     const auto items = worldProxy_->sceneParam->GetOverrideItems(isMyTeam(), monster);
-    if (character() && character()->chrData.id == race) return character()->Refresh(items);
-    setCharacter(Character::create(isMyTeam(), monster.boss(), uid, race, items, object(), "idle"));
-    if (character()) character()->SetMoveSeq("move", 30);
+    if (character() && character()->chrData.id != race) destroyAppearance();
+    if (character()) {
+        character()->Refresh(items);
+    } else {
+        const char* const idle = monster.skillMgr->getActiveSkills().empty() ? "LobbyAni_stand" : "idle";
+        setCharacter(Character::create(isMyTeam(), monster.boss(), uid, race, items, object(), idle));
+        if (character()) character()->SetMoveSeq("move", 30);
+        if (!isMyTeam()) addPickingTarget();
+    }
+    if (!isDeadDone_ && !isDisappeared_) showBody(true);
+    InvalidateAlpha();
 }
+
+void Combatant::destroyAppearance() {
+    if (CurrentTweener_) CurrentTweener_->stop(); // somebody else gets the body
+    stateEffects_.forget();
+    aliveEffects_.clear();
+    sheepEff_.reset();
+    setCharacter(nullptr);
+}
+
+const ChrData* Combatant::chrdata() const {
+    const Monster* const monster = monster_;
+    return monster ? monster->getInfo()->data() : nullptr;
+}
+
+// --- Its name ---
 
 std::string Combatant::getName() const {
     const Monster* const monster = monster_;
     if (!monster) return {};
-    if (monster->isPlayer()) return monster->teamName();
-    const std::string race = monster->getInfo()->raceType.ToString();
-    const Text name = LocalStringMgr::getString("characternames", race, true);
-    return name.present() ? name.get() : race;
+    const MonsterInfo& info = *monster->getInfo();
+    const auto nameOf = [](const std::string& race) {
+        const Text name = LocalStringMgr::getString("characternames", race, true);
+        return name.present() ? name.get() : race;
+    };
+    const SpawnInfoData* const spawn =
+        info.spawnInfoId.empty() ? nullptr : Data::SpawnInfoTable()->Get(info.spawnInfoId.get());
+    if (spawn && !spawn->dispName.empty()) return nameOf(spawn->dispName);
+    return monster->isPlayer() ? monster->teamName().get() : nameOf(info.raceType.ToString());
 }
 bool Combatant::isUser() const {
     return worldProxy_ && worldProxy_->isHero(uid);
 }
 Vector3 Combatant::getAddPos() const {
-    return {0, character() ? character()->chrData.hudHeight() : 0, 0};
+    if (vehicle_) return {0, vehicle_->data().hudHeight, 0};
+    return {0, character() ? character()->model->localScale().x * character()->chrData.hudHeight() : 0, 0};
+}
+Vector3 Combatant::centerPos() const {
+    return character() ? character()->model->position() + character()->bodyCenter() : Vector3::zero;
 }
 
-// --- Appearance ---
+// --- Whether it is seen ---
 
-void Combatant::spawn(float delay, bool inBattle, const EffectId& effId, bool spawned) {
-    if (hud_) hud_->activate(true);
-    if (spawned || !inBattle) {
-        SpawnEffect(effId);
-    } else if (delay > 0) {
-        startForLife(appearAfter(delay, effId));
-    } else if (character()) {
-        character()->makeAniRandomize();
-    }
-}
-Routine Combatant::appearAfter(float delay, EffectId effId) {
-    hide();
-    co_await seconds(delay);
-    show();
-    SpawnEffect(effId);
+bool Combatant::IsPlayerActive() const {
+    const Monster* const monster = monster_;
+    if (!monster || (isMyTeam() && monster->isDynamicSpawn())) return true;
+    if (!monster->isPlayer() && !monster->isPet() && !monster->isDynamicSpawn()) return true;
+    return !OptionManager::Instance || !OptionManager::Instance->IsHidePlayer(&worldProxy_->fieldData());
 }
 
-void Combatant::hide() {
-    if (hud_) hud_->activate(false);
-    if (character()) character()->showModel(false);
-}
-void Combatant::show() {
-    if (hud_) hud_->activate(true);
-    if (character()) character()->showModel(true);
+void Combatant::showBody(bool show) {
+    const bool isSeen = show && (isUser() || IsPlayerActive());
+    if (character()) character()->showModel(isSeen && !sheepEff_);
+    if (sheepEff_) sheepEff_->showModel(isSeen);
+    if (vehicle_) vehicle_->showModel(isSeen);
 }
 
-// --- Death ---
-
-void Combatant::dead(ClientProxy*, bool immediate, bool blowaway) {
-    if (std::exchange(isDead_, true)) return;
-    if (hud_) hud_->activate(false);
-    if (Character* const body = character()) {
-        body->setMoving(false);
-        body->idleSeq = blowaway && body->HasSequence("die2") ? "die2" : "die1"; // in which it remains
-        body->StartSequence(body->idleSeq, 100);
-    }
-    if (immediate) {
-        isDeadDone_ = true;
-        if (!isUser()) hide();
+void Combatant::InvalidateAlpha() {
+    const Monster* const monster = monster_;
+    if (isDead_ || isDisappeared_ || !monster || !character()) return;
+    const bool isObserver = monster->teamFlag == MonsterTeamFlagType::Observer;
+    const bool isInvisible = isObserver || monster->checkState(MonsterStateType::Disappear) ||
+                             monster->checkState(MonsterStateType::CheatHide);
+    setAlpha(!isInvisible ? 1 : isMyTeam() && !isObserver ? 0.5f : 0);
+    character()->rendererGroup.ShowShadow(!isInvisible);
+    character()->setHidden(isHidden());
+}
+void Combatant::setAlpha(float alpha) {
+    if (character()) character()->rendererGroup.SetAlpha(alpha);
+}
+float Combatant::getAlpha() const {
+    return character() ? character()->rendererGroup.GetAlpha() : 1;
+}
+void Combatant::selectCombatant(bool select) {
+    if (select) {
+        playRendererEffect("selected");
     } else {
-        dying_ = startForLife(doDead());
+        stopRendererEffect("selected");
     }
 }
-Routine Combatant::doDead() {
-    co_await seconds(3);
-    isDeadDone_ = true;
-    if (!isUser()) hide();
-}
 
-void Combatant::revive(bool inBattle) {
-    dying_.stop();
-    isDead_ = isDeadDone_ = reserveDead_ = false;
-    if (character()) {
-        character()->idleSeq = "idle";
-        character()->StopSequence("", true, EffectSpawner::Stop::Immeidiate);
+// --- Rings on the ground ---
+
+void Combatant::ShowTargetCircle(bool show) {
+    if (!hasTargetCircle()) {
+        const Monster* const monster = monster_;
+        const bool isAlly = monster && monster->teamFlag == worldProxy_->sceneParam->myTeamFlag();
+        const bool isMe = isUser() || (isAlly && monster->getInfo()->isAI());
+        SceneObject* const circle = addTargetCircle(isMe ? "me" : isAlly ? "player" : "enemy");
+        if (circle) circle->get<TargetCircleEffect>()->showAlways = isMe;
     }
-    show();
-    if (Monster* const monster = monster_) init(*monster, isMyTeam());
-    spawn(0, inBattle, EtcEffId::appearpc, false);
+    for (const Pooled& each : attachedList_) {
+        if (each) each->get<IAttached>()->OnShow(show);
+    }
+}
+SceneObject* Combatant::addTargetCircle(const std::string& circleType) {
+    const Pooled circle = character() ? BattleResourcePool::allocTargetCircle(circleType) : Pooled();
+    if (!circle) return nullptr;
+    attachedList_.push_back(circle);
+    circle->get<TargetCircleEffect>()->target = character()->CenterBone();
+    if (SceneObjectHolder::Instance) circle->setParent(SceneObjectHolder::Instance->tr);
+    circle->setActive(false);
+    return circle;
+}
+bool Combatant::hasTargetCircle() const {
+    return std::ranges::any_of(attachedList_,
+                               [](const Pooled& each) { return each && each->get<TargetCircleEffect>(); });
+}
+void Combatant::ClearTargetCircle() {
+    std::erase_if(attachedList_, [](Pooled& each) {
+        if (each && !each->get<TargetCircleEffect>()) return false;
+        BattleResourcePool::poolResource(each);
+        return true;
+    });
+}
+void Combatant::letGo() {
+    for (const Pooled& each : std::exchange(attachedList_, {})) {
+        if (each) each->get<IAttached>()->OnDisapear(*this);
+    }
 }
 
-// --- The end ---
+// --- As one who carries effects ---
 
-void Combatant::destroy() {
-    if (std::exchange(destroyed_, true)) return;
-    leaveMonster();
-    setCharacter(nullptr);
-    leaveScene();
+float Combatant::radius() const {
+    return character() ? character()->radius() : 1;
 }
-// Also when the scene goes, with the simulation still there.
-void Combatant::onDestroy() {
-    leaveMonster();
+int32_t Combatant::layer() const {
+    return character() ? character()->layer() : object()->layer;
 }
-void Combatant::leaveMonster() {
-    if (Monster* const monster = monster_) monster->setProxy(nullProxy<IMonsterProxy>());
-    monster_ = {};
-    if (hud_) hud_->destroy();
-    hud_ = nullptr;
+float Combatant::effectSize() const {
+    return character() ? character()->effectSize() : 1;
+}
+float Combatant::GetTimeRate() const {
+    return character() ? character()->GetTimeRate() : 1;
+}
+bool Combatant::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
+    return character() && character()->getSpawnArgs(attachto, args);
+}
+void Combatant::playRendererEffect(const std::string& name) {
+    if (character()) character()->playRendererEffect(name);
+}
+void Combatant::stopRendererEffect(const std::string& name) {
+    if (character()) character()->stopRendererEffect(name);
+}
+bool Combatant::isHidden() const {
+    const Monster* const monster = monster_;
+    return monster && (monster->teamFlag == MonsterTeamFlagType::Observer ||
+                       monster->checkState(MonsterStateType::CheatHide));
+}
+bool Combatant::getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const {
+    return character() && character()->getEffectTargetPos(targetPivot, pos);
+}
+
+// --- As a shooter ---
+
+bool Combatant::shootsForMyTeam() const {
+    return isMyTeam() || (monster_ && monster_->boss());
+}
+SceneObject* Combatant::rightHandBone() const {
+    SceneObject* const hand = character() ? character()->rightHandBone() : nullptr;
+    return hand ? hand : object();
+}
+Quaternion Combatant::rotation() const {
+    return character() ? character()->getRotation() : object()->rotation();
+}
+
+// --- As something to touch ---
+
+void Combatant::addPickingTarget() {
+    if (!character()) return;
+    SceneObject& model = *character()->model;
+    Bounds box = character()->rendererGroup.CalcBoundBox();
+    box.center -= model.position();
+    if (box.extents == Vector3::zero) {
+        const float height = character()->chrData.hudHeight(), radius = character()->radius();
+        box = {{0, height / 2, 0}, {radius, height / 2, radius}};
+    }
+    PickingTarget::AddTo(model, box.center, box.extents * 2, *this);
+}
+std::string Combatant::getTagName() const {
+    return format("Lv.{0} {1}", monster_ ? monster_->Level() : 0, getName());
+}
+PickingTarget::TargetType Combatant::getTargetType() const {
+    return monster_ && monster_->isPlayer() ? PickingTarget::TargetType::Player
+                                            : PickingTarget::TargetType::NPC;
+}
+bool Combatant::isValid() const {
+    return monster_ && !monster_->isInvalidTarget();
+}
+void Combatant::onClick() {
+    Monster* const hero = WorldProxy::heroMonster();
+    SkillUseHandler* const handler = IBattleUI::instance ? IBattleUI::instance->skillUseHandler() : nullptr;
+    if (hero && handler) handler->SetMainTarget(*hero, monster_);
 }
 
 } // namespace game

@@ -1,71 +1,166 @@
 // What a combatant shows of the states, hits and skills of its unit.
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterState.h"
+#include "battle/world/BattleWorld.h"
+#include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "data/characters/ChrData.h"
+#include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
+#include "data/states/MonsterStateTable.h"
+#include "engine/animation/Tween.h"
 
 namespace game {
 
+using Stop = EffectSpawner::Stop;
+
+// --- Effects on its body ---
+
+// They count as those of whoever struck it last.
 int32_t Combatant::SpawnEffect(const EffectId& effId) {
     Character* const body = character();
-    return body ? body->effectSpawner.Play(*body, body, starterId(), effId) : -1;
+    if (!body) return -1;
+    const uint64_t attacker = monster_ ? monster_->attackerId : 0;
+    const uint64_t starter = attacker == 0 || attacker == nobody ? uid : attacker;
+    return body->effectSpawner.Play(*body, body, starter, effId);
+}
+int32_t Combatant::SpawnEffect(const EffectId& effId, IEffectTarget* target) {
+    Character* const body = character();
+    return body && target ? body->effectSpawner.Play(*body, target, target->starterId(), effId) : -1;
+}
+void Combatant::destroyEffect(int32_t idx, bool rightNow) {
+    if (character()) character()->effectSpawner.destroy(idx, rightNow ? Stop::Immeidiate : Stop::Stop);
+}
+void Combatant::removeAllEffects() {
+    if (character()) character()->effectSpawner.destroyAll(Stop::Immeidiate);
+    stateEffects_.forget();
+    aliveEffects_.clear();
+}
+
+void Combatant::createAliveEffects() {
+    removeAliveEffects();
+    Character* const body = character();
+    if (!body || isDead_) return;
+    aliveEffects_ = body->effectSpawner.PlayAll(*body, body, uid, EffectPath::createAlive(body->chrData.id));
+}
+void Combatant::removeAliveEffects() {
+    for (const int32_t effect : std::exchange(aliveEffects_, {})) destroyEffect(effect, true);
 }
 
 // --- States ---
 
-void Combatant::addState(MonsterState&, bool) {
+void Combatant::addState(MonsterState& state, bool) {
+    Character* const body = character();
+    if (!body || isDead_) return;
+    stateEffects_.removeLostStates();
+    stateEffects_.addState(state);
+    if (state.getType() == MonsterStateType::Growth) {
+        if (shrinking_) shrinking_->finish();
+        Tween::stopAll(body->model);
+        Tween::scale(body->model, Vector3::one * 1.3f, 0.3f);
+    }
+    if (state.data) {
+        if (state.data->stopSkill) body->StopSequence("", false, Stop::Immeidiate);
+        if (!state.data->rendererEffect.empty()) playRendererEffect(state.data->rendererEffect);
+    }
+    refreshConditions();
+    if (state.getType() == MonsterStateType::Sheep) becomeSheep();
+}
+
+void Combatant::removeState(const MonsterStates& removeds) {
+    Character* const body = character();
+    if (!body) return;
+    stateEffects_.removeLostStates();
+    for (const auto& state : removeds) {
+        if (state->getType() == MonsterStateType::Sheep) stopBeingSheep();
+        if (state->getType() == MonsterStateType::Growth) {
+            Tween::stopAll(body->model);
+            shrinking_ = Tween::scale(body->model, Vector3::one, 0.6f);
+        }
+        if (state->data && !state->data->rendererEffect.empty()) {
+            stopRendererEffect(state->data->rendererEffect);
+        }
+    }
+    refreshConditions();
+}
+
+void Combatant::refreshConditions() {
+    InvalidateAlpha();
     InvalidateTimeScale();
+    if (!isDead_) stateEffects_.updateShieldEffects();
     setAniMoving(moving());
 }
-void Combatant::removeState() {
-    InvalidateTimeScale();
-    setAniMoving(moving());
+void Combatant::onDotChanged() {
+    if (!isDead_) stateEffects_.onDotChanged();
+}
+
+void Combatant::becomeSheep() {
+    if (sheepEff_) return;
+    sheepEff_ = Character::create(false, false, 0, RaceType("Sheep"), {}, object(), "idle");
+    if (!sheepEff_) return;
+    sheepEff_->SetMoveSeq("move", 30);
+    sheepEff_->setRotation(character()->getRotation());
+    showBody(true);
+}
+void Combatant::stopBeingSheep() {
+    if (!sheepEff_) return;
+    sheepEff_.reset();
+    showBody(true);
+    setAniMoving(false);
 }
 
 void Combatant::InvalidateTimeScale() {
     const Monster* const monster = monster_;
-    if (!monster || !character()) return;
-    const float normal = character()->chrData.moveSpeed2;
-    const float pace = normal > 0 ? 0.5f + 0.5f * monster->getMoveSpeed() / normal : 1;
-    character()->setAniSpeed(monster->getTimeScale() * monster->getActionSpeed(),
-                             pace * monster->getTimeScale(), false);
-}
-
-// --- Skills ---
-
-void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const SkillTarget& target) {
-    const SkillData& data = skill.getData();
-    if (target.getMonster(monster.world) != &monster && monster.getMoveSpeed() > 0) {
-        lookPos(target.getPos(monster.world));
+    Character* const body = character();
+    if (!monster || !body) return;
+    for (const auto& state : monster->getAllState()) {
+        if (state->data && state->data->pauseAni) return body->setAniSpeed(0, 0, true);
     }
-    if (character() && !data.seq.empty()) character()->StartSequence(data.seq, 31, true, data.postAniDelay);
-    if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
-}
-
-void Combatant::cancelSkill(const Skill& skill, bool terminated) {
-    const Text& seq = skill.getData().seq;
-    if (character() && terminated && !seq.empty())
-        character()->StopSequence(seq, false, EffectSpawner::Stop::Immeidiate);
+    const float normal = body->chrData.moveSpeed2;
+    const float pace = normal > 0 ? 0.5f + 0.5f * monster->getMoveSpeed() / normal : 1;
+    body->setAniSpeed(monster->getTimeScale() * monster->getActionSpeed(), pace * monster->getTimeScale(),
+                      false);
 }
 
 // --- Hits ---
 
 void Combatant::onTakeDamage(Monster* attacker, const DamageInfo& dmgInfo) {
     if (isUser() && IBattleUI::instance) IBattleUI::instance->onHeroTakeDamage(attacker);
-    reserveDead_ |= dmgInfo.targetIsDead;
-    if (hud_) hud_->showHitInfo(attacker && worldProxy_->isHero(attacker->teamId()), dmgInfo);
+    if (!object()->active()) return;
+    hit(attacker ? worldProxy_->findCombatant(*attacker) : nullptr, dmgInfo);
+    if (!dmgInfo.miss) rideOn({});
+}
+
+void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
     const Monster* const monster = monster_;
-    if (character() && dmgInfo.dmg > 0 && monster && !monster->boss() && !isDead_) {
-        character()->StartSequence("damage", 10);
+    if (!monster) return;
+    reserveDead_ |= dmgInfo.targetIsDead;
+    if (hud_) hud_->showHitInfo(attacker && attacker->isMyTeam(), dmgInfo);
+    if (!isDead_) stateEffects_.updateShieldEffects();
+    // In a crowd nobody would see it.
+    if (dmgInfo.dmg > 0 && monster->world.getEntityCount() <= 19) playRendererEffect("hit");
+    if (attacker) attacker->onHitEnemy(*this, dmgInfo);
+    if (dmgInfo.shieldDmg > 0) showShieldHit(dmgInfo);
+    if (dmgInfo.dmg > 0 && !monster->boss()) {
+        for (Character* const body : {character(), sheepEff_.get()}) {
+            if (!body || !body->HasSequence("damage")) continue;
+            body->StopSequence("damage", true, Stop::Immeidiate);
+            body->StartSequence("damage", 10);
+        }
     }
-    if (reserveDead_)
-        dead(attacker ? worldProxy_->findCombatant(*attacker) : nullptr, false, dmgInfo.isBlowaway);
+    if (reserveDead_) dead(attacker, false, dmgInfo.isBlowaway);
+}
+
+void Combatant::showShieldHit(const DamageInfo& dmgInfo) {
+    const MonsterState* const shield = monster_->hasShield(dmgInfo.shieldType);
+    if (shield && SpawnEffect(shield->source->effShieldHitId()) >= 0) return;
+    SpawnEffect(EffectId::createShieldHit(dmgInfo.shieldType));
 }
 
 void Combatant::onHeal(float healAmount) {
@@ -76,9 +171,69 @@ Vector3 Combatant::getHitEffectPos() const {
     return character() ? character()->hitEffectOffset() : Vector3::zero;
 }
 
+// --- Skills ---
+
+void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const SkillTarget& target) {
+    const SkillData& data = skill.getData();
+    if (!data.isPassive()) rideOn({});
+    Monster* const other = target.getMonster(monster.world);
+    if (other != &monster && monster.getMoveSpeed() > 0) lookPos(target.getPos(monster.world));
+    if (character() && !data.seq.empty()) character()->StartSequence(data.seq, 31, true, data.postAniDelay);
+    moveBody();
+    if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
+    BattleCamera* const camera = BattleCamera::instance();
+    if (camera && data.initCameraShake.present()) camera->shake(&monster, other, &data.initCameraShake.get());
+}
+
+void Combatant::moveBody() {
+    if (tweenData.wpsList.empty() || !character()) return;
+    if (CurrentTweener_) CurrentTweener_->stop();
+    const auto* const figure = character()->model->getInTree<Animation>();
+    if (!figure) return;
+    figure->object()->setLocalPosition({});
+    std::vector<Vector3> points = tweenData.wpsList;
+    for (Vector3& each : points) each += character()->model->position();
+    CurrentTweener_ = Tween::follow(figure->object(), std::move(points), tweenData.pathType, true,
+                                    tweenData.duration, {.ease = tweenData.easeType});
+}
+
+void Combatant::cancelSkill(const Skill& skill, bool terminated) {
+    const Text& seq = skill.getData().seq;
+    if (!character() || seq.empty()) return;
+    character()->StopSequence(seq, false, terminated ? Stop::Immeidiate : Stop::Stop);
+}
+
+// --- Other things that it does ---
+
+void Combatant::HoldFlag(bool holds) {
+    Character* const body = character();
+    if (!body) return;
+    if (holds) {
+        body->StartSequence("LobbyStand", 30);
+    } else {
+        body->StopSequence("LobbyStand", false, Stop::Immeidiate);
+    }
+}
+
+void Combatant::showEmotion(const EmotionData& data) {
+    Monster* const monster = monster_;
+    if (!monster || !character() || data.type != EmotionData::Type::Ani) return;
+    const auto ended = [self = Ref(this)] {
+        if (self) self->CurrentAnimState_ = AnimState::Idle;
+    };
+    if (!character()->StartSequence(data.ani, 30, false, -1, ended)) return;
+    MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
+    CurrentAnimState_ = AnimState::Emotion;
+    monster->setMoveDelay(character()->getAniLength(data.ani));
+}
+
 void Combatant::onMonsterReviveStart() {
-    if (const Monster* const monster = monster_) setPos(monster->getPos());
+    if (const Monster* const monster = monster_) {
+        setPos(monster->getPos());
+        setRot(monster->getRot());
+    }
     SpawnEffect(EtcEffId::revivestart);
+    showBody(false);
 }
 void Combatant::onMonsterReviveEnd() {
     revive(true);

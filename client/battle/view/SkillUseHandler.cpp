@@ -5,8 +5,12 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/UnitLink.h"
 #include "client/net/NetMsgExtension.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -14,6 +18,11 @@
 namespace game {
 
 void SkillUseHandler::use(std::shared_ptr<Cmd> cmd, bool preExecute) {
+    if (simulation_.getBattleType() == BattleType::Test) { // no server knows of it
+        if (cmd->remainTick < 0) cmd->remainTick = GameTime::secToTicks(preExecute ? 0 : 0.1f);
+        simulation_.addCmd(std::move(cmd));
+        return;
+    }
     NetMsg::NetMsg_CmdReq request;
     request.preExecute = preExecute;
     request.type = static_cast<int32_t>(cmd->type());
@@ -66,6 +75,12 @@ void SkillUseHandler::operate(OperateType operateType, Monster& monster, uint64_
 
 // --- Skills ---
 
+static void waitForActiveSkill(float seconds) {
+    HeroController* const controller = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    if (!controller || !(seconds > 0)) return;
+    controller->SetActiveSkillPossibleTick(GameTime::GetGameTick() + TimeUtil::SecondsToTicks(seconds));
+}
+
 bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t skillType,
                                const SkillTarget& target) {
     NetMsg::SelectSkill request;
@@ -83,6 +98,7 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
             unit->forcedStopSkill(skillType, skillRunId);
             unit->setCooltime(skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
             unit->setReqMana(skillType, reply.reqMana);
+            waitForActiveSkill(reply.activeSkillWaitSec);
         }
         unit->setCurMp(reply.mp);
     };

@@ -1,6 +1,7 @@
 #include "client/battle/view/TargetCircleEffect.h"
 
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -21,6 +22,11 @@ void TargetCircleEffect::refreshPosRot() {
         notMoved_ += FrameLoop::deltaTime();
     }
     if (notMoved_ > 0.3f) rotate->setDuration(8);
+}
+
+void TargetCircleEffect::OnDisapear(Combatant&) {
+    Pooled lent(object());
+    BattleResourcePool::poolResource(lent);
 }
 
 void TargetCircleEffect::OnShow(bool show) {

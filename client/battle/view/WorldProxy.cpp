@@ -1,36 +1,84 @@
-// The directory of the battle, and the views that come and go with its units.
+// The directory of the battle, its life, and who is what to the hero.
 #include "client/battle/view/WorldProxy.h"
+
+#include <algorithm>
+#include <limits>
 
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/control/IBattleUI.h"
-#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/presentation/projectiles/ProjectileProxy.h"
 #include "client/battle/scenes/BattleSceneParam.h"
-#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStage.h"
 #include "client/battle/view/Combatant.h"
-#include "core/math/Ray.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/items/BannedItemTable.h"
+#include "data/items/ItemData.h"
 
 namespace game {
 
+static std::vector<uint64_t> companyOf(const FieldData& field) {
+    std::vector<uint64_t> ids;
+    if (!field.isQuestDungeon()) return ids;
+    for (const auto& spawn : field.spawns) {
+        if (spawn->teamFlag == 0) ids.push_back(spawn->monsterUid);
+    }
+    return ids;
+}
+
+static SceneObject* stageOf(const BattleSceneParam& sceneParam) {
+    const auto* const stage = sceneParam.object()->getInParents<BattleStage>();
+    return stage ? stage->object() : nullptr;
+}
+
 WorldProxy::WorldProxy(uint64_t myTeamId, BattleSceneParam& sceneParam, BattleSimulation& simul,
                        SceneObject* parent)
-    : myTeamId(myTeamId), sceneParam(&sceneParam), simul_(simul) {
+    : myTeamId(myTeamId),
+      sceneParam(&sceneParam),
+      myTeamFlag(sceneParam.battleType() == BattleType::GlobalMoba ? sceneParam.myTeamFlag() : 0),
+      simul_(simul),
+      companyIds_(companyOf(simul.world().fieldData)),
+      playerParent_(SceneObject::create("players", parent)),
+      monsterParent_(SceneObject::create("monsters", parent)),
+      tempObjectParent_(SceneObject::create("tempObject", parent)),
+      npcs_(std::make_unique<FieldNpcs>(simul.world().fieldData, stageOf(sceneParam), parent)) {
     instance_ = this;
-    playerParent_ = SceneObject::create("players", parent);
-    monsterParent_ = SceneObject::create("monsters", parent);
     listen();
+    WindowManager::RegisterWindowCheck(this, CheckWindowAvailable);
 }
 WorldProxy::~WorldProxy() = default;
 
-void WorldProxy::Release(bool) {
+void WorldProxy::Release(bool rebooting) {
     released_ = true;
     destroyAllProjectile();
+    playersByTeamId_.clear();
     for (const auto& [uid, view] : std::exchange(combatants_, {})) {
         if (view) view->destroy();
     }
+    for (const auto& [uid, view] : std::exchange(pets_, {})) {
+        if (view) view->destroy();
+    }
+    for (Entity& entity : world().getEntities()) {
+        if (ClientProxy* const view = viewOfOther(entity)) view->destroy();
+    }
+    npcs_->release(rebooting);
+    WindowManager::UnRegisterWindowCheck(this);
+}
+
+// Where players fight for a rank, nobody shops.
+bool WorldProxy::CheckWindowAvailable(const ComponentType& window) {
+    const BattleType type = getBattleType();
+    const bool isRanked =
+        type == BattleType::CastleBattle || type == BattleType::GuildPvP || type == BattleType::Arena;
+    if (window.name != "StoreWindow" || !isRanked) return true;
+    Toast::ShowMsg(LocalStringMgr::getString("toasts", "store.show_fail"));
+    return false;
 }
 
 // --- The battle ---
@@ -42,9 +90,6 @@ const FieldData& WorldProxy::fieldData() const {
     return world().fieldData;
 }
 
-Monster* WorldProxy::heroMonster() {
-    return hasBattle() ? instance_->world().findMonster(instance_->myTeamId) : nullptr;
-}
 const BattleParam* WorldProxy::battleParam() {
     return hasBattle() ? instance_->simul_.param.get() : nullptr;
 }
@@ -57,97 +102,116 @@ std::string WorldProxy::getFieldId() {
 uint64_t WorldProxy::getBattleStateId() {
     return battleParam() ? battleParam()->id : 0;
 }
+BattleType WorldProxy::getBattleType() {
+    return hasBattle() ? getFieldData()->type : BattleType::None;
+}
+bool WorldProxy::isInField() {
+    return hasBattle() && getFieldData()->isField();
+}
+bool WorldProxy::shouldShowAutoBattleWindow() {
+    return hasBattle() && getFieldData()->shouldShowAutoBattleWindow();
+}
+bool WorldProxy::AutoAttackEnabled() {
+    return hasBattle() && getFieldData()->IsAutoAttackEnabled();
+}
+bool WorldProxy::AutoCounterAttackEnabled() {
+    return hasBattle() && getFieldData()->IsAutoCounterAttackEnabled();
+}
+bool WorldProxy::CanUseItem(const ItemData& itemData) {
+    const auto* const table = Data::GetTable<BannedItemTable>();
+    return hasBattle() && !(table && table->IsBanned(getBattleType(), itemData.id));
+}
+
+// --- The hero ---
+
+Monster* WorldProxy::heroMonster() {
+    return hasBattle() ? instance_->world().findMonster(instance_->myTeamId) : nullptr;
+}
+const MonsterInfo* WorldProxy::heroInfo() {
+    const Monster* const monster = heroMonster();
+    return monster ? monster->getInfo().get() : nullptr;
+}
+bool WorldProxy::isHero(const Entity* entity) const {
+    return entity && isHero(entity->getUid());
+}
+bool WorldProxy::isMyPet(const PetProxy* pet) const {
+    const Monster* const monster = pet ? pet->monster() : nullptr;
+    return monster && monster->teamId() == myTeamId;
+}
+bool WorldProxy::isEnemy(const Combatant& combatant) const {
+    const Monster* const hero = heroMonster();
+    return hero && hero->isEnemy(combatant.monster());
+}
+bool WorldProxy::IsCompany(const Entity& entity) const {
+    return std::ranges::find(companyIds_, entity.getUid()) != companyIds_.end();
+}
+Relation WorldProxy::getRelationWithHero(Entity& entity) const {
+    const Monster* const hero = heroMonster();
+    const Monster* const monster = entity.asMonster();
+    return hero && monster ? fieldData().getRelation(*hero, *monster) : Relation::Neutral;
+}
+bool WorldProxy::GetHudTypeSub(const Monster& monster, HudTypeSub& hudTypeSub) const {
+    return sceneParam->GetHudTypeSub(monster, hudTypeSub);
+}
 
 // --- Who is there ---
 
+template <class Views>
+static auto* viewIn(const Views& views, uint64_t id) {
+    const auto* const found = views.find(id);
+    return found ? found->get() : nullptr;
+}
 Combatant* WorldProxy::findCombatant(uint64_t uid) const {
-    const auto found = combatants_.find(uid);
-    return found == combatants_.end() ? nullptr : found->second.get();
+    return viewIn(combatants_, uid);
 }
 Combatant* WorldProxy::findCombatant(const Monster& monster) const {
-    return findCombatant(monster.getUid());
+    return viewIn(combatants_, monster.getUid());
+}
+Combatant* WorldProxy::findPlayerByTeamId(uint64_t teamId) const {
+    return viewIn(playersByTeamId_, teamId);
+}
+PetProxy* WorldProxy::findPetProxyByUid(uint64_t uid) const {
+    return viewIn(pets_, uid);
 }
 
-Combatant* WorldProxy::pick(const Ray& ray) const {
+template <class Wanted>
+static Combatant* firstOf(const WorldProxy::Combatants& combatants, Wanted wanted) {
+    for (const auto& [uid, view] : combatants) {
+        const Monster* const monster = view ? view->monster() : nullptr;
+        if (monster && wanted(*view, *monster)) return view;
+    }
+    return nullptr;
+}
+Combatant* WorldProxy::firstMemberOfTeam(int32_t team) const {
+    return firstOf(combatants_, [team](const Combatant& view, const Monster& monster) {
+        return monster.teamFlag == team && !view.isDead();
+    });
+}
+Combatant* WorldProxy::findMonsterInRange(const Vector3& pivot, float range) const {
+    return firstOf(combatants_, [&](const Combatant& view, const Monster& monster) {
+        return !monster.isPlayer() && !monster.isPet() && (view.getPos() - pivot).magnitude() <= range;
+    });
+}
+
+Combatant* WorldProxy::findNearestMonster(const Vector3& pivot) {
     Combatant* found = nullptr;
-    float nearest = 1000;
-    for (const auto& [uid, view] : combatants_) {
-        if (!view || view->isDead() || view->isUser()) continue;
-        const float height = view->getAddPos().y;
-        const Vector3 middle = view->object()->position() + Vector3(0, height / 2, 0);
-        const float way = Vector3::Dot(middle - ray.origin, ray.direction());
-        if (way <= 0 || way >= nearest || (ray.GetPoint(way) - middle).magnitude() > height * 0.6f) continue;
-        nearest = way;
+    if (!hasBattle()) return found;
+    float nearest = std::numeric_limits<float>::max();
+    for (const auto& [uid, view] : instance_->combatants_) {
+        if (!view || !instance_->isEnemy(*view)) continue;
+        const float distance = (view->getPos() - pivot).sqrMagnitude();
+        if (distance >= nearest) continue;
+        nearest = distance;
         found = view;
     }
     return found;
 }
 
-// --- They come and go ---
-
-void WorldProxy::onEntityAdded(Entity& entity, float delay, bool spawned) {
-    if (released_) return;
-    if (Monster* const monster = entity.asMonster()) enterMonster(*monster, delay, spawned);
-    sceneParam->onEntityAdded(entity);
-}
-
-void WorldProxy::enterMonster(Monster& monster, float delay, bool spawned) {
-    const bool mine = monster.teamId() == myTeamId;
-    Combatant* view = findCombatant(monster);
-    if (view) {
-        view->init(monster, mine);
-    } else {
-        view =
-            Combatant::create(monster, *this, mine, monster.teamFlag == 0 ? playerParent_ : monsterParent_);
-        combatants_[monster.getUid()] = view;
-        const EffectId& appearance = monster.isPlayer() ? EtcEffId::appearpc
-                                     : monster.boss()   ? EtcEffId::appearboss
-                                                        : EtcEffId::appearmob;
-        view->spawn(delay, true, spawned ? appearance : EffectId::Null, spawned);
-    }
-    monster.setProxy(viewOf<IMonsterProxy>(view));
-    if (monster.IsDead()) view->dead(nullptr, true, false);
-    if (isHero(monster.getUid())) enterHero(monster, *view);
-}
-
-void WorldProxy::enterHero(Monster& monster, Combatant& view) {
-    hero_ = &view;
-    if (BattleScene* const scene = BattleScene::instance()) scene->setSceneLoaded(0);
-    if (IBattleUI::instance) IBattleUI::instance->setHero(monster);
-    if (BattleCamera* const camera = BattleCamera::instance()) {
-        camera->SetMainTarget(&view);
-        camera->startUpdate(true);
-    }
-    if (monster.IsDead()) sceneParam->onMonsterDie(monster, 0);
-}
-
-void WorldProxy::onEntityRemoved(Entity& entity) {
-    if (released_) return;
-    const auto found = combatants_.find(entity.getUid());
-    if (found != combatants_.end()) {
-        const Ref<Combatant> view = found->second;
-        combatants_.erase(found);
-        if (view) view->destroy();
-    }
-    sceneParam->onEntityRemoved(entity);
-}
-
-// --- Projectiles ---
-
-void WorldProxy::onProjectileFired(Projectile& projectile) {
-    if (released_) return;
-    projectileProxies_.emplace_back(ProjectileProxy::createProjectile(projectile, monsterParent_));
-}
-void WorldProxy::onProjectileDestroyed(Projectile& projectile, bool hit) {
-    std::erase_if(projectileProxies_, [&](const Ref<ProjectileProxy>& view) {
-        if (view && view->projectile() != &projectile) return false;
-        if (view) view->destroy(hit);
-        return true;
-    });
-}
-void WorldProxy::destroyAllProjectile() {
-    for (const auto& view : std::exchange(projectileProxies_, {})) {
-        if (view) view->destroy(false);
+void WorldProxy::destroyAllCombatants(const std::function<bool(Combatant& combatant)>& predicate) {
+    for (const auto& [uid, view] : Combatants(combatants_)) {
+        if (!view || !predicate(*view)) continue;
+        combatants_.remove(uid);
+        view->destroy();
     }
 }
 

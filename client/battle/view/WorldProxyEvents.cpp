@@ -1,14 +1,24 @@
 // What the world tells, shown by the views.
+#include "battle/projectiles/Projectile.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
+#include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/effects/EffectMgr.h"
+#include "client/battle/presentation/projectiles/ProjectileProxy.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
+#include "data/characters/ChrData.h"
+#include "data/field/FieldData.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "state/rewards/RewardInfo.h"
+#include "sync/INetMsgSession.h"
 
 namespace game {
 
@@ -16,14 +26,38 @@ void WorldProxy::listen() {
     BattleWorldEvents& events = world().events;
     events.addEventCallback(viewOf<IWorldEventCallback>(this));
     events.onMonsterStop.add([this](Monster& monster, const Vector3& pos) { onMonsterStop(monster, pos); });
+    events.onMonsterRide.add([this](Monster& monster, const Text& vehicleId) {
+        if (Combatant* const view = findCombatant(monster)) view->rideOn(vehicleId);
+    });
     events.onMonsterMoveStarted.add([this](Monster& monster) {
-        if (isHero(monster.getUid()) && IBattleUI::instance) IBattleUI::instance->onMoveStarted();
+        if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->onMoveStarted();
+    });
+    events.onDotChanged.add([this](Monster& monster) {
+        if (Combatant* const view = findCombatant(monster)) view->onDotChanged();
+    });
+    events.onOperateStarted.add([this](OperateType operateType, Monster& monster, Entity* targetEntity,
+                                       float duration, int32_t questId, int32_t taskIdx) {
+        onOperateStarted(operateType, monster, targetEntity, duration, questId, taskIdx);
+    });
+    events.onOperateEnded.add(
+        [this](OperateType operateType, Monster& monster, Entity* targetEntity, bool finished) {
+            onOperateEnded(operateType, monster, targetEntity, finished);
+        });
+    events.onSummonMonster.add([this](Monster& summoner, const std::shared_ptr<MonsterInfo>&, Skill& skill,
+                                      const SkillOperation& oper, const SkillSummonOpData&,
+                                      const Vector3& pos, int32_t) {
+        EffectMgr::SpawnEffect(EffectId(skill.getEffPath(oper), Text("summon")), pos, nullptr,
+                               summoner.getUid(), isHero(&summoner));
     });
     events.onEntityAdded.add([this](Entity& entity, float delay, bool spawned, const SpawnData*,
                                     const Maybe<Vec3>&) { onEntityAdded(entity, delay, spawned); });
     events.onEntityRemoved.add([this](Entity& entity) { onEntityRemoved(entity); });
-    events.onSetMainTarget.add(
-        [this](Monster& monster, uint64_t targetId) { onSetMainTarget(monster, targetId); });
+    events.onArrivedToNpc.add([this](Monster& monster, const std::string& npcid) {
+        if (isHero(&monster)) onArrivedToNpc(npcid);
+    });
+    events.onSetMainTarget.add([this](Monster& monster, uint64_t targetId) {
+        if (isHero(&monster)) onSetMainTarget(targetId);
+    });
     events.onSkillDeactivated.add([this](Monster& monster, Skill& skill, int32_t, bool terminated) {
         onSkillDeactivated(monster, skill, terminated);
     });
@@ -34,12 +68,13 @@ void WorldProxy::listen() {
 void WorldProxy::onMonsterStop(const Monster& monster, const Vector3& pos) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->stop(pos);
-    if (isHero(monster.getUid()) && IBattleUI::instance) IBattleUI::instance->stopMove();
+    if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->stopMove();
 }
 void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const Vector3& targetPos,
                                float height, float duration, float speed) {
-    Combatant* const view = findCombatant(monster);
-    if (view && !view->isDead()) view->warp(warpType, targetPos, height, duration, speed);
+    if (Combatant* const view = findCombatant(monster)) {
+        view->warp(warpType, targetPos, height, duration, speed);
+    }
 }
 
 // --- Life ---
@@ -47,53 +82,160 @@ void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const
 // Also of those whom no hit has killed here.
 void WorldProxy::onMonsterDie(Monster& monster, const DamageInfo&, Monster*) {
     if (Combatant* const view = findCombatant(monster)) view->dead(nullptr, false, false);
-    if (isHero(monster.getUid()) && IBattleUI::instance) IBattleUI::instance->onHeroDied();
+    if (!isHero(&monster) || !IBattleUI::instance) return;
+    IBattleUI::instance->deactivateQuest();
+    IBattleUI::instance->onHeroDied();
+}
+void WorldProxy::onMonsterRevive(Monster& monster) {
+    if (Combatant* const view = findCombatant(monster)) view->revive(true);
+}
+
+static void refreshHero() {
+    if (IMainUI::instance) IMainUI::instance->refreshHero();
+    WindowManager::Invalidate();
 }
 void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
-    if (view && !view->isDead()) view->addState(added, true);
+    if (view && !view->isDead()) view->addState(added, added.source->showBufText());
+    if (isHero(&monster)) refreshHero();
+    if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
 }
-void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates&) {
-    if (Combatant* const view = findCombatant(monster)) view->removeState();
+void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates& removeds) {
+    if (Combatant* const view = findCombatant(monster)) view->removeState(removeds);
+    if (isHero(&monster)) refreshHero();
 }
 
-// --- Fights ---
+// --- Whom the player looks at ---
 
-void WorldProxy::onSetMainTarget(const Monster& monster, uint64_t targetId) {
-    if (isHero(monster.getUid()) && IBattleUI::instance) {
-        IBattleUI::instance->setMainTarget(world().findMonster(targetId));
-    }
+void WorldProxy::onSetMainTarget(uint64_t targetId) {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui) return;
+    Monster* const target = targetId == 0 ? nullptr : world().findMonster(targetId);
+    if (target && target->boss() && !isInField()) ui->setBossTarget(*target);
+    ui->setMainTarget(target);
 }
+
+// --- Skills ---
+
 void WorldProxy::onSkillDeactivated(const Monster& monster, Skill& skill, bool terminated) {
     Combatant* const view = findCombatant(monster);
     if (!view) return;
-    if (isHero(monster.getUid()) && IBattleUI::instance) IBattleUI::instance->onSkillCanceled(skill);
+    if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->onSkillCanceled(skill);
     view->cancelSkill(skill, terminated);
 }
+
+static const CameraShake* shakeOf(const Maybe<CameraShake>& shake) {
+    return shake.present() ? &shake.get() : nullptr;
+}
+
+void WorldProxy::onExecuteOperation(Skill& skill, const SkillOperation& oper, Monster& self,
+                                    const Monsters& targets, const Vector3& rangePivotPos) {
+    const Combatant* const view = findCombatant(self);
+    EffectMgr::SpawnEffect(EffectId(skill.getEffPath(oper), Text("explosion")), rangePivotPos,
+                           view ? view->character() : nullptr, self.getUid(), isHero(&self));
+    const auto isTheHero = [this](const Monster* each) { return isHero(each); };
+    BattleCamera* const camera = BattleCamera::instance();
+    if (!camera || !(isHero(&self) || std::ranges::any_of(targets, isTheHero))) return;
+    if (const CameraShake* const onHit = shakeOf(oper.cameraShakeOnHit); onHit && !targets.empty()) {
+        camera->shake(&self, {targets.begin(), targets.end()}, onHit);
+    } else if (const CameraShake* const shake = shakeOf(oper.cameraShake)) {
+        camera->shake(&self, shake);
+    }
+}
+
+void WorldProxy::onExecuteOperationByProjectile(const SkillOperation& oper, Monster& self,
+                                                const SkillTarget& target, Projectile&) {
+    const Monster* const hit = target.getMonster(self.world);
+    const CameraShake* const shake = shakeOf(oper.cameraShakeOnHit);
+    if (!hit || !shake || !(isHero(&self) || isHero(hit)) || !BattleCamera::instance()) return;
+    BattleCamera::instance()->shake(&self, hit, shake);
+}
+
+// A hit lands on one target.
 void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, const SkillOperation& oper,
                                                   int32_t, int32_t, Monster& tarMob) {
     Combatant* const view = findCombatant(tarMob);
-    if (!view || !view->character() || !oper.damageOp.present() || tarMob.hasShield()) return;
-    const Character& body = *view->character();
-    if (&self != &tarMob && body.CurSequence() == body.idleSeq) view->lookPos(self.getPos());
-    view->SpawnEffect(EffectId(skill.getEffPath(oper), Text("hit")));
+    Character* const body = view ? view->character() : nullptr;
+    if (!body) return;
+    const bool damages = oper.damageOp.present();
+    const bool isFree = body->CurSequence().empty() || body->CurSequence() == body->idleSeq;
+    if (&self != &tarMob && damages && isFree && body->chrData.isPushable && tarMob.getMoveSpeed() > 0) {
+        view->lookPos(self.getPos());
+    }
+    const Combatant* const attacker = findCombatant(self);
+    Character* const source = attacker && attacker->character() ? attacker->character() : body;
+    const bool isMine = self.teamId() == myTeamId || isHero(&self);
+    if (EffectSpawner::effectSkip(source->starterId(), isMine || self.boss(), nullptr)) return;
+    if (damages && tarMob.hasShield()) return; // it shows that by itself
+    view->SpawnEffect(EffectId(skill.getEffPath(oper), Text("hit")), source);
+}
+
+// --- Projectiles ---
+
+void WorldProxy::onProjectileCreated(Projectile& projectile) {
+    if (released_) return;
+    projectileProxies_.emplace_back(ProjectileProxy::createProjectile(*this, projectile, monsterParent_));
+}
+template <class Action>
+void WorldProxy::forProjectile(const Projectile& projectile, Action action) {
+    for (const auto& view : std::vector(projectileProxies_)) {
+        if (view && view->projectile() == &projectile) action(*view);
+    }
+}
+void WorldProxy::onProjectileFired(Projectile& projectile) {
+    forProjectile(projectile, [](ProjectileProxy& view) { view.onFired(); });
+}
+void WorldProxy::onProjectileEvent(Projectile& projectile, std::string_view evt,
+                                   const ProjectileEventArg& arg) {
+    forProjectile(projectile, [&](ProjectileProxy& view) { view.onEvent(evt, arg); });
+}
+void WorldProxy::onProjectileDestroyed(Projectile& projectile, bool hit) {
+    forProjectile(projectile, [hit](ProjectileProxy& view) { view.destroy(hit); });
+    std::erase_if(projectileProxies_, [](const auto& view) { return !view || !view->projectile(); });
+}
+void WorldProxy::destroyAllProjectile() {
+    for (const auto& view : std::exchange(projectileProxies_, {})) {
+        if (view) view->destroy(false);
+    }
 }
 
 // --- What the battle controller tells ---
 
 void WorldProxy::onBattleEnd(int32_t, bool) {
     destroyAllProjectile();
+    for (const auto& [uid, view] : combatants_) {
+        if (view) view->removeAllEffects();
+    }
 }
-void WorldProxy::onRewardDrop(const RewardInfo& reward, uint64_t deadId, bool) {
+void WorldProxy::onRewardDrop(const RewardInfo& reward, uint64_t deadId, bool isFieldBoss) {
     Combatant* const view = findCombatant(deadId);
     if (view && reward.points->Get(RewardType::Gold) > 0) view->SpawnEffect(EtcEffId::rewardcoin);
+    if (isFieldBoss && IBattleUI::instance) IBattleUI::instance->showFieldBossReward(reward);
 }
 void WorldProxy::onMonsterLevelUp(const Monster& monster) {
     if (Combatant* const view = findCombatant(monster)) view->SpawnEffect(EtcEffId::levelup);
 }
 
+// --- Errors ---
+
+static std::string describe(const std::exception& e, std::string_view msg) {
+    return format("{0}\n", std::string(e.what())) + (msg.empty() ? "" : format("Msg: {0}\n", msg)) +
+           format("StackTrace: {0}\n", stackTraceOf(e));
+}
 void WorldProxy::onError(Entity& entity, const std::exception& e, std::string_view msg) {
-    Logger::Error(format("entityId:{0} {1}: {2}", entity.getUid(), std::string(msg), std::string(e.what())));
+    const auto session = entity.getClient();
+    const uint32_t sessionIdx = session ? session->sessionIdx() : 0;
+    std::string text = format("BattleState {0} {1}\n", simul_.id(), simul_.getBattleType()) +
+                       format("entityType:{0} entityId:{1} sessionIdx:{2}\n", entity.entityType(),
+                              entity.getUid(), sessionIdx) +
+                       "Exception: " + describe(e, msg) + "\n";
+    try {
+        std::rethrow_if_nested(e);
+    } catch (const std::exception& inner) {
+        text += "\nInnerException: " + describe(inner, "") + "\n";
+    } catch (...) {
+    }
+    Logger::Error(text, sessionIdx);
 }
 
 } // namespace game

@@ -43,12 +43,6 @@ void FamilyMessages::onStart() {
     client->SubscribePacket(this, &FamilyMessages::OnFamilyInfoNotify, true);
 }
 
-void FamilyMessages::withName(uint64_t teamId, std::function<void(const Text& name)> callback) {
-    AvatarManager::Get(teamId, this, [=](uint64_t, const std::shared_ptr<AvatarGuildSchema>& card) {
-        if (card) callback(card->teamName);
-    });
-}
-
 // --- Families ---
 
 void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
@@ -82,7 +76,7 @@ void FamilyMessages::OnFamilyListAddNotify(const FamilyListAddNotify& notify) {
     const auto member = notify.member;
     if (!member) return;
     families().Add(notify.familyId, member);
-    withName(member->memberId, [member](const Text& name) {
+    AvatarManager::withName(member->memberId, this, [member](const Text& name) {
         if (member->memberType != FamilyMemberType::CHILD || member->state != FamilyState::ACCEPTED) return;
         IngamePushManager::PushFamilyMemberNotifyRequest(PushType::Adopt_Child_Accepted, *member, name);
     });
@@ -91,7 +85,7 @@ void FamilyMessages::OnFamilyListAddNotify(const FamilyListAddNotify& notify) {
 
 void FamilyMessages::OnFamilyListRemoveNotify(const FamilyListRemoveNotify& notify) {
     if (const auto member = families().FindMember(notify.memberId)) {
-        withName(notify.memberId, [member](const Text& name) {
+        AvatarManager::withName(notify.memberId, this, [member](const Text& name) {
             IngamePushManager::PushFamilyMemberNotifyRequest(PushType::Family_Leave_Member, *member, name);
         });
     }
@@ -133,15 +127,17 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
     const auto request = notify.request;
     if (!request) return;
     families().AddRequest(request);
-    withName(request->char_nid, [request](const Text& name) { tellProposer(*request, name); });
-    withName(request->family_nid, [request](const Text& name) { tellAsked(*request, name); });
+    AvatarManager::withName(request->char_nid, this,
+                            [request](const Text& name) { tellProposer(*request, name); });
+    AvatarManager::withName(request->family_nid, this,
+                            [request](const Text& name) { tellAsked(*request, name); });
 }
 
 void FamilyMessages::OnFamilyDeleteRequestNotify(const FamilyDeleteRequestNotify& notify) {
     const auto request = notify.family;
     if (!request) return;
     families().DeleteRequest(request->char_nid, request->family_nid);
-    withName(request->family_nid, [request](const Text& name) {
+    AvatarManager::withName(request->family_nid, this, [request](const Text& name) {
         const auto push = [&](PushType type) { IngamePushManager::PushFamilyRequest(type, *request, name); };
         if (request->IsCouple()) return;
         const bool refused = request->state == FamilyState::REFUSED;
@@ -168,7 +164,7 @@ void FamilyMessages::OnFamilyProposeNotify(const FamilyProposeNotify& notify) {
 
 void FamilyMessages::OnFamilyInfoNotify(const FamilyInfoNotify& notify) {
     if (const auto family = notify.family) {
-        withName(family->family_nid, [family](const Text& name) {
+        AvatarManager::withName(family->family_nid, this, [family](const Text& name) {
             IngamePushManager::PushFamilyRequest(PushType::Adopt_Child_Accepted, *family, name);
         });
     }

@@ -23,9 +23,6 @@ private:
     void OnFamilyProposeNotify(const NetMsg::FamilyProposeNotify& notify);
     void OnFamilyMemberUpdateNotify(const NetMsg::FamilyMemberUpdateNotify& notify);
     void OnFamilyInfoNotify(const NetMsg::FamilyInfoNotify& notify);
-
-    // Calls back with the character's name, unless it no longer exists.
-    void withName(uint64_t teamId, std::function<void(const Text& name)> callback);
 };
 
 } // namespace game

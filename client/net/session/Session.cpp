@@ -14,6 +14,7 @@
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/FamilyMessages.h"
+#include "client/net/session/FriendMessages.h"
 #include "client/net/session/SessionMessages.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
@@ -56,6 +57,7 @@ Session& Session::init() {
     object->keepAcrossScenes();
     instance_ = object->add<Session>();
     object->add<SessionMessages>();
+    object->add<FriendMessages>();
     object->add<FamilyMessages>();
     return *instance_;
 }

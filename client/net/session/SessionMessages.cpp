@@ -1,10 +1,16 @@
 #include "client/net/session/SessionMessages.h"
 
+#include "client/events/HarvestManager.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
-#include "client/net/stores/FriendList.h"
 #include "client/net/stores/SystemBuffStore.h"
+#include "client/social/SystemMsgStore.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
+#include "core/time/TimeUtil.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
 
@@ -15,9 +21,10 @@ void SessionMessages::onStart() {
     if (!client) return;
     client->SubscribePacket(this, &SessionMessages::onFatigue, true);
     client->SubscribePacket(this, &SessionMessages::onTicketUsed, true);
-    client->SubscribePacket(this, &SessionMessages::onFriendAdded, true);
-    client->SubscribePacket(this, &SessionMessages::onFriendRemoved, true);
     client->SubscribePacket(this, &SessionMessages::onSystemBuff, true);
+    client->SubscribePacket(this, &SessionMessages::onHarvestCooltimes, true);
+    client->SubscribePacket(this, &SessionMessages::onItemsUpdated, true);
+    client->SubscribePacket(this, &SessionMessages::onPvpState, true);
     client->SubscribePacket(this, &SessionMessages::onCheatReward, true);
 }
 
@@ -36,16 +43,41 @@ void SessionMessages::onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used) 
     if (team) team->inventory.removeMaterial(static_cast<int32_t>(used.itemType), 1);
 }
 
-void SessionMessages::onFriendAdded(const NetMsg::FriendListAddNotify& added) {
-    Session::instance()->friendList->Add(added.friend_);
-}
-
-void SessionMessages::onFriendRemoved(const NetMsg::FriendListRemoveNotify& removed) {
-    Session::instance()->friendList->Remove(removed.friendId);
-}
-
 void SessionMessages::onSystemBuff(const NetMsg::SystemBuffNotify& notify) {
     Session::instance()->systemBuffStore->Add(notify.add, notify.stateType, notify.buffs);
+}
+
+void SessionMessages::onHarvestCooltimes(const NetMsg::HarvestCooltimesNotify& notify) {
+    HarvestManager::setCooltimes(notify.cooltimes.get());
+}
+
+void SessionMessages::onItemsUpdated(const NetMsg::ItemUpdatedNotify& updated) {
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    bool breaks = false;
+    for (const auto& item : updated.items) {
+        if (!item) continue;
+        const auto before = team->inventory.findItem(item->Id);
+        breaks |= before && !before->broken() && item->broken();
+        team->inventory.setItem(*item);
+    }
+    Session::onModifiedInventory();
+    WindowManager::Invalidate();
+    if (breaks) Toast::ShowMsg(Toast::Key("resourcedungeon.break"));
+}
+
+void SessionMessages::onPvpState(const NetMsg::PvpStateNotify& notify) {
+    if (!notify.killer || !notify.victim) return;
+    Logger::Info(
+        format("PvpStateNotify killer:{0}, victim:{1}", notify.killer->teamName, notify.victim->teamName));
+    SystemMsgStore::Add(notify);
+    if (notify.victim->teamId == Session::teamId()) {
+        Session::instance()->SetPkDeath(notify.pkDeathCount, notify.pkDeathTime);
+    }
+    if (TeamInfo* const team = Session::getTeamInfo()) {
+        const TeamInfo::PvpInfo kill{notify.killer, notify.victim, TimeUtil::GetCurrentUSec()};
+        team->pvpInfos.Add(std::make_shared<TeamInfo::PvpInfo>(kill));
+    }
 }
 
 // What developers gave themselves.

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/objects/Component.h"
+#include "messages/battle/Deaths.h"
 #include "messages/character/Gathering.h"
-#include "messages/friends/Friends.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/tickets/ItemUpdatedNotify.h"
 #include "messages/tickets/SystemBuffNotify.h"
 
 namespace game {
@@ -17,9 +18,10 @@ public:
 private:
     void onFatigue(const NetMsg::FatigueNotify& fatigue);
     void onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used);
-    void onFriendAdded(const NetMsg::FriendListAddNotify& added);
-    void onFriendRemoved(const NetMsg::FriendListRemoveNotify& removed);
     void onSystemBuff(const NetMsg::SystemBuffNotify& notify);
+    void onHarvestCooltimes(const NetMsg::HarvestCooltimesNotify& notify);
+    void onItemsUpdated(const NetMsg::ItemUpdatedNotify& updated);
+    void onPvpState(const NetMsg::PvpStateNotify& notify);
     void onCheatReward(const NetMsg::CheatReward::Result& cheat);
 };
 

@@ -19,6 +19,8 @@ public:
 
     virtual void Set(uint64_t fieldPartyId, const Members& fieldParty, const Members& dungeonParty) = 0;
     virtual void SelectDungeonTab() = 0;
+    // A member has gained experience, at that rate of the full amount.
+    virtual void ShowPartyExp(uint64_t memberId, int64_t gainExp, float expRate) = 0;
     // The player answers there.
     virtual void AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify) = 0;
     virtual void RemoveInvitationNotify(uint64_t partyId) = 0;

@@ -10,6 +10,11 @@ constinit Event<SceneObject&, bool> ButtonHandler::OnButtonClick;
 
 AUTHORED(ButtonHandler, Component)
 
+void ButtonHandler::removeActions() {
+    actions_.clear();
+    actions2_.clear();
+}
+
 void ButtonHandler::setDisable(Checkers checkers) {
     checkers_ = std::move(checkers);
     RefreshGraphics();

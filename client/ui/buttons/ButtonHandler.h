@@ -40,6 +40,7 @@ public:
     // --- What a click does, in this order ---
     void Add(std::function<void()> action) { actions_.push_back(std::move(action)); }
     void Add(std::function<void(SceneObject&)> action) { actions2_.push_back(std::move(action)); }
+    void removeActions();
 
     // --- Whether it may ---
     class IChecker {

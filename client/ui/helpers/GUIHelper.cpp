@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "client/app/sound/UISound.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/KoreanParticles.h"
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -203,7 +204,7 @@ static bool show(Image* img, Texture* picture, const TexturePath& path) {
 bool GUIHelper::setSprite(Image* img, const Maybe<std::pair<TexturePath, TexturePath>>& pair) {
     const auto& [tex, subTex] = pair.get();
     if (img) SubImgHolder::SetSprite(*img, subTex);
-    return show(img, tex ? Assets::find<Texture>(tex.path()) : nullptr, tex);
+    return show(img, AssetLoader::LoadSprite(tex, true), tex);
 }
 
 bool GUIHelper::setSprite(Image* img, const TexturePath& tex) {
@@ -215,12 +216,7 @@ bool GUIHelper::setTexture(Image* img, Texture* tex) {
 }
 
 bool GUIHelper::setSpriteWithVarient(Image* img, const TexturePath& tex, std::string_view varient) {
-    if (!tex) return show(img, nullptr, tex);
-    const std::string& path = tex.path();
-    const std::size_t extension = std::min(path.find('.', path.rfind('/') + 1), path.size());
-    std::string other = path;
-    auto* picture = Assets::find<Texture>(other.insert(extension, varient));
-    return show(img, picture ? picture : Assets::find<Texture>(path), tex);
+    return show(img, AssetLoader::LoadSpriteWithVarient(tex, varient, true), tex);
 }
 
 void GUIHelper::setNativeSizeWithScale(Image* img, bool inscribed, const Rect* holderRt) {

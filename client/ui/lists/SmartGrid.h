@@ -80,11 +80,11 @@ public:
 
     // A component, such as the window itself, or a std::shared_ptr.
     void SetData(ProviderSlot<IDataProvider> provider, bool refresh);
-    // A list, which is copied. WidgetType is an IView of its elements; the function, if any, comes after
-    // that.
+    // A list, which is copied. The function shows an element in its row. Where WidgetType is an IView of the
+    // elements, that comes first and may do without one.
     template <class WidgetType, class L>
     void SetData(const L& list, RowFunction<L, WidgetType> initFunc = {}, bool refresh = true);
-    // For any WidgetType: the function alone shows an element. Its third argument is `force`.
+    // The function alone shows an element. Its third argument is `force`.
     template <class WidgetType, class L>
     void SetData2(const L& list, RowFunction<L, WidgetType, bool> initFunc, bool refresh = true);
     // Without a list. It always shows at once.

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-// The widget is an IView of the data; the function comes after it.
+// A widget that is an IView of the data shows it first, then the function.
 template <class DataType, class WidgetType>
 class SmartGrid::DataProvider : public DataProvider2<DataType, WidgetType> {
 public:
@@ -56,7 +56,9 @@ public:
 
 protected:
     void show(const DataType& data, WidgetType& widget, bool force) override {
-        static_cast<IView<DataType>&>(widget).Set(data, force);
+        if constexpr (std::is_base_of_v<IView<DataType>, WidgetType>) {
+            static_cast<IView<DataType>&>(widget).Set(data, force);
+        }
         DataProvider2<DataType, WidgetType>::show(data, widget, force);
     }
 };

@@ -4,9 +4,11 @@
 #include <string>
 
 #include "engine/objects/Ref.h"
+#include "messages/skills/BattleStatusTime.h"
 
 namespace game {
 
+class AvatarGuildSchema;
 class FieldData;
 class MonsterAbilityContext;
 class SceneObject;
@@ -51,6 +53,10 @@ public:
 
     // That character proposes; the player may have chosen not to be asked.
     virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
+    virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
+                                       int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
+    // A battle opens or closes that is there at certain times only.
+    virtual void showBattleStatusTime(const NetMsg::BattleStatusTime::Info&) {}
 
     // --- What shall be drawn anew ---
 

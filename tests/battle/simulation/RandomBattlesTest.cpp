@@ -64,6 +64,7 @@ private:
         const char* const fields[] = {"WolfMeadow", "GoblinCamp", "OgreDen"};
         return *Data::FieldTable()->Get(fields[seed % 3]);
     }
+    // Never twice among the arguments of one call: compilers differ in their order.
     int32_t pick(int32_t count) { return dice_.Next(count); }
     Vector3 somewhere() {
         Vector3 pos;
@@ -77,7 +78,8 @@ private:
         static const char* const races[] = {"Wolf",         "Boar",         "GoblinArcher",
                                             "GoblinBomber", "GoblinShaman", "Ogre",
                                             "Crusader",     "ShadowArrow",  "DarkWizard"};
-        const auto info = MonsterGenerator::generateAI(0, RaceType(races[pick(9)]), 1 + pick(30), true);
+        const RaceType race(races[pick(9)]);
+        const auto info = MonsterGenerator::generateAI(0, race, 1 + pick(30), true);
         info->Id = rules_.newUid();
         const int32_t side = pick(2);
         info->partyId = 100 + side;
@@ -113,8 +115,8 @@ private:
             case 5:
                 return addState(unit);
             case 6: {
-                DamageInfo hit(pick(2) ? AttributeType::Physical : AttributeType::System,
-                               static_cast<float>(pick(20000)), false, false);
+                const auto attribute = pick(2) ? AttributeType::Physical : AttributeType::System;
+                DamageInfo hit(attribute, static_cast<float>(pick(20000)), false, false);
                 return unit.takeDamage(&other, hit, pick(2) == 0, true);
             }
             case 7:
@@ -132,7 +134,7 @@ private:
             case 9:
                 if (!unit.IsDead()) return;
                 forget(unit);
-                return unit.reviveStart(dice_.Next(0.1f, 1.0f), 1, somewhere(), 0, true);
+                return unit.reviveStart(dice_.Next(0.1f, 1.0f), 1, unit.getPos(), 0, true);
             case 10: {
                 const auto info = unit.getInfo()->Clone();
                 info->level = 1 + pick(30);
@@ -167,8 +169,9 @@ private:
             shield = std::make_shared<MonsterShield>();
             shield->hp = static_cast<float>(pick(3000));
         }
-        unit.addLegacyState(rules_.newUid(), kinds[pick(7)], pick(2) == 0, std::vector{buff},
-                            dice_.Next(0.1f, 9.0f), shield);
+        const Kind kind = kinds[pick(7)];
+        const bool isGood = pick(2) == 0;
+        unit.addLegacyState(rules_.newUid(), kind, isGood, std::vector{buff}, dice_.Next(0.1f, 9.0f), shield);
     }
 
     void forget(const Monster& unit) {

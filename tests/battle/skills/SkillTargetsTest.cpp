@@ -140,8 +140,7 @@ TEST_F(SkillTargetsTest, AreasTakeTheUnitsInThem) {
     } cases[] = {{RangeType::MultiTargetInCircle, ApplyType::Enemy, 3.6f, 0, 0, ahead, "0,4 4,0 "},
                  {RangeType::MultiTargetInCircle, ApplyType::Friend, 3.6f, 0, 0, ahead, "0,0 0,2 "},
                  {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 3, ahead, "0,0 0,2 0,4 "},
-                 {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 2, ahead,
-                  "0,0 0,2 0,4 "}, // friends fill it
+                 {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 2, ahead, "0,0 0,2 "},
                  {RangeType::MultiTargetInCircle, ApplyType::All, 3.6f, 0, 3, SkillTarget::None, ""},
                  {RangeType::MultiTargetInBox, ApplyType::Enemy, 2, 5, 0, ahead, "0,4 "},
                  {RangeType::MultiTargetInBox, ApplyType::All, 2, 5, 0, ahead, "0,0 0,2 0,4 "},

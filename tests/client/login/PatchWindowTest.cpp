@@ -108,7 +108,7 @@ TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
     engine.click(window->patchConfirm->Btn_PatchConfirm);
     engine.frames(2);
     EXPECT_FALSE(asks());
-    EXPECT_EQ(window->downloadStatusWidget->tmp_speed->text, "244.1 KB / 976.6 KB");
+    EXPECT_EQ(window->downloadStatusWidget->tmp_speed->text, "244.1 KB/976.6 KB");
     EXPECT_EQ(window->downloadStatusWidget->tmp_progressRate->text, "25%");
     auto& game = static_cast<PatchTestGame&>(*window->fishingGame);
     EXPECT_TRUE(engine.soon([&] { return game.completed; }));

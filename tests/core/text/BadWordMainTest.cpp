@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using testing::Contains;
+using testing::ElementsAre;
 
 TEST(BadWordMain, MasksWordsWhateverStandsBetweenTheirLetters) {
     BadWordMain filter;
@@ -85,7 +85,7 @@ TEST(BadWordMain, LoadsTheEditionsListThenTheExtension) {
     BadWordMain general;
     general.loadDataFile("7", [] { return "fine\n\xC3"; });
     EXPECT_TRUE(general.checkBadWordNew("general"));
-    EXPECT_THAT(log.lines(), Contains("BadWordsExtend.txt: line 2 of the word list is not UTF-8"));
+    EXPECT_THAT(log.lines(), ElementsAre("BadWordsExtend.txt: line 2 of the word list is not UTF-8"));
     EXPECT_EQ(general.curVersion, ""); // so the list is fetched again
 
     FileSystemDataProvider::overrideDir = "europe";

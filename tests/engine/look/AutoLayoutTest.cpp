@@ -1,5 +1,6 @@
 #include "engine/look/AutoLayout.h"
 
+#include "engine/look/Parts.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -45,6 +46,37 @@ TEST_F(AutoLayoutTest, PutsTheNameAboveAndButtonsBelow) {
         << "what goes on stands at the right";
     EXPECT_GT(place(window->Btn_Close).min().y, all.center().y);
     EXPECT_EQ(level.object()->get<Label>()->caption, "Level");
+}
+
+TEST(Parts, AreWhatTheirClassesAndNamesSay) {
+    TestEngine engine;
+    const auto make = [&](const char* name) { return SceneObject::create(name, engine.canvas()); };
+    const auto text = [&](const char* name, const char* text) {
+        SceneObject* part = make(name);
+        part->need<Label>().setText(text);
+        return part;
+    };
+    SceneObject *avatar = make("avatar"), *name = text("tmp_name", "Anna"), *icon = make("icon");
+    avatar->need<Image>();
+    icon->need<Image>();
+    for (SceneObject* each : {avatar, name}) each->need<Button>(); // both can be pressed
+    SceneObject *ok = make("Btn_Ok"), *close = make("Btn_Close"), *mark = make("noTrade"),
+                *spark = make("hitEffect");
+    for (SceneObject* each : {ok, close}) each->need<Button>();
+    SceneObject* list = make("mails");
+    list->need<ScrollView>();
+    const std::pair<SceneObject*, Role> cases[] = {{avatar, Role::Picture},
+                                                   {icon, Role::Picture},
+                                                   {name, Role::Fact},
+                                                   {text("tmp_desc", "A sword"), Role::Text},
+                                                   {text("mainTitle", "Swords"), Role::Title},
+                                                   {text("tmp_level", ""), Role::Unseen},
+                                                   {ok, Role::Button},
+                                                   {close, Role::Close},
+                                                   {mark, Role::Mark},
+                                                   {spark, Role::Unseen},
+                                                   {list, Role::List}};
+    for (const auto& [part, role] : cases) EXPECT_EQ(Parts::roleOf(*part), role) << part->name;
 }
 
 TEST_F(AutoLayoutTest, HidesWhatNobodyHasSet) {

@@ -8,6 +8,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutElement.h"
 #include "tests/support/EveryComponent.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -170,6 +171,16 @@ public:
     COMPONENT
 };
 AUTHORED(Fields, Component, all, list)
+
+TEST_F(TemplatesTest, TakeAWidgetFromItsOwnFile) {
+    Templates::addFile("Ui/Widgets/TitledRow",
+                       "row: TitledRow, LayoutElement\n  preferredWidth 72\n  title:\n");
+    auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
+    EXPECT_EQ(page->row->object()->path(), "canvas/TitledPage/row");
+    EXPECT_TRUE(page->row->object()->active());
+    EXPECT_EQ(page->row->object()->get<LayoutElement>()->preferredWidth, 72);
+    EXPECT_EQ(page->row->title->object()->parent(), page->row->object());
+}
 
 TEST_F(TemplatesTest, SetEveryKindOfField) {
     engine.device.folder.write("program/assets/Story/Bell.txt", "rings");

@@ -30,6 +30,10 @@ static const SampleSound sounds[] = {
     {"fight/Chirp", {{Flute, 0, 0.1f, 88, 1, 4}, {Flute, 0.13f, 0.12f, 91, 1, 3}}},
     {"critical", {{Thud, 0, 0.2f, 52}, {Bell, 0.01f, 0.45f, 91, 0.5f}}},
 
+    // Work, over and over
+    {"mining_ambiance", {{Thud, 0, 0.1f, 60}, {Bell, 0, 0.3f, 96, 0.4f}, {Wind, 0.8f, 0.2f, 60, 0.1f}}},
+    {"fishing_ambiance", {{Wind, 0, 1.2f, 66, 0.5f, 4}, {Wind, 1, 1.3f, 69, 0.5f, -4}}},
+
     // Those who come and go
     {"field_entry", {{Flute, 0, 0.5f, 67}, {Bell, 0.2f, 0.8f, 79, 0.5f}}},
     {"warppoint", {{Flute, 0, 0.7f, 55, 0.8f, 19}, {Wind, 0.1f, 0.7f, 95, 0.5f}}},

@@ -65,6 +65,23 @@ static const SampleModel frame("things/Frame", [] {
     return s.model("Frame");
 });
 
+// A wall of light around a metre to each side.
+static const SampleModel storm("things/Storm", [] {
+    constexpr uint32_t steps = 64;
+    Facets wall;
+    for (uint32_t i = 0; i < steps; ++i) {
+        const float angle = round * static_cast<float>(i) / steps;
+        for (const auto& [height, alpha] : {std::pair(0.0f, 0.8f), {0.12f, 0.35f}, {1.0f, 0.0f}}) {
+            wall.corners.emplace_back(std::sin(angle), height, std::cos(angle));
+            wall.colors.push_back({1, 1, 1, alpha});
+        }
+    }
+    wall.triangles = bandOf(steps, 3, true);
+    Sculptor s = lightSculptor();
+    s.add(std::move(wall));
+    return s.model("Storm");
+});
+
 // A blow lands. It faces back along z.
 static const SampleModel star("things/Star", [] {
     constexpr uint32_t corners = 16;

@@ -42,21 +42,27 @@ std::unique_ptr<Character> Character::create(bool myChr, bool boss, uint64_t sel
 
 Character::~Character() {
     effectSpawner.destroyAll(EffectSpawner::Stop::Immeidiate);
-    Refresh({});
+    undress();
     BattleResourcePool::poolResource(body_);
     if (model) model->destroy();
 }
 
 // --- What it wears ---
 
+void Character::undress() {
+    rendererGroup.release();
+    for (Equipment& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each.model);
+}
+
 void Character::Refresh(const Items& items) {
-    for (Pooled& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each);
+    undress();
     for (const auto& item : ItemSlotTypeUtil::RemoveStatEquipment(items)) {
         const ItemData* const data = Data::GetItemData(ItemType{item->type});
         const List<EquipInfo>* const parts = data ? data->getEquip(chrData.id) : nullptr;
         if (!parts) continue;
         for (const EquipInfo& part : *parts) AddEquipment(part);
     }
+    rendererGroup.Refresh(*model);
 }
 
 void Character::AddEquipment(const EquipInfo& part) {
@@ -66,7 +72,19 @@ void Character::AddEquipment(const EquipInfo& part) {
     made->setLocalPosition(part.pos);
     made->setLocalRotation(Quaternion::Euler(part.rot));
     made->setLocalScale(part.scale);
-    equipments_.push_back(made);
+    equipments_.push_back({part.partType, made});
+}
+void Character::RemoveEquipment(PartType partType) {
+    std::erase_if(equipments_, [partType](Equipment& each) {
+        if (each.type != partType) return false;
+        BattleResourcePool::poolResource(each.model);
+        return true;
+    });
+}
+void Character::showEquipment(PartType partType, bool show) {
+    for (const Equipment& each : equipments_) {
+        if (each.type == partType && each.model) each.model->setActive(show);
+    }
 }
 
 // --- Sequences ---
@@ -182,6 +200,10 @@ SceneObject* Character::findBone(const std::string& name) {
 SceneObject* Character::CenterBone() {
     SceneObject* const bone = findBone(chrData.centerBone());
     return bone ? bone : model.get();
+}
+SceneObject* Character::rightHandBone() {
+    SceneObject* const hand = findBone("Bip01 R Hand");
+    return hand ? hand : findBone("Bone_Rhand");
 }
 Vector3 Character::bodyCenter() const {
     return {0, chrData.hudHeight() / 2, 0};

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
@@ -17,6 +18,7 @@ namespace game {
 class ChrData;
 class EquipInfo;
 class ItemSchema;
+enum class PartType : int32_t;
 
 // The visible body of somebody: a model of his race with what he wears. It plays the sequences of the race
 // and carries effects.
@@ -34,15 +36,20 @@ public:
     const ChrData& chrData;
     const Ref<SceneObject> model; // its root, which is turned
     EffectSpawner effectSpawner;
+    RendererGroup rendererGroup; // its transparency and shadow
 
-    void update();                    // once a frame
-    void Refresh(const Items& items); // wears these
+    void update();                            // once a frame
+    void Refresh(const Items& items);         // wears these
+    void AddEquipment(const EquipInfo& part); // besides
+    void RemoveEquipment(PartType partType);
+    void showEquipment(PartType partType, bool show);
 
     // --- Sequences: one plays at a time, and another one needs at least its priority ---
 
     std::string idleSeq = "idle"; // plays when there is nothing else
     bool HasSequence(const std::string& name) const { return findSeq(name) != nullptr; }
     const std::string& CurSequence() const; // empty for none
+    int32_t curSeqPriority() const { return curSeqPriority_; }
     // With playNow it does not blend in. After priorityDuration seconds anything else may follow, unless that
     // is negative. onComplete hears of its end, however it comes.
     bool StartSequence(const std::string& name, int32_t priority, bool playNow = false,
@@ -64,6 +71,7 @@ public:
     Quaternion getRotation() const { return model->rotation(); }
     SceneObject* findBone(const std::string& name); // or none
     SceneObject* CenterBone();                      // else its root
+    SceneObject* rightHandBone();                   // or none
     Vector3 bodyCenter() const;                     // from its feet, as the next one
     Vector3 hitEffectOffset() const { return bodyCenter(); }
 
@@ -84,7 +92,11 @@ public:
 
 private:
     Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent);
-    void AddEquipment(const EquipInfo& part);
+    struct Equipment {
+        PartType type;
+        Pooled model;
+    };
+    void undress();
     const Seq* findSeq(const std::string& name) const;
     void endSequence();
     float getAniSpeedRate(AniType type) const;
@@ -93,7 +105,7 @@ private:
     const uint64_t selfId_;
     bool isHidden_ = false;
     Pooled body_;
-    std::vector<Pooled> equipments_;
+    std::vector<Equipment> equipments_;
     std::map<std::string, Ref<SceneObject>> cachedBones_;
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;

@@ -8,7 +8,7 @@
 namespace game {
 
 AUTHORED_RECORD(EffectData, eff, delay, lifetime, attachto, leaveToWorld, pos, rot, scale,
-                ignoreEffectCounter)
+                ignoreEffectCounter, lowPriority)
 
 // An effect that its group lacks may be one that all groups have, such as the hit of a skill.
 const EffectData* EffectTable::findEffectData(const EffectId& id) {

@@ -22,6 +22,7 @@ public:
     Vector3 pos, rot;          // rot in degrees
     Vector3 scale = Vector3::one;
     bool ignoreEffectCounter = false; // it comes however many there are
+    bool lowPriority = false;         // it is the first to stay away when there are many
 
     void authored(Authored& fields);
 };

@@ -1,15 +1,17 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 
+#include "client/assets/loading/AssetLoader.h"
+#include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Model.h"
-#include "engine/templates/Templates.h"
 
 namespace game {
 
-static SceneObject* makeOne(const std::string& path, SceneObject* parent) {
-    if (path.starts_with("Effect/")) return Templates::make(path, parent);
-    const Model* const model = Model::at(path);
-    return model ? model->make(parent) : nullptr;
+SceneObject* BattleResourcePool::makeOne(const ResourcePath& key, const ObjectAsset* source) {
+    if (!source && !key.path().starts_with("Effect/")) source = Model::at(key.path()); // or a stand-in
+    SceneObject* const made = source ? source->make(Instance->object()) : nullptr;
+    if (made) made->need<BattleResource>().key = key.path();
+    return made;
 }
 
 SceneObject* BattleResourcePool::take(const ResourcePath& key) {
@@ -19,9 +21,19 @@ SceneObject* BattleResourcePool::take(const ResourcePath& key) {
         free.pop_back();
         if (found) return found;
     }
-    SceneObject* const made = makeOne(key.path(), object());
-    if (made) made->need<BattleResource>().key = key.path();
-    return made;
+    return makeOne(key, AssetLoader::LoadSceneObject(key, true, true));
+}
+
+Routine BattleResourcePool::reserveAsync(ResourcePath key, std::size_t size) {
+    const Ref<ObjectAsset> source = co_await AssetLoader::LoadSceneObjectAsync(key, true, true);
+    if (!Instance || key.isEmpty()) co_return;
+    auto& free = Instance->free_[key.path()];
+    while (free.size() < size) {
+        SceneObject* const made = makeOne(key, source);
+        if (!made) co_return;
+        made->setActive(false);
+        free.emplace_back(made);
+    }
 }
 
 Pooled BattleResourcePool::getAvailableInstance(const ResourcePath& key, SceneObject* parent) {
@@ -61,6 +73,7 @@ void BattleResourcePool::poolResource(Pooled& lent) {
     if (!back) return;
     BattleResource& resource = *back->get<BattleResource>();
     ++resource.use;
+    Tween::stopAll(back);
     if (!Instance) return back->destroy();
     back->setActive(false);
     back->setParent(Instance->object(), false);

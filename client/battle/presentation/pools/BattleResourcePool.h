@@ -10,6 +10,8 @@
 
 namespace game {
 
+class ObjectAsset;
+
 // Copies of models and effects, which battles use again and again: whoever takes one gives it back, and holds
 // it as Pooled. Without the module nobody gets any.
 class BattleResourcePool : public ModuleBase<BattleResourcePool> {
@@ -20,6 +22,8 @@ public:
     static Pooled getAvailableInstance(const ResourcePath& key, const Vector3& pos);
     // The ring for the ground below somebody: "me", "npc", "player", "enemy", "target" or "resource".
     static Pooled allocTargetCircle(const std::string& type);
+    // Makes copies ahead until so many are free, and loads the asset on another thread.
+    static Routine reserveAsync(ResourcePath key, std::size_t size);
     // One that went back already stays where it is.
     static void poolResource(Pooled& lent);
 
@@ -29,6 +33,8 @@ public:
 
 private:
     SceneObject* take(const ResourcePath& key);
+    // Below the pool. None without an asset, unless it is a figure: that has a stand-in.
+    static SceneObject* makeOne(const ResourcePath& key, const ObjectAsset* source);
 
     std::map<std::string, std::vector<Ref<SceneObject>>> free_; // by path, inactive
 };

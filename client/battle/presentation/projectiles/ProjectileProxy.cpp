@@ -2,36 +2,233 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/projectiles/Projectile.h"
+#include "battle/projectiles/RelativePos.h"
+#include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
-#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/projectiles/IProjectileShooter.h"
+#include "client/battle/presentation/projectiles/MissileProxy.h"
+#include "client/battle/presentation/projectiles/ProjectileProxyPos.h"
+#include "client/battle/presentation/projectiles/ProjectileProxy_GhostStorm.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/battle/view/WorldProxy.h"
+#include "core/text/TextUtil.h"
 #include "data/skills/SkillProjectileFireData.h"
+#include "data/skills/projectiles/ProjectileData.h"
+#include "engine/animation/Tween.h"
 
 namespace game {
 
-ProjectileProxy* ProjectileProxy::createProjectile(const Projectile& projectile, SceneObject* parent) {
-    auto* const made = SceneObject::create("projectile", parent)->add<ProjectileProxy>();
-    const bool isArrow = projectile.firedata().projectileName.get().starts_with("Arrow");
-    made->projectile_ = &projectile;
-    made->lastPos_ = StayOnGround::on(projectile.shooter().getPos(), 1);
-    made->onFrame();
-    made->body_ = BattleResourcePool::getAvailableInstance(
-        ResourcePath(isArrow ? "Effect/Arrow" : "Effect/FireBolt"), made->object());
+// --- Its life ---
+
+static IProjectileShooter* shooterOf(const WorldProxy& worldProxy, const Projectile& projectile) {
+    const uint64_t uid = projectile.shooter().getUid();
+    if (Combatant* const view = worldProxy.findCombatant(uid)) return view;
+    return worldProxy.findPetProxyByUid(uid);
+}
+
+ProjectileProxy* ProjectileProxy::createProjectile(const WorldProxy& worldProxy, const Projectile& projectile,
+                                                   SceneObject* parent) {
+    IProjectileShooter* const shooter = shooterOf(worldProxy, projectile);
+    if (!shooter) return nullptr;
+    SceneObject* const object = SceneObject::create(projectile.data().name, parent);
+    ProjectileProxy* const made = projectile.data().ext_GhostStorm.present()
+                                      ? object->add<ProjectileProxy_GhostStorm>()
+                                      : object->add<ProjectileProxy>();
+    made->init(projectile, *shooter);
     return made;
+}
+
+void ProjectileProxy::init(const Projectile& projectile, IProjectileShooter& shooter) {
+    projectile_ = &projectile;
+    shooter_ = &shooter;
+    myEff_ = shooter.shootsForMyTeam();
+    startPos_ = firePoint();
+    object()->setPosition(startPos_->getPosition());
+    if (projectile.firedata().createAtStart) spawnEffect();
+}
+
+std::shared_ptr<IRelativePos> ProjectileProxy::firePoint() const {
+    if (data().shareMove && projectile_->startPos()) {
+        return std::make_shared<ProjectilePosOnHills>(projectile_->startPos());
+    }
+    if (!shooter_) return std::make_shared<ProjectileProxyPos>(object()->position());
+    return std::make_shared<ProjectileProxyPos>(*shooter_, projectile_->getFirePos(),
+                                                projectile_->getFireOffset());
+}
+
+void ProjectileProxy::onFired() {
+    if (!projectile_) return;
+    if (data().shareMove) startPos_ = firePoint();
+    if (!data().startRelative) startPos_->makeAbsolute();
+    if (!targetPos_ || data().shareMove) {
+        targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());
+        if (!data().targetRelative) targetPos_->makeAbsolute();
+    }
+    if (shooter_) object()->setRotation(shooter_->rotation());
+    lastDirUpdatePos_ = getPathPos(0);
+    object()->setPosition(lastDirUpdatePos_);
+    if (effInstIds_.empty()) spawnEffect();
+}
+
+void ProjectileProxy::destroy(bool hit) {
+    if (!projectile_) return;
+    if (hit) {
+        EffectMgr::SpawnEffect(effectOf("explosion"), projectile_->getPos(),
+                               shooter_ ? shooter_->effectTarget() : nullptr, starterId(), myEff_);
+    }
+    const std::vector<int32_t> effects = effInstIds_;
+    endEffects();
+    for (const int32_t id : effects) {
+        if (SceneObject* const rest = EffectMgr::getEffObj(id)) rest->setParent(nullptr); // it fades out
+    }
+    projectile_ = nullptr;
+    object()->destroy();
+}
+
+// --- Its flight ---
+
+const ProjectileData& ProjectileProxy::data() const {
+    return projectile_->data();
 }
 
 void ProjectileProxy::onFrame() {
     if (!projectile_) return;
-    const Vector3 pos = projectile_->getPos();
-    const Vector3 at = StayOnGround::on(pos, std::max(pos.y, 1.0f)); // at the height of hands
-    object()->setPosition(at);
-    if (at != lastPos_) object()->lookAt(at + (at - lastPos_));
-    lastPos_ = at;
+    if (!projectile_->fired()) {
+        lastDirUpdatePos_ = startPos_->getPosition();
+        object()->setPosition(lastDirUpdatePos_);
+    } else if (BattleTime::deltaTime() > 0 && !BattleTime::Paused()) {
+        object()->setPosition(getPathPos(calcProxyMoveT()));
+        if (!lockRotate()) turn();
+    }
 }
 
-void ProjectileProxy::destroy(bool) {
-    projectile_ = nullptr;
-    BattleResourcePool::poolResource(body_);
-    object()->destroy();
+void ProjectileProxy::turn() {
+    const Vector3 way = object()->position() - lastDirUpdatePos_;
+    if (way.sqrMagnitude() <= 0.1f) return;
+    object()->setRotation(Quaternion::LookRotation(way));
+    lastDirUpdatePos_ = object()->position();
+}
+
+Vector3 ProjectileProxy::getPathPos(float t) const {
+    if (!projectile_ || !startPos_ || !targetPos_) return object()->position();
+    const Vector3 pos =
+        MovePath::getPos(data().movePath, *startPos_, *targetPos_, t, projectile_->fireAngle());
+    const bool isFlat = data().onGround && data().movePath.moveType == MovePath::MoveType::Direct;
+    return isFlat ? StayOnGround::on(pos, data()._groundDistance) : pos;
+}
+
+// Between two steps of the simulation it flies on at its pace.
+float ProjectileProxy::calcProxyMoveT() {
+    const float moveT = projectile_->moveT(), duration = projectile_->getDuration();
+    if (moveT != lastMoveT_) {
+        lastMoveT_ = moveT;
+        elapsedMoveTime_ = 0;
+    } else {
+        elapsedMoveTime_ += BattleTime::deltaTime();
+    }
+    return duration > 0 ? moveT + elapsedMoveTime_ / duration : moveT;
+}
+
+// --- Its effects ---
+
+EffectId ProjectileProxy::effectOf(const char* key) const {
+    return {data().effPath, Text(key)};
+}
+
+void ProjectileProxy::spawnEffect() {
+    for (const char* const key : {"proxy", "trail"}) {
+        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), *this, myEff_);
+        if (id >= 0) effInstIds_.push_back(id);
+    }
+}
+
+void ProjectileProxy::endEffects() {
+    for (const int32_t id : std::exchange(effInstIds_, {})) EffectMgr::DestroyEffect(id, false);
+}
+
+uint64_t ProjectileProxy::starterId() const {
+    return shooter_ ? shooter_->myId() : 0;
+}
+
+bool ProjectileProxy::getTrailPos(float rate, const Vector3&, const Vector3&, Vector3& pos) const {
+    pos = getPathPos(rate);
+    return true;
+}
+
+bool ProjectileProxy::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
+    args = {.parent = object()};
+    args.isShadowBone = toLower(attachto) == "shadow";
+    const bool isTop = toLower(attachto) == "_top";
+    args.stayOn = isTop || attachto == "_center" || attachto == "_bottom";
+    args.height = isTop ? 2 : attachto == "_center" ? 1 : 0;
+    return true;
+}
+
+// --- What comes of it on its way ---
+
+void ProjectileProxy::onEvent(std::string_view evt, const IWorldEventCallback::ProjectileEventArg& arg) {
+    if (!projectile_) return;
+    const Vector3* const place = std::get_if<Vector3>(&arg);
+    Monster* const* const target = std::get_if<Monster*>(&arg);
+    if (evt == "spawnarrow" && place && data().ext_ArrowRain.present()) spawnArrow(*place);
+    if (evt == "spawnlightning" && place && data().ext_Lightning.present()) spawnLightning(*place);
+    if (evt == "spawnmissile" && target && *target && data().ext_MultiMissile.present()) {
+        spawnMissile(**target);
+    }
+}
+
+std::vector<int32_t> ProjectileProxy::spawnSubEffects(const Vector3& pos, const Spawned& then) const {
+    std::vector<int32_t> ids;
+    for (const char* const key : {"sub", "sub1", "sub2"}) {
+        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), pos, nullptr, starterId(), myEff_, then);
+        if (id >= 0) ids.push_back(id);
+    }
+    return ids;
+}
+
+static Vector3 toVector(const Maybe<Vec3>& vec) {
+    return vec.present() ? vec->ToVector3() : Vector3::zero;
+}
+
+// It falls by itself, also when its projectile is gone by then.
+void ProjectileProxy::spawnArrow(const Vector3& pos) const {
+    const Vector3 ground = ProjectilePosOnHills::lift(pos), from = toVector(data().ext_ArrowRain->arrowFrom);
+    const float delay = data().ext_ArrowRain->arrowDmgDelay;
+    for (const int32_t id : spawnSubEffects(pos, nullptr)) {
+        SceneObject* const arrow = EffectMgr::getEffObj(id);
+        if (!arrow) continue;
+        arrow->setPosition(ground + from);
+        if (from != Vector3::zero) arrow->setRotation(Quaternion::LookRotation(-from));
+        const auto onEnd = [=, explosion = effectOf("explosion"), starter = starterId(), myEff = myEff_] {
+            EffectMgr::SpawnEffect(explosion, pos, nullptr, starter, myEff);
+            EffectMgr::DestroyEffect(id, false);
+        };
+        Tween::moveInWorld(arrow, ground, delay, {.onEnd = onEnd});
+    }
+}
+
+void ProjectileProxy::spawnMissile(Monster& target) {
+    const WorldProxy* const worldProxy = WorldProxy::instance();
+    const Combatant* const view = worldProxy ? worldProxy->findCombatant(target) : nullptr;
+    const auto fire = [&](SceneObject& missile) {
+        if (view) missile.need<MissileProxy>().Fire(*data().ext_MultiMissile, object()->position(), *view);
+    };
+    for (const int32_t id : spawnSubEffects(projectile_->getPos(), nullptr)) {
+        effInstIds_.push_back(id);
+        if (SceneObject* const missile = EffectMgr::getEffObj(id)) fire(*missile);
+    }
+}
+
+void ProjectileProxy::spawnLightning(const Vector3& pos) {
+    const ProjectileKinds::Lightning& lightning = *data().ext_Lightning;
+    const Vector3 ground = ProjectilePosOnHills::lift(pos), from = ground + toVector(lightning.addOffset);
+    const auto strike = [=, duration = lightning.duration](SceneObject& bolt) {
+        bolt.setPosition(from);
+        Tween::moveInWorld(&bolt, ground, std::max(duration, 0.0f));
+    };
+    for (const int32_t id : spawnSubEffects(pos, strike)) effInstIds_.push_back(id);
 }
 
 } // namespace game

@@ -1,28 +1,75 @@
 #pragma once
 
-#include "client/battle/presentation/pools/Pooled.h"
-#include "core/math/Vector3.h"
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/events/IWorldEventCallback.h"
+#include "client/battle/presentation/effects/IEffectHolder.h"
+#include "core/effects/EffectId.h"
+#include "data/combat/IRelativePos.h"
 #include "engine/loop/FrameOrder.h"
+#include "engine/objects/SceneObject.h"
 
 namespace game {
 
+class IProjectileShooter;
 class Projectile;
+class ProjectileData;
+class WorldProxy;
 
-// The view of an arrow, a bolt or whatever else flies from one unit to another. It must be destroyed before
-// its projectile is.
-class ProjectileProxy : public Component {
+// The view of an arrow, a bolt or whatever else flies from one unit to another. It rides on its shooter until
+// it is fired. Its looks are the effects "proxy", "trail", "explosion" and "sub" to "sub2" of its row. It
+// must be destroyed before its projectile is.
+class ProjectileProxy : public Component, public IEffectHolder {
 public:
-    static ProjectileProxy* createProjectile(const Projectile& projectile, SceneObject* parent);
+    // None when nobody sees the shooter.
+    static ProjectileProxy* createProjectile(const WorldProxy& worldProxy, const Projectile& projectile,
+                                             SceneObject* parent);
     const Projectile* projectile() const { return projectile_; } // none once it was destroyed
+    void onFired();                                              // also for each further target of a chain
+    // See IWorldEventCallback::onProjectileEvent.
+    virtual void onEvent(std::string_view evt, const IWorldEventCallback::ProjectileEventArg& arg);
     void destroy(bool hit);
+
+    // --- As one who carries effects ---
+    uint64_t starterId() const override;
+    Vector3 soundPos() const override { return object()->position(); }
+    bool getTrailPos(float rate, const Vector3& startPos, const Vector3& targetPos,
+                     Vector3& pos) const override;
+    bool getSpawnArgs(const std::string& attachto, SpawnArgs& args) override;
 
     int frameOrder() const override { return FrameOrder::unitViews; }
     void onFrame() override;
+    void onDestroy() override { endEffects(); }
+
+protected:
+    const ProjectileData& data() const;
+    EffectId effectOf(const char* key) const;
+    virtual void spawnEffect();
+    virtual void endEffects();
+    virtual bool lockRotate() const { return false; } // it looks as its shooter does, not where it flies
 
 private:
+    void init(const Projectile& projectile, IProjectileShooter& shooter);
+    std::shared_ptr<IRelativePos> firePoint() const;
+    Vector3 getPathPos(float t) const;
+    float calcProxyMoveT();
+    void turn();
+    // The effects "sub" to "sub2" at a place; `then` gets each that plays.
+    using Spawned = std::function<void(SceneObject& effect)>;
+    std::vector<int32_t> spawnSubEffects(const Vector3& pos, const Spawned& then) const;
+    void spawnArrow(const Vector3& pos) const;
+    void spawnMissile(Monster& target);
+    void spawnLightning(const Vector3& pos);
+
     const Projectile* projectile_ = nullptr;
-    Pooled body_;
-    Vector3 lastPos_;
+    Ref<IProjectileShooter> shooter_;
+    bool myEff_ = false; // the player cares for it
+    std::shared_ptr<IRelativePos> startPos_, targetPos_;
+    std::vector<int32_t> effInstIds_;
+    Vector3 lastDirUpdatePos_; // where it turned last
+    float lastMoveT_ = -1, elapsedMoveTime_ = 0;
 };
 
 } // namespace game

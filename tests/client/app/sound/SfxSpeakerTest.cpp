@@ -34,5 +34,22 @@ TEST(SfxSpeaker, PlaysWhatIsAskedForAndDropsTheOldest) {
     EXPECT_TRUE(engine.until([&] { return heard().empty(); }, 3)) << "and is ready again";
 }
 
+TEST(SfxHandle, IsHeardUntilItEndsOrIsStopped) {
+    TestEngine engine;
+    const SampleData data;
+    Folders::program = sampleDataDir().parent_path();
+    const Ref<SfxHandle> once = SoundPlayer::PlaySfx3D("btn", {4, 0, 0}),
+                         loop = SoundPlayer::PlaySfxLoop("btn");
+    ASSERT_TRUE(once && loop);
+    EXPECT_EQ(once->object()->position(), Vector3(4, 0, 0));
+    EXPECT_TRUE(engine.until([&] { return !once; }, 3));
+    engine.frames(90);
+    ASSERT_TRUE(loop);
+    loop->Stop();
+    engine.frames(1);
+    EXPECT_FALSE(loop);
+    EXPECT_FALSE(SoundPlayer::PlaySfxLoop("no such sound"));
+}
+
 } // namespace
 } // namespace game

@@ -99,7 +99,7 @@ TEST_F(DownloadQueueTest, UnpacksAfterTenSeconds) {
 
 TEST_F(DownloadQueueTest, PassesOverWhatIsHereAndTheListOfAllBundles) {
     auto status = std::make_unique<DataStatus>();
-    status->assets["Standalone"].url = status->assets["here"].url = "https://127.0.0.1:1/";
+    status->assets["Standalone"].url = "https://127.0.0.1:1/";
     status->assets["here"].SetDownloaded();
     AssetBundleUtil::Init(std::move(status));
     EXPECT_EQ(VersionCheckModule::GetManifestUrl(), AssetBundleUtil::AssetUrls().find("Standalone"));

@@ -39,20 +39,13 @@ public:
 class DownloadTest : public testing::Test {
 protected:
     DownloadTest() {
-        content.add("icon/coin/gold.txt", noise(10'000, 1));
-        content.add("icon/gem/ruby.txt", noise(10'000, 2));
-        content.add("voice/story/one.txt", noise(10'000, 3));
-        content.add("heroes/hero.txt", noise(10'000, 4));
-        content.add("cab_table/Items.csv", noise(10'000, 5));
-        content.add("story/one.txt", noise(10'000, 6)); // which never comes with a patch
+        content.add("icon/coin/gold.txt", noise(1));
+        content.add("icon/gem/ruby.txt", noise(2));
+        content.add("voice/story/one.txt", noise(3));
+        content.add("heroes/hero.txt", noise(4));
+        content.add("customassetbundles/table/Items.csv", noise(5));
+        content.add("story/one.txt", noise(6)); // which never comes with a patch
     }
-    // A download of that size.
-    static std::string noise(std::size_t size, uint32_t seed) {
-        std::string text(size, 0);
-        for (char& each : text) each = static_cast<char>((seed = seed * 1664525 + 1013904223) >> 24);
-        return text;
-    }
-
     // As a new start of the client does.
     void start() {
         system.reset();
@@ -84,6 +77,8 @@ protected:
         }
         return true;
     }
+
+    static std::string noise(uint32_t seed) { return TestContent::noise(10'000, seed); }
 
     TestEngine engine;
     TestContent content;
@@ -134,8 +129,8 @@ TEST_F(DownloadTest, PacksOfGroupsBringMostBundles) {
     EXPECT_EQ(progress->finished, 1);
     EXPECT_EQ(progress->downloaded["icon"], icons);
     EXPECT_EQ(progress->states["icon"].substr(0, 17), "Downloading(Web) ");
-    EXPECT_EQ(textOf("icon_coin", "icon/coin/gold.txt"), noise(10'000, 1));
-    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(10'000, 4));
+    EXPECT_EQ(textOf("icon_coin", "icon/coin/gold.txt"), noise(1));
+    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
     EXPECT_EQ(textOf("voice_story", "voice/story/one.txt"), "none");
     EXPECT_EQ(textOf("story", "story/one.txt"), "none");
     EXPECT_TRUE(fs::is_empty(AssetBundleUtil::GroupBaseFolder()));
@@ -178,8 +173,23 @@ TEST_F(DownloadTest, EverythingComesInTheEndWhateverTheServerDoes) {
     EXPECT_LT(progress->lowest, 0);
     EXPECT_TRUE(allAreHere());
     EXPECT_EQ(progress->downloaded["root"], TestContent::group("root").size);
-    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(10'000, 2));
-    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(10'000, 4));
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
+    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
+}
+
+TEST_F(DownloadTest, HalfABundleDoesNotCount) {
+    content.publish();
+    start();
+    AssetUrl& gem = TestContent::asset("icon_gem");
+    const fs::path file = AssetBundleUtil::GetCachedPath("icon_gem", gem.hash);
+    std::ofstream(file.string() + ".checked"); // of the same version, long ago
+    content.change([](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply.isCut = true; });
+    const std::vector<AssetUrl*> gems{&gem};
+    auto* const owner = SceneObject::create("owner")->add<Component>();
+    owner->start(system->DownloadAssetBundles(gems));
+    EXPECT_TRUE(engine.soon([&] { return fs::exists(file) && fs::file_size(file) > 0; }));
+    start(); // the client ended meanwhile
+    EXPECT_FALSE(gem.IsDownloaded());
 }
 
 TEST_F(DownloadTest, APackThatCameWithTheProgramIsNotFetched) {
@@ -197,7 +207,7 @@ TEST_F(DownloadTest, APackThatCameWithTheProgramIsNotFetched) {
         const std::size_t before = content.asked().size();
         download(Option::Essencial);
         EXPECT_EQ(content.asked().substr(before), isDamaged ? "cab root icon " : "cab root ");
-        EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(10'000, 2));
+        EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
         EXPECT_TRUE(fs::exists(pack));
     }
 }
@@ -246,8 +256,8 @@ TEST_F(DownloadTest, TheStoreDeliversPacksToo) {
         AssetBundleDownloadQueue::instance->AddGroup(TestContent::group(group), *provider, false);
     }
     finish(engine, AssetBundleDownloadQueue::instance->WaitForEnd());
-    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(10'000, 2));
-    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(10'000, 4));
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
+    EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
     EXPECT_EQ(content.asked(), "root ");
     EXPECT_EQ(progress->downloaded["icon"], icons.size);
     EXPECT_EQ(progress->states["icon"].substr(0, 27), "Downloading(WaitingForWifi)");

@@ -21,6 +21,8 @@
 #include "data/social/FamilyTable.h"
 #include "data/store/StoreTable.h"
 #include "data/texts/LocalStringRawData.h"
+#include "engine/look/PartName.h"
+#include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -68,6 +70,23 @@ Names ofSampleData() {
     return names;
 }
 
+// Each of its files, without comments.
+const std::vector<std::string>& clientCode() {
+    static const std::vector<std::string> all = [] {
+        std::vector<std::string> code;
+        for (const char* folder : {"client", "tools/Client"}) {
+            for (const auto& file :
+                 std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
+                if (!file.is_regular_file()) continue;
+                code.push_back(
+                    std::regex_replace(FileUtil::readText(file.path()), std::regex("//[^\n]*"), ""));
+            }
+        }
+        return code;
+    }();
+    return all;
+}
+
 // Those that the client's code names as they are: a call, and the category of its first text unless it says
 // one itself.
 Names ofCode() {
@@ -82,16 +101,10 @@ Names ofCode() {
         {std::regex(R"re(AUTHORED\(()(\w+), \w*Window\b)re"), "windownames"},
     };
     Names names;
-    for (const char* folder : {"client", "tools/Client"}) {
-        for (const auto& file :
-             std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
-            if (!file.is_regular_file()) continue;
-            const std::string code =
-                std::regex_replace(FileUtil::readText(file.path()), std::regex("//[^\n]*"), "");
-            for (const auto& [call, category] : calls) {
-                for (std::sregex_iterator at(code.begin(), code.end(), call), end; at != end; ++at) {
-                    names.insert((category.empty() ? at->str(1) : category) + "@" + toLower(at->str(2)));
-                }
+    for (const std::string& code : clientCode()) {
+        for (const auto& [call, category] : calls) {
+            for (std::sregex_iterator at(code.begin(), code.end(), call), end; at != end; ++at) {
+                names.insert((category.empty() ? at->str(1) : category) + "@" + toLower(at->str(2)));
             }
         }
     }
@@ -110,6 +123,42 @@ TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
             const Text text = LocalStringMgr::getString(name.substr(0, at), name.substr(at + 1), true);
             EXPECT_FALSE(text.empty()) << name << " in " << EnumUtil<LanguageType>::ToString(language);
         }
+    }
+}
+
+// Of all that the client's templates and bare parts say by themselves.
+std::set<std::string> captions() {
+    static std::set<std::string> said;
+    TestEngine engine;
+    Folders::program = sampleDataDir().parent_path();
+    const auto translate = std::exchange(PartName::translate, [](const std::string& caption) {
+        said.insert(caption);
+        return caption;
+    });
+    const auto folder = Folders::program / "templates";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder / "Ui")) {
+        if (file.is_regular_file())
+            Templates::make(file.path().lexically_relative(folder).string(), engine.canvas());
+    }
+    const std::regex component(R"re(AUTHORED\((\w+),)re");
+    for (const std::string& code : clientCode()) {
+        for (std::sregex_iterator at(code.begin(), code.end(), component), end; at != end; ++at) {
+            const ComponentType* const type = ComponentTypes::find(at->str(1));
+            if (type && type->make) SceneObject::create("", engine.canvas())->addBare(type->make());
+        }
+    }
+    engine.frames(1);
+    PartName::translate = translate;
+    return said;
+}
+
+TEST(SampleTexts, CaptionsAreThereInKorean) {
+    const auto wanted = captions();
+    const TestTexts texts(LanguageType::Korean);
+    for (const std::string& each : wanted) {
+        const bool isWord =
+            std::ranges::any_of(each, [](char c) { return std::isalpha(static_cast<unsigned char>(c)); });
+        if (isWord) EXPECT_TRUE(LocalStringMgr::hasString("captions", each)) << each;
     }
 }
 

@@ -29,15 +29,18 @@ protected:
 TEST_F(CameraObstacleTest, IsClearWhileItHidesTheTarget) {
     bark.set(Material::mainColor, Color{0.5f, 0.3f, 0.1f, 1});
     const std::tuple<float, float, float, bool> cases[] = {
-        {-5, -10, 0, true},   // before the target
-        {5, -10, 0, false},   // behind it
-        {-7, -10, 0, false},  // too far away
-        {-5, -1.5f, 0, false} // the camera is nearer
+        {-5, -10, 0, true},    // before the target
+        {5, -10, 0, false},    // behind it
+        {-7, -10, 0, false},   // too far away
+        {-5, -1.5f, 0, false}, // the camera is nearer
+        {3, 3, 2, false},      // its offset from its object counts as well
+        {3, 5, 2, true},
     };
     for (const auto& [z, camera, offset, hides] : cases) {
         CameraObstacle* tree = add(z);
+        tree->offset.z = offset;
         CameraObstacleManager::doUpdate({}, {0, 10, camera}, 1, *tree);
-        EXPECT_EQ(isClear(tree), hides) << z << ' ' << camera;
+        EXPECT_EQ(isClear(tree), hides) << z << ' ' << camera << ' ' << offset;
         CameraObstacleManager::doUpdate({100, 0, 0}, {100, 10, camera}, 1, *tree);
         EXPECT_EQ(tree->object()->get<MeshRenderer>()->material(), &bark) << "its own again";
     }

@@ -7,11 +7,15 @@
 #include "client/login/LoginModule.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/SystemBuffStore.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/generic/EnumUtil.h"
 #include "data/events/EventDataType.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemFlag.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
+#include "messages/battle/Deaths.h"
 #include "messages/character/Gathering.h"
 #include "messages/friends/Friends.h"
 #include "messages/guild/Guilds.h"
@@ -20,7 +24,9 @@
 #include "messages/inventory/TempInventory.h"
 #include "messages/login/Ping.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/tickets/ItemUpdatedNotify.h"
 #include "records/events/EventUserInfo.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -207,6 +213,38 @@ TEST_F(SessionTest, TellsOfBrokenEquipment) {
     EXPECT_EQ(log, "+Item_Broken-Item_Broken");
     IngamePushManager::pushed.remove(pushed);
     IngamePushManager::removed.remove(removed);
+}
+
+TEST_F(SessionTest, EquipmentBreaksByItself) {
+    select(1);
+    const auto sword = [](uint64_t id, bool broken) {
+        const auto item = std::make_shared<ItemSchema>(id, 1);
+        item->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("WornSword_C", false));
+        if (broken) item->SetFlag(ItemFlag::Broken);
+        return item;
+    };
+    for (const uint64_t id : {1, 2}) session.teamInfo->inventory.addItem(sword(id, false));
+    NetMsg::ItemUpdatedNotify updated;
+    updated.items = {nullptr, sword(1, false), sword(2, true)};
+    client.tell(updated);
+    EXPECT_TRUE(session.teamInfo->findItem(2)->broken());
+    EXPECT_EQ(Scenes::all<Toast>()[0]->textUILabel->text, "Some of your equipment has broken.");
+    Toast::ShowMsg("else");
+    client.tell(updated);
+    EXPECT_EQ(Scenes::all<Toast>()[0]->textUILabel->text, "else") << "it was broken before";
+}
+
+TEST_F(SessionTest, KeepsWhoKilledWhom) {
+    select(1);
+    NetMsg::PvpStateNotify kill;
+    client.tell(kill); // without both nothing is known
+    kill.killer = std::make_shared<AvatarGuildSchema>();
+    kill.victim = std::make_shared<AvatarGuildSchema>();
+    kill.victim->teamId = 1;
+    kill.pkDeathCount = 3;
+    client.tell(kill);
+    EXPECT_EQ(session.teamInfo->team.pkDeathCount, 3);
+    EXPECT_EQ(session.teamInfo->pvpInfos.Count(), 1);
 }
 
 } // namespace

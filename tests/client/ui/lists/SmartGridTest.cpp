@@ -355,6 +355,18 @@ SumWindow: SumWindow
     }
 }
 
+TEST(SmartGrid, ShowsWidgetsAsTheirOwnFileHasThem) {
+    TestEngine engine;
+    Templates::addFile("Ui/Widgets/NumberCell",
+                       "cell: NumberCell, Image, LayoutElement\n  preferredWidth 90\n  preferredHeight 60\n");
+    auto* window = Templates::make<BagWindow>("Ui/Windows/BagWindow", engine.canvas());
+    window->grid->SetData<NumberCell>(numbers(20));
+    engine.frames(3);
+    const auto cells = window->grid->Objs();
+    EXPECT_EQ(Rect::of(*cells[1]).size(), Vector2(90, 60));
+    EXPECT_EQ(Rect::of(*cells[1]).min().y, Rect::of(*cells[0]).min().y) << "several stand in a line";
+}
+
 TEST(SmartGrid, WorksWithoutATemplate) {
     TestEngine engine;
     auto* window = Templates::make<BagWindow>("Ui/Windows/BagWindow", engine.canvas());

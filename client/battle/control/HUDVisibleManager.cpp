@@ -1,0 +1,128 @@
+#include "client/battle/control/HUDVisibleManager.h"
+
+#include <algorithm>
+
+#include "client/app/options/OptionManager.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/PetHud.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/stores/PartyManager.h"
+
+namespace game {
+
+// --- Who is there ---
+
+void HUDVisibleManager::subscribe(IVisibleHUD* hud) {
+    if (std::ranges::find(huds_, hud, &Ref<IVisibleHUD>::get) == huds_.end()) huds_.emplace_back(hud);
+    hud->SetVisible(isVisible(*hud));
+}
+void HUDVisibleManager::unsubscribe(const IVisibleHUD* hud) {
+    std::erase_if(huds_, [hud](const Ref<IVisibleHUD>& each) { return !each || each.get() == hud; });
+}
+
+// --- What the player wants ---
+
+static bool isOn(SystemOption OptionManager::Options::*option) {
+    const OptionManager* const manager = OptionManager::Instance;
+    return manager && (manager->options.*option).get() == 1;
+}
+
+HudVisibleState HUDVisibleManager::curState() const {
+    const OptionManager* const manager = OptionManager::Instance;
+    const auto state = static_cast<HudVisibleState>(manager ? manager->options.hudvisible.get() : 2);
+    return busy_ && state > HudVisibleState::HideAll ? HudVisibleState::OnlyParty : state;
+}
+bool HUDVisibleManager::hidePlayer() const {
+    const OptionManager* const manager = OptionManager::Instance;
+    return busy_ || (manager && manager->IsHidePlayer(WorldProxy::getFieldData()));
+}
+bool HUDVisibleManager::petHudActive() const {
+    return !busy_ && isOn(&OptionManager::Options::petHudVisible);
+}
+bool HUDVisibleManager::monsterHudActive() const {
+    return !busy_ && isOn(&OptionManager::Options::monsterHudVisible);
+}
+
+// --- Who shows ---
+
+static bool isHeroPet(const IVisibleHUD& hud) {
+    const WorldProxy* const world = WorldProxy::instance();
+    const PetProxy* const pet = world ? world->heroPet() : nullptr;
+    return pet && pet->Hud() == &hud;
+}
+static bool isFriend(const IVisibleHUD& hud) {
+    return hud.GetHudType() == HudTypeSub::Me || hud.GetHudType() == HudTypeSub::Party;
+}
+
+bool HUDVisibleManager::isVisible(IVisibleHUD& hud) const {
+    hud.RefreshHudType();
+    if (hud.GetHudType() == HudTypeSub::Observer) return false;
+    if (hud.hudType() == HudType::Pet) return petHudActive() && (isHeroPet(hud) || !hidePlayer());
+    if (hud.hudType() == HudType::Monster) return monsterHudActive();
+    const HudVisibleState state = curState();
+    if (state == HudVisibleState::HideAll) return false;
+    if (hud.GetHudType() == HudTypeSub::Me) return true;
+    return !hidePlayer() && (state != HudVisibleState::OnlyParty || isFriend(hud));
+}
+
+static HudObjectType groupOf(const IVisibleHUD& hud) {
+    if (hud.hudType() == HudType::Pet) return HudObjectType::pet;
+    return hud.hudType() == HudType::Monster ? HudObjectType::monster : HudObjectType::none;
+}
+
+void HUDVisibleManager::SetState(HudObjectType objecttype) {
+    Huds group;
+    for (IVisibleHUD* const hud : huds_) {
+        if (hud && groupOf(*hud) == objecttype) group.emplace_back(hud);
+    }
+    if (objecttype != HudObjectType::none) {
+        for (IVisibleHUD* const hud : group) hud->SetVisible(isVisible(*hud));
+        return;
+    }
+    SetState(curState(), group);
+    const WorldProxy* const world = WorldProxy::instance();
+    CombatantHud* const hero = world && world->hero() ? world->hero()->hud() : nullptr;
+    if (hero) hero->SetVisible(curState() != HudVisibleState::HideAll); // also in a crowd
+}
+
+void HUDVisibleManager::SetState(HudVisibleState state, const Huds& huds) const {
+    for (IVisibleHUD* const hud : huds) {
+        hud->RefreshHudType();
+        const bool isWanted =
+            state == HudVisibleState::OnlyParty ? isFriend(*hud) : hud->GetHudType() != HudTypeSub::Observer;
+        hud->SetVisible(isWanted && state != HudVisibleState::HideAll && !hidePlayer());
+    }
+}
+
+// --- Crowds ---
+
+bool HUDVisibleManager::CheckBusy(bool& busy) {
+    const WorldProxy* const world = WorldProxy::instance();
+    busy = world && world->GetCombatantCount() > CrowdHudCount;
+    return world;
+}
+
+void HUDVisibleManager::SetBusy(bool busy) {
+    busy_ = busy;
+    for (const auto group : {HudObjectType::none, HudObjectType::monster, HudObjectType::pet})
+        SetState(group);
+}
+
+Routine HUDVisibleManager::AutoControlHudVisivility() {
+    for (;;) {
+        bool busy = false;
+        if (CheckBusy(busy) && busy != busy_) SetBusy(busy);
+        co_await seconds(1);
+    }
+}
+
+Routine HUDVisibleManager::DoInit(TaskToken) {
+    startForLife(AutoControlHudVisivility());
+    PartyManager::instance().Subscribe(this,
+                                       [this](const auto&, const auto&) { SetState(HudObjectType::none); });
+    co_return;
+}
+
+} // namespace game

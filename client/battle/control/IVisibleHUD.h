@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/generic/Enum.h"
+
+namespace game {
+
+// Of whom a HUD tells.
+GAME_ENUM(HudType, Player, Boss, Monster, NPC, Pet, Chaos)
+// What he is to the player. Of monsters it says how strong they are.
+GAME_ENUM(HudTypeSub, Me, Other, Party, Guild, Union, OtherGuild, WeakenMob, NormalMob, StrongerMob,
+          StrongestMob, Default, Company, Guard, Observer)
+
+// A HUD over a combatant or a pet. HUDVisibleManager decides whether it shows.
+class IVisibleHUD {
+public:
+    virtual HudType hudType() const = 0;
+    virtual void RefreshHudType() = 0; // looks again what he is to the player
+    virtual HudTypeSub GetHudType() const = 0;
+    virtual void SetVisible(bool visible) = 0;
+
+protected:
+    ~IVisibleHUD() = default;
+};
+
+} // namespace game

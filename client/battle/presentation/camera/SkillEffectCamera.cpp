@@ -1,0 +1,29 @@
+#include "client/battle/presentation/camera/SkillEffectCamera.h"
+
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/ui/helpers/EngineHelper.h"
+#include "engine/scene/Layers.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(SkillEffectCamera, Component, darken, focusedCamera)
+
+static void moveToLayer(Combatant* combatant, int32_t layer) {
+    if (!combatant) return;
+    EngineHelper::setLayer(layer, combatant->object());
+    if (Character* const body = combatant->character()) body->effectSpawner.setLayer(layer);
+}
+
+void SkillEffectCamera::SetFocus(bool val) {
+    const int32_t everybody = Layers::number("Default");
+    if (const Camera* const own = object()->get<Camera>()) focusedCamera->fieldOfView = own->fieldOfView;
+    darken->setActive(val);
+    focusedCamera->object()->setActive(val);
+    moveToLayer(target, val ? Layers::number("focused") : everybody);
+    if (val) EngineHelper::setLayer(everybody, darken);
+    if (IBattleUI::instance) IBattleUI::instance->setHUD(!val);
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "data/combat/IRelativePos.h"
+#include "data/combat/MovePath.h"
+#include "data/skills/projectiles/ProjectileKinds.h"
+#include "engine/loop/FrameOrder.h"
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+class Combatant;
+
+// One of the missiles that a projectile has sent out. It flies until its effect ends.
+class MissileProxy : public Component {
+public:
+    // Each takes a way of its own, to the point of the target that its kind names.
+    void Fire(const ProjectileKinds::MultiMissile& kind, const Vector3& startPos, const Combatant& target);
+
+    int frameOrder() const override { return FrameOrder::unitViews; }
+    void onFrame() override;
+    void onDisable() override { targetPos_ = nullptr; } // somebody else gets the object
+    COMPONENT
+
+private:
+    MovePath path_;
+    std::shared_ptr<IRelativePos> startPos_, targetPos_; // null while it does not fly
+    float duration_ = 0, elapsed_ = 0;                   // seconds
+    float fireAngle_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "battle/entities/Chaos.h"
+#include "client/battle/view/entities/EntityView.h"
+
+namespace game {
+
+// The gate to a chaos dungeon. A tap asks the server to begin that.
+class ChaosProxy : public ViewOfEntity<Chaos> {
+public:
+    static const ResourcePath resrcPath, hudPath;
+
+    static ChaosProxy* create(Chaos& chaos, WorldProxy& worldProxy);
+
+    std::string getName() const override { return "CHAOS"; }
+    void onClick() override;
+};
+
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/field/points/NpcPointData.h"
+#include "engine/animation/Timeline.h"
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+// What the author of a stage has set for one of its NPCs. Its object has the name of that NPC's point.
+class FieldSettingNpc : public Component {
+public:
+    // What the NPC does in a task of a quest.
+    struct NpcOperSeq {
+        int32_t questId = 0, taskIdx = 0;
+        std::string seq, afterIdleSeq;
+        bool moveOnTaskComplete = false; // then it walks away for good
+
+        void authored(Authored& fields);
+    };
+
+    std::shared_ptr<NpcPointData> npcPoint; // null for what the field's row says
+    Ref<FieldSettingNpc> parentNpc;         // whose place it takes while it is there
+    std::string idleSeq;                    // empty for that of all
+    std::vector<NpcOperSeq> npcOperSeqs;
+    std::vector<Ref<Timeline>> onBeginPds, onCompletePds; // of a visit
+    std::vector<Ref<SceneObject>> onBeginEffects, onCompleteEffects;
+    TexturePath shopIconImage;
+    StoreMenuCategory shopCategory = StoreMenuCategory::None;
+    std::string shopDialogId;
+
+    // For a copy of that point.
+    static FieldSettingNpc* create(SceneObject* parent, const NpcPointData& point);
+
+    bool hasExtras() const; // a visit plays something in the scene
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,175 @@
+#include "client/field/npcs/LobbyNpc.h"
+
+#include <algorithm>
+
+#include "battle/events/OperateType.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/control/EntityHuds.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/TargetCircleEffect.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/net/NetMsgExtension.h"
+#include "data/characters/ChrData.h"
+#include "data/craft/ResourceTable.h"
+#include "data/framework/Data.h"
+#include "engine/templates/Templates.h"
+#include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
+#include "state/quests/QuestInfo.h"
+
+namespace game {
+
+AUTHORED(LobbyNpc, Component)
+
+LobbyNpc* LobbyNpc::create(const std::shared_ptr<const NpcPointData>& npcPoint, SceneObject* npcParent,
+                           FieldSettingNpc& setting) {
+    auto* const made = SceneObject::create(npcPoint->id, npcParent)->add<LobbyNpc>();
+    made->init(npcPoint, setting);
+    return made;
+}
+
+void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSettingNpc& npcSetting) {
+    npcPoint = point;
+    setting = &npcSetting;
+    shouldShow_ = !point->isForQuest();
+    object()->setPosition(StayOnGround::on(point->pos));
+    object()->setRotation(Quaternion::Euler(0, point->angle, 0));
+    if (point->npcType != NpcType::FishingPoint && point->npcType != NpcType::CastleBattleTowerPoint) {
+        PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
+    }
+}
+
+// --- What it looks like ---
+
+const ResourceData* LobbyNpc::resource() const {
+    const bool isOne = npcPoint->npcType == NpcType::Resource;
+    return isOne ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
+}
+
+void LobbyNpc::createModel() {
+    if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
+    if (const auto info = MonsterGenerator::generateNpc(*npcPoint)) {
+        const std::string& idle = setting ? setting->idleSeq : std::string();
+        setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
+                                       idle.empty() ? "LobbyAni_stand" : idle));
+    }
+    createHud();
+}
+
+void LobbyNpc::setStatus(bool show) {
+    if (show == std::exchange(showing_, show)) return;
+    if (show && !character() && !model_) createModel();
+    if (character()) character()->showModel(show);
+    if (model_) model_->setActive(show);
+    if (hud_) hud_->setShouldShow(show);
+}
+
+void LobbyNpc::onFrame() {
+    setStatus(shouldShow_ && !showingChild);
+    if (character()) character()->update();
+}
+
+std::string LobbyNpc::getName() const {
+    const auto named = [](const char* category, const std::string& key) {
+        return LocalStringMgr::getString(category, key);
+    };
+    if (npcPoint->npcType == NpcType::WarpPointIn) return named("fieldnames", npcPoint->arg);
+    if (!npcPoint->dispName.empty()) return named("characternames", npcPoint->dispName);
+    if (npcPoint->npcType == NpcType::Resource) return named("itemnames", npcPoint->resourceId);
+    return npcPoint->race == RaceType::None ? "" : named("characternames", npcPoint->race.ToString());
+}
+
+void LobbyNpc::createHud() {
+    SceneObject* const root = IBattleUI::instance ? IBattleUI::instance->hudRoot() : nullptr;
+    if (hud_ || !root || getName().empty()) return;
+    auto* const hud = Templates::make<NpcHud>("UI/Combat/NpcHud", root);
+    hud->init(*this);
+    hud_ = hud;
+}
+void LobbyNpc::destroyHud() {
+    if (hud_) hud_->destroy();
+    hud_ = nullptr;
+}
+void LobbyNpc::Reset() {
+    if (character() || model_) createHud();
+}
+
+void LobbyNpc::destroy() {
+    shouldShow_ = false;
+    setStatus(false);
+    setCharacter(nullptr);
+    BattleResourcePool::poolResource(model_);
+    destroyHud();
+    onPicked(false);
+}
+
+// --- Quests ---
+
+void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
+    if (!npcPoint->isForQuest()) return;
+    shouldShow_ = std::ranges::any_of(quests, [this](const auto& quest) {
+        return quest->task() && npcPoint->checkForQuest(quest->questId, quest->taskIdx);
+    });
+    const FieldSettingNpc* const parent = setting ? setting->parentNpc.get() : nullptr;
+    LobbyNpc* const replaced =
+        shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
+    if (replaced) replaced->showingChild = this;
+}
+
+void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
+    const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
+        return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
+    };
+    if (setting && std::ranges::any_of(setting->npcOperSeqs, leaves)) shouldShow_ = false;
+}
+
+// --- What players do with it ---
+
+float LobbyNpc::operateDist() const {
+    return npcPoint->operateDist;
+}
+void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
+    if (npcPoint->npcType == NpcType::WarpPointIn) {
+        SoundPlayer::PlaySfx("warppoint");
+        NetMsg::WarpToField warp;
+        warp.fieldId = npcPoint->arg;
+        return NetMsgExtension::Request(warp);
+    }
+    using Type = ResourceData::ResourceType;
+    if (!resource()) return;
+    const Type type = resource()->type;
+    const OperateType work = type == Type::search    ? OperateType::Search
+                             : type == Type::mine    ? OperateType::Mine
+                             : type == Type::fishing ? OperateType::Fishing
+                                                     : OperateType::Harvest;
+    useHandler.operate(work, heroMon, getUid(), questId, taskIdx);
+}
+PickingTarget::TargetType LobbyNpc::getTargetType() const {
+    return npcPoint->npcType == NpcType::WarpPointIn ? PickingTarget::TargetType::Portal
+                                                     : PickingTarget::TargetType::NPCShop;
+}
+bool LobbyNpc::isValid() const {
+    return showing_ && npcPoint->npcType != NpcType::Operate && npcPoint->npcType != NpcType::QuestPoint;
+}
+Vector3 LobbyNpc::getTagAddPos() const {
+    return {0, character() ? character()->chrData.hudHeight() : model_ ? 1.0f : 2.0f, 0};
+}
+void LobbyNpc::onClick() {
+    if (IBattleUI::instance) IBattleUI::instance->moveToNpc(*this);
+}
+void LobbyNpc::onPicked(bool show) {
+    BattleResourcePool::poolResource(circle_);
+    if (!show) return;
+    circle_ = BattleResourcePool::allocTargetCircle("me");
+    if (circle_) circle_->get<TargetCircleEffect>()->target = object();
+}
+
+} // namespace game

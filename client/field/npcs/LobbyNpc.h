@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "client/battle/control/HudBase.h"
+#include "client/battle/control/PickingTarget.h"
+#include "client/battle/presentation/pools/Pooled.h"
+#include "client/battle/view/ClientProxy.h"
+#include "data/field/points/NpcPointData.h"
+#include "state/quests/QuestProgress.h"
+
+namespace game {
+
+class FieldSettingNpc;
+class ResourceData;
+
+// Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
+// serves a quest is there only during its tasks.
+class LobbyNpc : public ClientProxy, public PickingTarget::IHandler {
+public:
+    std::shared_ptr<const NpcPointData> npcPoint;
+    Ref<FieldSettingNpc> setting;
+    Ref<LobbyNpc> showingChild; // another one that stands in its place
+
+    // Named after its point, and standing there.
+    static LobbyNpc* create(const std::shared_ptr<const NpcPointData>& npcPoint, SceneObject* npcParent,
+                            FieldSettingNpc& setting);
+    void destroyHud();
+    void Reset(); // another battle takes it over
+    // The quests have changed. The showingChild of all NPCs has been cleared before.
+    void updateQuest(const QuestProgress::Quests& quests);
+    void fireTaskComplete(int32_t questId, int32_t taskIdx);
+    bool isShow() const { return showing_; }
+
+    // --- As any view ---
+    float operateDist() const override;
+    bool isOperatable() const override { return showing_; }
+    // He gathers what grows here, or leaves for the field behind a gate.
+    void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
+    uint64_t getUid() const override { return npcPoint->uid(); }
+    Vector3 getPos() const override { return object()->position(); }
+    std::string getName() const override;
+    void destroy() override;
+
+    // --- As something to touch ---
+    std::string getTagName() const override { return getName(); }
+    PickingTarget::TargetType getTargetType() const override;
+    void onClick() override; // the hero goes there and uses it
+    bool isValid() const override;
+    Vector3 getTagPos() const override { return getPos(); }
+    Vector3 getTagAddPos() const override; // over its head
+    void onPicked(bool show) override;
+
+    void onFrame() override;
+    COMPONENT
+
+protected:
+    void init(const std::shared_ptr<const NpcPointData>& npcPoint, FieldSettingNpc& setting);
+
+private:
+    const ResourceData* resource() const; // null for whatever is none
+    void createModel();
+    void createHud();
+    void setStatus(bool show);
+
+    bool shouldShow_ = false, showing_ = false;
+    Pooled model_, circle_;
+    Ref<HudBase<>> hud_;
+};
+
+} // namespace game

@@ -1,0 +1,65 @@
+// What the server's replies change in the character's bag.
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "client/widgets/BattlePowerUpHelper.h"
+#include "data/items/ItemSlotType.h"
+#include "messages/inventory/Equipment.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/inventory/UseItem.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "state/bag/Selling.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// Whether it only shows a costume.
+bool isCosmetic(int32_t slot) {
+    return slot >= static_cast<int32_t>(ItemSlotType::Costume_Set_Sub) &&
+           slot <= static_cast<int32_t>(ItemSlotType::Costume_HeadUp_Sub);
+}
+
+void worn(TeamInfo& mine, const EquipItems& asked, const EquipItems::Result&) {
+    const BattlePowerUpHelper powerUp(!asked.slots.empty() && isCosmetic(asked.slots[0]));
+    mine.inventory.equip(asked.ids, asked.slots);
+    Session::onModifiedInventory();
+}
+
+void takenOff(TeamInfo& mine, const UnequipItem& asked, const UnequipItem::Result&) {
+    const BattlePowerUpHelper powerUp(isCosmetic(asked.slotType));
+    mine.inventory.unequip(ItemSlotType{asked.slotType});
+    Session::onModifiedInventory();
+}
+
+void locked(TeamInfo& mine, const LockItem& asked, const LockItem::Result& reply) {
+    if (const auto item = mine.inventory.findItem(asked.id)) Inventory::lockItem(*item, reply.islocked);
+    Session::onModifiedInventory();
+}
+
+void costumeHidden(TeamInfo& mine, const HideCostume& asked, const HideCostume::Result& reply) {
+    if (const auto item = mine.inventory.findItem(asked.id)) Inventory::hideCostume(*item, reply.isHide);
+    Session::onModifiedInventory();
+}
+
+void fixed(TeamInfo& mine, const FixItem&, const FixItem::Result& reply) {
+    if (const auto item = mine.inventory.findItem(reply.id)) item->SetFixed(reply.isFixed);
+    if (const auto stack = mine.inventory.findMaterial(reply.matType)) stack->SetFixed(reply.isFixed);
+}
+
+void sold(TeamInfo& mine, const SellItems& asked, const SellItems::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+    Selling{asked.items, asked.mats}.settle(mine.inventory);
+    Session::onModifiedInventory();
+}
+
+void used(TeamInfo& mine, const UseItem& asked, const UseItem::Result&) {
+    mine.inventory.takeMaterial(static_cast<int32_t>(asked.itemType), asked.count);
+}
+
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,98 @@
+#include "client/net/session/FriendMessages.h"
+
+#include "client/events/IngamePushManager.h"
+#include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
+#include "client/social/AvatarManager.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+void FriendMessages::onStart() {
+    GameClient* client = GameClient::Instance;
+    if (!client) return;
+    client->SubscribePacket(this, &FriendMessages::OnFriendListAddNotify, true);
+    client->SubscribePacket(this, &FriendMessages::OnFriendListRemoveNotify, true);
+    client->SubscribePacket(this, &FriendMessages::OnSocialMemberEnterNotify, true);
+    client->SubscribePacket(this, &FriendMessages::OnSocialMemberLeaveNotify, true);
+    client->SubscribePacket(this, &FriendMessages::OnSocialMemberBattleStateNotify, true);
+    client->SubscribePacket(this, &FriendMessages::OnSetPhotoNotify, true);
+}
+
+static void refreshChat() {
+    if (IMainUI::instance) IMainUI::instance->refreshChatWindow();
+}
+
+// --- Friends and requests ---
+
+// `before` is what he was until now: the name may come long after the list has changed.
+static void tellAdded(uint64_t id, FriendType type, FriendType before, const Text& name) {
+    const IngamePushManager::Person person{id, name};
+    if (type == FriendType::Requested) {
+        IngamePushManager::Push(PushType::Friend_Requested, person);
+    } else if (type != FriendType::Friend) {
+        Toast::ShowMsg(Toast::KeyWithParam("friend.request", {name}));
+    } else if (before == FriendType::Requesting) {
+        IngamePushManager::Push(PushType::Friend_Accepted, person);
+    }
+}
+
+void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
+    const auto added = notify.friend_;
+    if (!added) return;
+    FriendList& friends = *Session::instance()->friendList;
+    const FriendType before = friends.IsFriend(added->id);
+    friends.Add(added);
+    refreshChat();
+    AvatarManager::withName(added->id, this, [id = added->id, type = added->type, before](const Text& name) {
+        tellAdded(id, type, before, name);
+    });
+}
+
+static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, const Text& name) {
+    const auto push = [&](PushType type) {
+        IngamePushManager::Push(type, IngamePushManager::Person{removed.friendId, name});
+    };
+    if (wasListed) push(PushType::Friend_Broken);
+    if (removed.type != FriendType::Requesting && removed.type != FriendType::Requested) return;
+    if (removed.eventType == FriendEventType::Me) push(PushType::Friend_Request_Refused);
+    if (removed.eventType == FriendEventType::Other) push(PushType::Friend_Request_Refuse);
+    if (removed.eventType == FriendEventType::Cancel) push(PushType::Friend_Request_Cancel);
+}
+
+void FriendMessages::OnFriendListRemoveNotify(const FriendListRemoveNotify& notify) {
+    FriendList& friends = *Session::instance()->friendList;
+    const bool wasListed = !friends.isUnknown(notify.friendId);
+    friends.Remove(notify.friendId);
+    refreshChat();
+    AvatarManager::withName(notify.friendId, this,
+                            [notify, wasListed](const Text& name) { tellRemoved(notify, wasListed, name); });
+}
+
+// --- Where they are ---
+
+void FriendMessages::OnSocialMemberEnterNotify(const SocialMemberEnterNotify& notify) {
+    if (!notify.member) return;
+    if (const auto group = Session::instance()->socialGroup) group->onEnter(notify.member);
+    AvatarManager::SetOnline(notify.member->teamId, true);
+}
+
+void FriendMessages::OnSocialMemberLeaveNotify(const SocialMemberLeaveNotify& notify) {
+    if (const auto group = Session::instance()->socialGroup) group->onLeave(notify.teamId);
+    AvatarManager::SetOnline(notify.teamId, false);
+}
+
+void FriendMessages::OnSocialMemberBattleStateNotify(const SocialMemberBattleStateNotify& notify) {
+    const auto group = Session::instance()->socialGroup;
+    if (group && notify.member) group->onStateChange(notify.member);
+}
+
+void FriendMessages::OnSetPhotoNotify(const SetPhoto::Notify& notify) {
+    AvatarManager::OnUpdatePhotoUrl(notify.teamId, notify.photoUid);
+}
+
+} // namespace game

@@ -1,0 +1,55 @@
+// What the server's replies change in what the character knows, and in its pets and vehicles.
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "client/widgets/BattlePowerUpHelper.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/quests/SkillLevels.h"
+#include "records/team/items/MaterialSchema.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void learned(TeamInfo& mine, const LevelUpSkill& asked, const LevelUpSkill::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    mine.team.gold = reply.gold;
+    mine.setSkillLevel(asked.skillType, reply.level);
+}
+
+// What the character found last may lie in the temporary bag.
+template <class Fed>
+void eat(TeamInfo& mine, const Fed& asked) {
+    for (const uint64_t id : asked.itemUids) {
+        if (!mine.inventory.removeItem(id)) mine.removeItemInTemp(id);
+    }
+    for (const auto& stack : asked.materials) mine.inventory.takeMaterial(stack->subId, stack->num);
+}
+
+void petFed(TeamInfo& mine, const LevelUpPet& asked, const LevelUpPet::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    eat(mine, asked);
+    if (reply.pet) mine.setPet(*reply.pet);
+}
+
+void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicle::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    eat(mine, asked);
+    if (reply.vehicle) mine.setVehicle(*reply.vehicle);
+}
+
+void petChosen(TeamInfo&, const ChangePet&, const ChangePet::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    Session::SetSelectPetId(reply.petId);
+}
+
+void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    Session::SetSelectVehicleId(reply.vehicleId);
+}
+
+const Replies skills(learned, petFed, vehicleFed, petChosen, vehicleChosen);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "client/net/NetMsgExtension.h"
+#include "client/ui/windows/WindowManager.h"
+
+// How a window asks the server. What the reply makes of the character has happened before the callback
+// (Replies.h), which runs only while the window is there. An error shows its text by itself.
+namespace game {
+
+namespace internal {
+
+constexpr int32_t askTimeout = 30'000; // milliseconds
+
+// Alive while a request of that class is under way: its callbacks hold it.
+template <class Message>
+inline std::weak_ptr<void> underWay;
+
+// Who waits for an answer; none once that is too old.
+using Waiting = std::shared_ptr<Ref<Component>>;
+template <class Message>
+inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
+Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
+
+} // namespace internal
+
+// Asks for a change:
+//
+//     UnequipItem request;
+//     request.slotType = slot;
+//     ask(this, request);
+//     ask(this, request, [this](const UnequipItem::Result&) { Close(); });
+//
+// Players can touch nothing meanwhile, and a second request of the class does nothing. Then all open windows
+// are drawn anew, and the callback runs. It may return a GlobalRoutine: until that has ended, they still can
+// touch nothing.
+template <class Message, class Then>
+void ask(Component* who, const Message& request, Then then, ErrorCallback refused = {}) {
+    using Result = typename Message::Result;
+    using Work = std::invoke_result_t<Then&, const Result&>;
+    if (!internal::underWay<Message>.expired()) return;
+    const auto token = std::make_shared<bool>();
+    internal::underWay<Message> = token;
+    const auto answered = [token, then, who = Ref(who)](const Result& reply) {
+        internal::underWay<Message>.reset();
+        WindowManager::Invalidate();
+        return who ? then(reply) : Work();
+    };
+    const auto failed = [refused, who = Ref(who)](const ReqError& error) {
+        internal::underWay<Message>.reset();
+        if (refused && who) refused(error);
+    };
+    NetMsgExtension::RequestWithLock(request, answered, failed, internal::askTimeout);
+}
+template <class Message>
+void ask(Component* who, const Message& request) {
+    ask(who, request, [](const typename Message::Result&) {});
+}
+
+// Asks for something to show. Players go on meanwhile, and of several requests of a class only the last one's
+// answer comes.
+template <class Message>
+void fetch(Component* who, const Message& request,
+           std::type_identity_t<std::function<void(const typename Message::Result&)>> then,
+           ErrorCallback refused = {}) {
+    const internal::Waiting waiting = internal::waitAnew(internal::waiting<Message>, who);
+    const auto answered = [=](const typename Message::Result& reply) {
+        if (*waiting) then(reply);
+    };
+    const auto failed = [=](const ReqError& error) {
+        if (refused && *waiting) refused(error);
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<Message>(answered), failed,
+                             internal::askTimeout);
+}
+
+} // namespace game

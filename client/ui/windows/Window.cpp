@@ -1,0 +1,11 @@
+#include "client/ui/windows/Window.h"
+
+namespace game {
+
+void onClick(SceneObject* object, std::function<void()> action, const std::string& sound) {
+    if (!object) return;
+    object->need<ButtonHandler>().removeActions();
+    GUIHelper::AddButtonHandler(object, std::move(action), sound);
+}
+
+} // namespace game

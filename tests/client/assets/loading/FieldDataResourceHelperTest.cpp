@@ -1,0 +1,85 @@
+#include "client/assets/loading/FieldDataResourceHelper.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "core/effects/EffectPath.h"
+#include "core/settings/RegionSetting.h"
+#include "data/characters/ChrData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "engine/templates/Templates.h"
+#include "tests/support/Finish.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+class FieldDataResourceHelperTest : public testing::Test {
+protected:
+    FieldDataResourceHelperTest() { Folders::program = sampleDataDir().parent_path(); }
+
+    const SampleData data;
+    TestEngine engine;
+};
+
+// Notes each asset once.
+class Notes : public FieldDataResourceHelper::IVisitor {
+public:
+    std::set<std::string> models, effects, sounds;
+    void VisitModel(const ResourcePath& path) override { models.insert(path.path()); }
+    void VisitResource(const ResourcePath& path) override { effects.insert(path.path()); }
+    void VisitSound(const SoundPath& path) override { sounds.insert(path.path()); }
+};
+
+TEST_F(FieldDataResourceHelperTest, FollowsACharacterToAllThatItShows) {
+    const EffectPath arrow = EffectPath::createProjectile(Text("Arrow"));
+    Templates::addFile("Data/Effects/" + EffectPath::toBundleDir(arrow.bundlename.get()) + "/" +
+                           arrow.path.get() + "#explosion",
+                       "effect:\n  eff Effect/ArrowHit\n");
+    Notes notes;
+    FieldDataResourceHelper::visit(notes, *Data::GetChrData(RaceType("ShadowArrow")));
+    EXPECT_THAT(notes.models, ElementsAre("heroes/shadowarrow/ShadowArrow.prefab"));
+    EXPECT_THAT(notes.effects, ElementsAre("Effect/Arrow", "Effect/ArrowHit", "Effect/Hit"));
+    EXPECT_FALSE(notes.sounds.empty());
+}
+
+TEST_F(FieldDataResourceHelperTest, NamesTheBundlesOfAMap) {
+    RegionSetting edition;
+    EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Village", edition),
+                ElementsAre("map_village", "map_village_battlestages", "npcs", "sounds"));
+    EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Nowhere", edition),
+                ElementsAre("map_nowhere", "map_nowhere_battlestages"));
+
+    Templates::addFile("Data/FieldVoiceSettings",
+                       "settings:\n  fieldVoices fieldId Village, voiceBundle voice_village\n");
+    EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Village", edition),
+                Not(Contains("voice_village")));
+    edition.downloadVoiceOnMapLoading = true;
+    EXPECT_THAT(FieldDataResourceHelper::GetBundlesForLevel("Village", edition), Contains("voice_village"));
+}
+
+TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
+    ModuleManager::ClearError();
+    finish(engine, ModuleManager::AddModule<AssetLoader>());
+    finish(engine, ModuleManager::AddModule<BattleResourcePool>());
+    const auto parked = [] { return BattleResourcePool::Instance->object()->children().size(); };
+    const ChrData* const hero = Data::GetChrData(RaceType("ShadowArrow"));
+    const auto canceled = [] { return true; };
+    EXPECT_THROW(finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {.isCanceled = canceled})),
+                 OperationCanceledException);
+    EXPECT_EQ(parked(), 0u);
+    finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {}));
+    EXPECT_EQ(parked(), 2u) << "the effect of a hit, and the arrow";
+    finish(engine, FieldDataResourceHelper::ReserveForField(Data::FieldTable()->Get("Village"), {}));
+    ModuleManager::Release();
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,169 @@
+#include "client/battle/presentation/projectiles/ProjectileProxy.h"
+
+#include "battle/projectiles/DirectProjectiles.h"
+#include "battle/projectiles/LastingProjectiles.h"
+#include "battle/projectiles/SalvoProjectiles.h"
+#include "battle/skills/Skill.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/projectiles/GhostStormEffect.h"
+#include "client/battle/presentation/projectiles/ProjectileProxyPos.h"
+#include "client/battle/presentation/projectiles/ProjectileProxy_GhostStorm.h"
+#include "client/battle/view/Combatant.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/skills/SkillProjectileFireData.h"
+#include "data/skills/projectiles/ProjectileData.h"
+#include "engine/templates/Templates.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class ProjectileProxyTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "ShadowArrow", 10};
+    Combatant& hero = *play.world().hero();
+    Combatant& wolf = *play.nearest("Wolf");
+    ProjectileData data;
+    SkillProjectileFireData firedata;
+
+    void SetUp() override {
+        play.keepPeace();
+        data.movePath.moveType = MovePath::MoveType::Direct;
+        for (const char* const key : {"proxy", "sub"}) {
+            Templates::addFile(std::string("Data/Effects/_projectile/Tested#") + key,
+                               std::string(key) + ":\n  eff Effect/TestedShot\n  lifetime 9\n");
+        }
+        Templates::addFile("Effect/TestedShot", "TestedShot: GhostStormEffect\n");
+        data.SetId("Tested");
+    }
+    void TearDown() override { Templates::removeAddedFiles(); }
+
+    // Is on its way to the wolf.
+    template <class Kind>
+    std::unique_ptr<Projectile> fire() {
+        auto shot = std::make_unique<Kind>(data, play.hero(), *play.hero().findSkill(0), firedata);
+        shot->init(SkillTarget(wolf.monster()), 1, 0, 0);
+        shot->Fire();
+        return shot;
+    }
+    ProjectileProxy& show(const Projectile& shot) {
+        ProjectileProxy* const view = ProjectileProxy::createProjectile(play.world(), shot, nullptr);
+        view->onFired();
+        return *view;
+    }
+    static std::vector<SceneObject*> shots() {
+        std::vector<SceneObject*> shots;
+        for (const auto* each : Scenes::all<GhostStormEffect>()) shots.push_back(each->object());
+        return shots;
+    }
+};
+
+TEST_F(ProjectileProxyTest, FliesOnBetweenTheStepsOfTheSimulation) {
+    const auto shot = fire<Projectile_Normal>();
+    ProjectileProxy& view = show(*shot);
+    const Vector3 hand = hero.character()->rightHandBone()->position();
+    EXPECT_LT(Vector3::Distance(view.object()->position(), hand), 0.01f);
+    view.onFrame();
+    shot->advance(0.1f);
+    view.onFrame();
+    const float flown = Vector3::Distance(view.object()->position(), hand);
+    EXPECT_NEAR(flown, data._speed * 0.1f, 0.5f);
+    view.onFrame();
+    view.onFrame();
+    EXPECT_NEAR(Vector3::Distance(view.object()->position(), hand), flown + data._speed * 2 / 30, 0.3f);
+    EXPECT_EQ(shots().size(), 1u);
+    view.destroy(true);
+    play.client.frames(2);
+    EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
+    Character& body = *hero.character();
+    const Vector3 feet = body.model->position();
+    const float middle = body.bodyCenter().y;
+    const std::pair<const char*, Vector3> cases[] = {
+        {"", body.rightHandBone()->position()},
+        {"center", feet + Vector3(0, middle, 0)},
+        {"Center", feet + Vector3(0, middle, 0)}, // no bone either
+        {"bottom", feet},
+        {"TOP", feet + Vector3(0, 2, 0)},
+        {"Bip01 L Hand", body.findBone("Bip01 L Hand")->position()}};
+    for (const auto& [name, place] : cases) {
+        ProjectileProxyPos pos(hero, name, {});
+        EXPECT_LT(Vector3::Distance(pos.getPosition(), place), 0.01f) << name;
+    }
+    ProjectileProxyPos follows(hero, "bottom", {0, 0, 1}), stays = follows;
+    stays.makeAbsolute();
+    const Vector3 before = follows.getPosition();
+    hero.object()->setPosition(hero.object()->position() + Vector3(5, 0, 0));
+    EXPECT_EQ(stays.getPosition(), before);
+    EXPECT_NEAR(follows.getPosition().x, before.x + 5, 0.01f);
+}
+
+TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
+    data.ext_ArrowRain.edit().arrowFrom = Vec3{0, 10, -3};
+    data.ext_ArrowRain.edit().arrowDmgDelay = 0.5f;
+    const auto shot = fire<Projectile_ArrowRain>();
+    ProjectileProxy& view = show(*shot);
+    const std::size_t others = shots().size();
+    const Vector3 place = wolf.getPos();
+    view.onEvent("spawnarrow", place);
+    ASSERT_EQ(shots().size(), others + 1);
+    const SceneObject* const arrow = shots().back();
+    EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place, 10) - Vector3(0, 0, 3)), 0.01f);
+    view.destroy(false); // the arrow falls all the same
+    play.client.frames(14);
+    EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place)), 0.5f);
+    play.client.frames(4);
+    EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, MissilesAndLightningReachTheirTargets) {
+    data.ext_MultiMissile.edit().arrowDelay = 0.5f;
+    data.ext_MultiMissile.edit().hitPosition = "bottom";
+    data.ext_Lightning.edit().duration = 0.5f;
+    const auto shot = fire<Projectile_MultiMissile>();
+    ProjectileProxy& view = show(*shot);
+    const std::size_t others = shots().size();
+    view.onEvent("spawnmissile", wolf.monster());
+    view.onEvent("spawnlightning", wolf.getPos());
+    view.onEvent("spawnarrow", wolf.getPos()); // not of its kind
+    ASSERT_EQ(shots().size(), others + 2);
+    play.client.frames(15);
+    for (std::size_t i = others; i < others + 2; ++i) {
+        EXPECT_LT(MathHelper::CalcDist2D(shots()[i]->position(), wolf.getPos()), 1) << i;
+    }
+    view.destroy(false);
+    play.client.frames(2);
+    EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, TheNearestGhostWithTimeStrikes) {
+    data.ext_GhostStorm.edit().ghostNum = 4;
+    data.ext_GhostStorm.edit().radius = 3;
+    const auto shot = fire<Projectile_GhostStorm>();
+    auto& storm = dynamic_cast<ProjectileProxy_GhostStorm&>(show(*shot));
+    const Vector3 middle = storm.object()->position();
+    ASSERT_EQ(shots().size(), 4u);
+    const Vector3 places[] = {{0, 0, 3}, {3, 0, 0}, {0, 0, -3}, {-3, 0, 0}};
+    for (std::size_t i = 0; i < 4; ++i) {
+        EXPECT_LT(Vector3::Distance(shots()[i]->position(), middle + places[i]), 0.01f) << i;
+    }
+    AnimationClip strike;
+    strike.length = 1;
+    for (SceneObject* const each : shots()) each->add<Animation>()->add(&strike, "Atk_1");
+    GhostStormEffect* const first = storm.findNearestGhost(wolf.getPos());
+    storm.onEvent("attack", wolf.monster());
+    EXPECT_TRUE(first->attacking());
+    EXPECT_NE(storm.findNearestGhost(wolf.getPos()), first);
+    for (int i = 0; i < 3; ++i) storm.onEvent("attack", wolf.monster());
+    EXPECT_EQ(storm.findNearestGhost(wolf.getPos()), first) << "all are at it";
+    play.client.frames(40);
+    EXPECT_FALSE(first->attacking());
+    storm.destroy(false);
+    EXPECT_TRUE(shots().empty());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "battle/world/BattleWorld.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/view/BattleController.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/Vehicle.h"
+#include "client/events/HarvestManager.h"
+#include "client/inventory/AutoDestoryManager.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
+#include "core/generic/EnumUtil.h"
+#include "messages/battle/AddEntities.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/battle/Movement.h"
+#include "messages/character/Gathering.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "messages/login/ServerInfo.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SkillRuns.h"
+#include "messages/skills/States.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/battle/BattleNews.h"
+#include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::Contains;
+using testing::HasSubstr;
+
+class BattleMessagesTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    const uint64_t heroId = play.hero().getUid();
+
+    void SetUp() override { play.keepPeace(); }
+    void tell(const NetMsgResult& message) { play.player.client.OnMsg(message); }
+    // About one unit.
+    template <class Message>
+    static Message about(const Combatant& view) {
+        Message message;
+        message.monsterUid = view.getUid();
+        return message;
+    }
+};
+
+TEST_F(BattleMessagesTest, ABadEntityDoesNotHideTheOthers) {
+    RemoveEntities gone;
+    AddEntities back;
+    back.monSnapshots = {nullptr, std::make_shared<EntitySnapshot>()}; // nothing, and nothing readable
+    for (int i = 0; i < 2; ++i) {
+        const uint64_t uid = play.nearest("Wolf")->getUid();
+        gone.uids = {uid};
+        tell(gone);
+        back.monSnapshots.edit().push_back(BattleNews::snapshotOf(*play.there().world.findMonster(uid)));
+    }
+    const std::size_t left = play.world().combatants().size();
+    play.hero().world.events.onEntityAdded.add(
+        [isFirst = true](Entity&, float, bool, const SpawnData*, const Maybe<Vec3>&) mutable {
+            if (std::exchange(isFirst, false)) throw InvalidOperationException("no room");
+        });
+    const LogCapture log;
+    tell(back);
+    EXPECT_EQ(play.world().combatants().size(), left + 2);
+    EXPECT_THAT(log.lines(), Contains(HasSubstr("no room")));
+}
+
+TEST_F(BattleMessagesTest, WhatIsMissingChangesNothing) {
+    Combatant& wolf = *play.nearest("Wolf");
+    const Vector3 place = wolf.monster()->getPos();
+    const float hp = wolf.monster()->getCurHp();
+    auto operation = about<SkillOperExecuted>(wolf);
+    operation.target = heroId;
+    RefreshInfo info;
+    info.uid = heroId;
+    tell(info);
+    tell(operation);
+    tell(about<StopMove>(wolf));
+    tell(about<MoveState::Result>(wolf));
+    tell(about<DotDamageNotify>(wolf));
+    tell(RewardNotify());
+    tell(PvpStateNotify());
+    EXPECT_EQ(wolf.monster()->getPos(), place);
+    EXPECT_EQ(wolf.monster()->getCurHp(), hp);
+
+    NetMsg_CmdReq::Notify command;
+    command.type = 999;
+    command.buf = {1, 2};
+    const LogCapture log;
+    tell(command);
+    EXPECT_THAT(log.lines(), Contains(HasSubstr("cmd is null! 999 ")));
+}
+
+TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {
+    const std::pair<const char*, float> cases[] = {{"0.5", 0.5f}, {"fast", 0.5f}, {"-1", 0.5f},
+                                                   {"nan", 0.5f}, {"1e99", 0.5f}, {"", 0.5f},
+                                                   {"0", 0},      {"1", 1}};
+    for (const auto& [text, scale] : cases) {
+        ServerInfo info;
+        info.Add("timescale", text);
+        info.Add("other", "7");
+        tell(info);
+        EXPECT_EQ(BattleTime::timeScale(), scale) << text;
+    }
+}
+
+// Only an order of the server brings a rider down before he falls.
+TEST_F(BattleMessagesTest, RidersFallOffBeforeTheyDie) {
+    Combatant& hero = *play.world().hero();
+    hero.rideOn("Pony");
+    ASSERT_TRUE(hero.vehicle());
+    MonsterDieNotify death;
+    death.deadMonsterUid = heroId;
+    death.immidiately = true;
+    tell(death);
+    EXPECT_FALSE(hero.vehicle());
+    EXPECT_TRUE(hero.isDead());
+}
+
+TEST_F(BattleMessagesTest, MembersCarryTheNameOfTheirGuild) {
+    GuildInfoChangedNotify joined;
+    joined.memberId = heroId;
+    joined.guildId = 7;
+    joined.guildName = "Owls";
+    joined.mark = 3;
+    joined.joinState = std::make_shared<GuildJoinStateSchema>();
+    joined.joinState->guildId = 7;
+    tell(joined);
+    EXPECT_EQ(play.hero().getInfo()->guildName, "Owls");
+    EXPECT_EQ(play.hero().getInfo()->guildMark, 3u);
+    joined.guildId = 0;
+    tell(joined);
+    EXPECT_EQ(play.hero().getInfo()->guildName, "");
+
+    // On the way to a battle there is no unit yet, but the player belongs to the guild all the same.
+    DataStore::init();
+    BattleController::instance()->Release(false);
+    Session::instance()->guildJoinState = nullptr;
+    tell(joined);
+    EXPECT_EQ(Session::instance()->guildJoinState, joined.joinState);
+}
+
+// What the player does not want, unless a boss has left it.
+TEST_F(BattleMessagesTest, UnwantedLootDoesNotGetIntoTheBag) {
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<AutoDestoryManager>());
+    AutoDestoryManager::Instance->StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    const uint64_t boss = 1 << 23 | 1 << 25;
+    for (const uint64_t dead : {boss, play.nearest("Wolf")->getUid()}) {
+        const auto sword = std::make_shared<ItemSchema>(dead, heroId);
+        sword->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("WornSword_C", false));
+        RewardNotify loot;
+        loot.deadMonsterUid = dead;
+        loot.reward = std::make_shared<RewardInfo>();
+        loot.reward->items.edit() = {sword};
+        tell(loot);
+        EXPECT_EQ(play.player.team->findItem(dead) != nullptr, dead == boss);
+    }
+}
+
+TEST_F(BattleMessagesTest, GatheringBringsThingsAndSkill) {
+    HarvestResult result;
+    result.npcUid = 77;
+    result.cooltime = 60;
+    result.success = true;
+    result.job = JobType::Herbalism;
+    result.exp = 12;
+    result.reward = std::make_shared<RewardInfo>();
+    result.reward->points.edit().Add(RewardType::Gold, 5);
+    const int64_t gold = play.player.team->getPoint(RewardType::Gold);
+    tell(result);
+    EXPECT_EQ(play.player.team->getPoint(RewardType::Gold), gold + 5);
+    EXPECT_EQ(play.player.team->team.GetJobExp(JobType::Herbalism), 12);
+    EXPECT_TRUE(HarvestManager::IsInCooltime(77));
+    HarvestManager::setCooltimes({});
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,354 @@
+#include "client/battle/view/Combatant.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/TargetCircleEffect.h"
+#include "client/battle/view/Vehicle.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/characters/looks/EmotionTable.h"
+#include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "data/states/Dot.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+class CombatantTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    Combatant& hero = *play.world().hero();
+    Combatant& wolf = *play.nearest("Wolf");
+
+    void SetUp() override { play.keepPeace(); }
+
+    static Monster& unit(Combatant& view) { return *view.monster(); }
+    static void give(Combatant& view, MonsterStateType state,
+                     std::shared_ptr<MonsterShield> shield = nullptr) {
+        unit(view).addLegacyState(1000 + uint64_t(state), state, false, {}, 60, std::move(shield));
+    }
+    // Of the effects that it carries now: "Stars" for Effect/Stars.
+    static std::vector<std::string> effectsOn(Combatant& view) {
+        std::vector<std::string> names;
+        for (const BattleResource* const each : view.object()->allInTree<BattleResource>()) {
+            if (each->key.starts_with("Effect/")) names.push_back(each->key.substr(7));
+        }
+        return names;
+    }
+    static void kill(Combatant& view) {
+        unit(view).setCurHp(0);
+        DamageInfo blow;
+        blow.dmg = 5;
+        blow.targetIsDead = true;
+        view.onTakeDamage(nullptr, blow);
+    }
+};
+
+// --- Life ---
+
+TEST_F(CombatantTest, FallsOnceAndLeavesTheFieldsToTheLiving) {
+    Combatant& boar = *play.nearest("Boar");
+    kill(wolf);
+    EXPECT_TRUE(wolf.isDead());
+    EXPECT_EQ(wolf.character()->CurSequence(), "die1");
+    boar.dead(nullptr, true, true);
+    EXPECT_TRUE(boar.isDeadDone());
+    EXPECT_FALSE(boar.character()->model->activeSelf()) << "nobody saw it fall";
+    hero.dead(nullptr, true, true);
+    EXPECT_EQ(hero.character()->CurSequence(), "die2");
+    EXPECT_TRUE(hero.character()->model->activeSelf()) << "the player looks at him";
+
+    play.client.frames(30 * 4);
+    EXPECT_FALSE(wolf.isDeadDone());
+    EXPECT_TRUE(wolf.character()->model->activeSelf());
+    play.client.frames(30 * 2);
+    EXPECT_TRUE(wolf.isDeadDone());
+    EXPECT_FALSE(wolf.character()->model->activeSelf());
+}
+
+TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
+    give(hero, MonsterStateType::Immune, std::make_shared<MonsterShield>(MonsterShield{ShieldType::All, 50}));
+    EXPECT_THAT(effectsOn(hero), Contains("Shield"));
+    hero.dead(nullptr, false, false);
+    play.client.frames(30);
+    EXPECT_THAT(effectsOn(hero), Not(Contains("Shield")));
+    hero.revive(true);
+    EXPECT_EQ(effectsOn(hero), (std::vector<std::string>{"Shield", "Glow"}));
+    EXPECT_FALSE(hero.isDead());
+    play.client.frames(30 * 6);
+    EXPECT_FALSE(hero.isDeadDone()) << "the death goes on";
+    EXPECT_EQ(hero.character()->CurSequence(), "idle");
+
+    // After a whole death its health shows again.
+    hero.dead(nullptr, false, false);
+    play.client.frames(30 * 6);
+    hero.revive(true);
+    unit(hero).setCurHp(unit(hero).getMaxHp() / 4);
+    play.client.frames(2);
+    const auto huds = play.ui().hud->allInTree<CombatantHud>();
+    EXPECT_TRUE(std::ranges::any_of(huds, [](const CombatantHud* hud) {
+        return hud->object()->active() && std::abs(hud->hp->value() - 0.25f) < 0.01f;
+    }));
+}
+
+TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
+    wolf.dead(nullptr, true, false);
+    wolf.init(unit(wolf), false);
+    EXPECT_FALSE(wolf.isDead());
+    EXPECT_TRUE(wolf.character()->model->activeSelf());
+    kill(wolf);
+    play.client.frames(30 * 6);
+    wolf.init(unit(wolf), false); // new data for a corpse
+    EXPECT_TRUE(wolf.isDeadDone());
+    EXPECT_FALSE(wolf.character()->model->activeSelf());
+}
+
+TEST_F(CombatantTest, VanishesAndAppears) {
+    EXPECT_TRUE(wolf.disappear(0.5f));
+    play.client.frames(5);
+    EXPECT_TRUE(wolf.character()->model->activeSelf());
+    play.client.frames(15);
+    EXPECT_FALSE(wolf.character()->model->activeSelf());
+    EXPECT_FALSE(wolf.disappear(0));
+    wolf.appear();
+    EXPECT_TRUE(wolf.character()->model->activeSelf());
+    EXPECT_FALSE(wolf.isDisappeared());
+}
+
+// --- States ---
+
+TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
+    give(wolf, MonsterStateType::Stun);
+    play.client.frames(1);
+    wolf.init(unit(wolf), false); // the server describes it anew
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"}));
+
+    unit(wolf).addDot(&unit(hero), Dot{.attr = AttributeType::Poison, .dmg = 1, .interval = 1, .count = 9});
+    play.client.frames(1);
+    EXPECT_THAT(effectsOn(wolf), Contains("Fumes"));
+    unit(wolf).removeState(MonsterStateType::Stun);
+    unit(wolf).removeAllDotDmg();
+    play.client.frames(60); // what is in the air goes on
+    EXPECT_EQ(effectsOn(wolf), std::vector<std::string>());
+}
+
+TEST_F(CombatantTest, FreezesGrowsAndFades) {
+    give(wolf, MonsterStateType::Frozen);
+    EXPECT_EQ(wolf.character()->GetTimeRate(), 1);
+    const Quaternion before = wolf.rotation();
+    wolf.lookPos(wolf.getPos() - wolf.direction());
+    EXPECT_EQ(wolf.rotation(), before) << "ice does not turn";
+    unit(wolf).removeState(MonsterStateType::Frozen);
+
+    give(wolf, MonsterStateType::Growth);
+    play.client.frames(12);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f);
+    unit(wolf).removeState(MonsterStateType::Growth);
+    play.client.frames(24);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
+
+    give(wolf, MonsterStateType::Disappear);
+    EXPECT_EQ(wolf.getAlpha(), 0);
+    EXPECT_FALSE(wolf.isValid());
+    EXPECT_FALSE(wolf.isHidden()) << "its effects still show where it is";
+    give(hero, MonsterStateType::Disappear);
+    EXPECT_EQ(hero.getAlpha(), 0.5f);
+    unit(hero).teamFlag = -1;
+    hero.InvalidateAlpha();
+    EXPECT_EQ(hero.getAlpha(), 0);
+    EXPECT_TRUE(hero.isHidden());
+    unit(wolf).removeState(MonsterStateType::Disappear);
+    EXPECT_EQ(wolf.getAlpha(), 1);
+}
+
+// Summoned units count as players.
+TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
+    Combatant& boar = *play.nearest("Boar");
+    hero.object()->need<Component>().start(ModuleManager::AddModule<OptionManager>());
+    OptionManager::Instance->options.hidePlayer.set(0);
+    for (Combatant* const each : {&hero, &wolf}) unit(*each).setSummonSkill(Text("Wolf_1"));
+    for (Combatant* const each : {&hero, &wolf, &boar}) {
+        each->init(unit(*each), each->isMyTeam());
+        EXPECT_EQ(each->character()->model->activeSelf(), each != &wolf) << each->getName();
+    }
+}
+
+// --- Fights ---
+
+TEST_F(CombatantTest, TurnsToItsTargetAndStrikes) {
+    hero.tweenData = {.duration = 0.5f, .wpsList = {{0, 1, 0}}};
+    hero.onMonsterSkillActivated(unit(hero), *unit(hero).findSkill(0), SkillTarget(unit(wolf)));
+    EXPECT_EQ(hero.character()->CurSequence(), "attack1");
+    EXPECT_GT(Vector3::Dot(hero.direction(), (wolf.getPos() - hero.getPos()).GetNormalized()), 0.99f);
+    const SceneObject& figure = *hero.character()->model->getInTree<Animation>()->object();
+    play.client.frames(8);
+    EXPECT_GT(figure.localPosition().y, 0.5f) << "it leaps";
+    play.client.frames(10);
+    EXPECT_NEAR(figure.localPosition().y, 0, 0.01f);
+}
+
+TEST_F(CombatantTest, FeelsOnlyWhatItsShieldLetsThrough) {
+    DamageInfo blow;
+    blow.shieldDmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"ShieldHit"}));
+    EXPECT_EQ(wolf.character()->CurSequence(), "idle");
+    blow.dmg = 5;
+    wolf.onTakeDamage(&unit(hero), blow);
+    EXPECT_EQ(wolf.character()->CurSequence(), "damage");
+}
+
+// --- Mounts ---
+
+TEST_F(CombatantTest, RidesUntilItIsHit) {
+    BattleCamera& camera = *BattleCamera::instance();
+    unit(hero).rideOn("Pony");
+    ASSERT_TRUE(hero.vehicle());
+    EXPECT_EQ(hero.object()->allInTree<Vehicle>().size(), 1u);
+    const float seat = camera.vehicleLinkOffset;
+    EXPECT_GT(seat, 1);
+    play.client.frames(5);
+    EXPECT_EQ(hero.character()->CurSequence(), "ride");
+    EXPECT_GT(hero.character()->findBone("Bip01")->position().y, hero.object()->position().y + 0.9f);
+
+    wolf.rideOn("Pony");
+    wolf.rideOn({});
+    EXPECT_EQ(camera.vehicleLinkOffset, seat) << "others ride too";
+
+    DamageInfo blow;
+    blow.miss = true;
+    hero.onTakeDamage(nullptr, blow);
+    EXPECT_TRUE(hero.vehicle());
+    blow.miss = false;
+    hero.onTakeDamage(nullptr, blow);
+    EXPECT_FALSE(hero.vehicle());
+    EXPECT_FALSE(unit(hero).isRiding());
+    EXPECT_EQ(camera.vehicleLinkOffset, 0);
+    play.client.frames(5);
+    EXPECT_EQ(hero.character()->CurSequence(), "idle");
+    EXPECT_EQ(hero.character()->model->localPosition(), Vector3::zero);
+}
+
+// --- Where skills bring it ---
+
+TEST_F(CombatantTest, IsThrownPulledAndCarried) {
+    const Vector3 from = wolf.getPos(), to = from + Vector3(4, 0, 0);
+    struct Case {
+        MonsterWarpType type;
+        float height, duration, speed;
+        Vector3 half; // of the time, from where it was
+        float looks;  // along x
+    };
+    const Case cases[] = {
+        {MonsterWarpType::Push, 2, 1, 0, {2, 2, 0}, -1},
+        {MonsterWarpType::Pull, 3, 1, 0, {2, 3, 0}, 0},
+        {MonsterWarpType::Dash, 5, 1, 2, {1, 0, 0}, 1},
+        {MonsterWarpType::Dash, 0, 1, 0, {0, 0, 0}, 1},
+        {MonsterWarpType::BackDash, 0, 1, 100, {4, 0, 0}, -1},
+        {MonsterWarpType::Teleport, 0, 0, 9, {4, 0, 0}, 0},
+    };
+    for (const auto& [type, height, duration, speed, half, looks] : cases) {
+        wolf.setPos(from);
+        wolf.lookPos(from + Vector3(0, 0, 1));
+        wolf.warp(type, to, height, duration, speed);
+        play.client.frames(15);
+        EXPECT_LT(((wolf.getPos() - from) - half).magnitude(), 0.25f)
+            << int(type) << wolf.getPos().ToString();
+        EXPECT_NEAR(wolf.direction().x, looks, 0.01f) << int(type);
+        play.client.frames(20);
+        EXPECT_EQ(wolf.getPos(), to) << int(type);
+    }
+    wolf.warp(MonsterWarpType::None, from, 0, 0, 0);
+    EXPECT_EQ(wolf.getPos(), to);
+}
+
+TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {
+    const Vector3 to = play.hero().getPos() + Vector3(0, 0, 9);
+    play.ui().skillUseHandler()->moveTo(play.hero(), to, 0.1f, false);
+    play.client.frames(15);
+    EXPECT_TRUE(play.there().isMoving());
+    hero.setPos({-50, 0, -50}); // beyond the field nobody can walk
+    play.client.frames(90);
+    EXPECT_FALSE(play.there().isMoving());
+    EXPECT_GT(to.z - play.there().getPos().z, 5);
+    EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), play.there().getPos()), 0.3f);
+    EXPECT_LT(play.lag(), 0.1f);
+}
+
+TEST_F(CombatantTest, StandsStillWhileTheBattleDoes) {
+    BattleSimulation& simulation = play.world().simul();
+    const auto pause = [&](bool ofClock, bool on) {
+        if (ofClock) return BattleTime::setPause(on);
+        simulation.pauseUntil(on ? -1 : 0);
+    };
+    play.holdStick({0, 1});
+    for (const bool ofClock : {false, true}) {
+        play.client.frames(15);
+        EXPECT_EQ(hero.character()->CurSequence(), "move");
+        pause(ofClock, true);
+        play.client.frames(2);
+        const Vector3 at = hero.getPos();
+        play.client.frames(10);
+        EXPECT_EQ(hero.getPos(), at);
+        EXPECT_EQ(hero.character()->CurSequence(), "idle");
+        pause(ofClock, false);
+        play.client.frames(40); // the hero's control needs a moment
+        EXPECT_GT(hero.getPos().z, at.z + 0.5f);
+    }
+    play.releaseStick();
+}
+
+// --- What players do with it ---
+
+TEST_F(CombatantTest, IsFoundByATapOnItsBody) {
+    const Vector3 chest = wolf.centerPos();
+    const auto hits = PickingTarget::RaycastAll(Ray(chest + Vector3(-3, 3, 0), {1, -1, 0}));
+    ASSERT_FALSE(hits.empty());
+    EXPECT_EQ(hits[0]->getTagName(), wolf.getTagName());
+    hits[0]->onClick();
+    EXPECT_EQ(play.hero().mainTarget(), &unit(wolf));
+    EXPECT_TRUE(PickingTarget::RaycastAll(Ray(chest + Vector3(3, 3, 0), {1, 0, 0})).empty());
+}
+
+TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
+    hero.showEmotion(*Data::LoadedTable<EmotionTable>().Get("wave"));
+    EXPECT_TRUE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
+    EXPECT_GT(unit(hero).getMoveDelay(), 0.5f);
+    hero.character()->StartSequence("attack1", 31, true);
+    EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
+}
+
+TEST_F(CombatantTest, HasItsRingUntilItFalls) {
+    wolf.ShowTargetCircle(true);
+    hero.ShowTargetCircle(false);
+    const auto rings = [] {
+        int count = 0;
+        for (const auto* each : Scenes::all<TargetCircleEffect>()) {
+            count += each->object()->active() && each->target;
+        }
+        return count;
+    };
+    play.client.frames(1);
+    EXPECT_EQ(rings(), 1) << "the hero's own one shows always, once it was shown";
+    wolf.dead(nullptr, true, false);
+    EXPECT_FALSE(wolf.hasTargetCircle());
+    EXPECT_EQ(rings(), 0);
+    EXPECT_TRUE(hero.hasTargetCircle());
+}
+
+} // namespace
+} // namespace game

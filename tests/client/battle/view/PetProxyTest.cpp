@@ -1,0 +1,102 @@
+#include "client/battle/view/PetProxy.h"
+
+#include "battle/skills/Skill.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/control/PetHud.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/Combatant.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/combat/DamageInfo.h"
+#include "data/pets/PetData.h"
+#include "messages/pets/Pets.h"
+#include "records/team/pets/PetSchema.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class PetProxyTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    PetProxy* pet = nullptr;
+
+    void SetUp() override {
+        play.keepPeace();
+        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+            team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
+        }
+        NetMsg::ChangePet choice;
+        choice.petId = 501;
+        play.player.ask(choice);
+        const auto isThere = [&] { return play.hero().world.findMyPet(play.hero().getUid()); };
+        ASSERT_TRUE(TestPlayer::soon(isThere));
+        pet = play.world().findPetProxyByUid(isThere()->getUid());
+        ASSERT_TRUE(pet);
+        play.client.frames(30);
+    }
+    float fromOwner() const { return MathHelper::CalcDist2D(pet->getPos(), play.hero().getPos()); }
+    const std::string& seq() const { return pet->character()->CurSequence(); }
+};
+
+TEST_F(PetProxyTest, RunsAfterItsOwner) {
+    EXPECT_EQ(seq(), "idle");
+    play.holdStick({0, 1});
+    float most = 0;
+    bool ran = false;
+    for (int i = 0; i < 150; ++i) {
+        play.client.frames(1);
+        most = std::max(most, fromOwner());
+        ran |= seq() == "move";
+    }
+    play.releaseStick();
+    play.client.frames(60);
+    EXPECT_TRUE(ran);
+    EXPECT_LT(most, pet->petdata()->followMax + 1);
+    EXPECT_LT(fromOwner(), pet->petdata()->followMin + 0.2f);
+    EXPECT_EQ(seq(), "idle");
+    EXPECT_LT(MathHelper::CalcDist2D(pet->monster()->getPos(), pet->getPos()), 0.1f);
+
+    // Left far behind it is there at once.
+    play.hero().setPos(play.hero().getPos() + Vector3(20, 0, 0));
+    play.world().hero()->setPos(play.hero().getPos());
+    play.client.frames(2);
+    EXPECT_NEAR(fromOwner(), pet->petdata()->followMax, 0.1f);
+}
+
+TEST_F(PetProxyTest, PlaysItsSkillsAndComesBack) {
+    Combatant& wolf = *play.nearest("Wolf");
+    Skill& bite = *pet->monster()->findSkill(0);
+    pet->onMonsterSkillActivated(*pet->monster(), bite, SkillTarget(wolf.monster()));
+    EXPECT_EQ(seq(), "attack1");
+    const Vector3 way = wolf.getPos() - pet->getPos();
+    EXPECT_GT(Vector3::Dot(pet->direction(), way.GetNormalized()), 0.99f);
+    EXPECT_EQ(pet->myId(), play.hero().getUid()) << "its shots are its owner's";
+    play.client.frames(60);
+    EXPECT_EQ(seq(), "idle");
+}
+
+TEST_F(PetProxyTest, ReturnsOnceAndWhole) {
+    pet->monster()->setCurHp(0);
+    pet->onTakeDamage(nullptr, DamageInfo());
+    play.client.frames(15);
+    pet->monster()->setCurHp(10);
+    pet->init(*pet->monster());
+    play.client.frames(45);
+    EXPECT_TRUE(pet->character()->model->active()) << "the old death goes on";
+    EXPECT_EQ(pet->object()->children().size(), 1u);
+    const auto huds = play.ui().hud->allInTree<PetHud>();
+    ASSERT_EQ(huds.size(), 1u);
+    EXPECT_TRUE(huds[0]->object()->active());
+    EXPECT_EQ(huds[0]->tmp_name->text, "Hunter's pet");
+    pet->onNameChanged("Rusty");
+    EXPECT_EQ(huds[0]->tmp_name->text, "Rusty");
+
+    const Ref<PetProxy> view = pet;
+    play.hero().world.removeEntity(pet->getUid());
+    play.client.frames(2);
+    EXPECT_FALSE(view);
+    EXPECT_TRUE(play.ui().hud->allInTree<PetHud>().empty());
+}
+
+} // namespace
+} // namespace game

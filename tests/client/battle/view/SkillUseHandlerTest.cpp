@@ -1,0 +1,100 @@
+#include "client/battle/view/SkillUseHandler.h"
+
+#include "battle/commands/PlayerCmds.h"
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/view/Combatant.h"
+#include "core/time/GameTime.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/ServedClient.h"
+#include "tests/support/TestBattle.h"
+
+namespace game {
+namespace {
+
+using NetMsg::SelectSkill;
+
+// The server knows better: it takes the client's guess back, and the hero waits as long as it says.
+TEST(SkillUseHandler, TakesARefusedSkillBack) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.keepPeace();
+    Monster& hero = play.hero();
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    std::vector<int32_t> asked;
+    SelectSkill::Result reply;
+    play.game.server.wire.answer<SelectSkill>([&](const SelectSkill& ask) {
+        asked.push_back(ask.skillType);
+        auto answer = std::make_shared<SelectSkill::Result>(&ask);
+        answer->success = ask.skillType != 10;
+        answer->mp = reply.mp;
+        answer->cooltimeRemainTick = reply.cooltimeRemainTick;
+        answer->cooltimeTotalTick = reply.cooltimeTotalTick;
+        answer->activeSkillWaitSec = 60;
+        return answer;
+    });
+    const auto use = [&](int32_t runId) {
+        const bool used = play.ui().skillUseHandler()->useSkill(hero, runId, 10, SkillTarget(&wolf));
+        play.client.frames(5);
+        return used;
+    };
+    reply.cooltimeRemainTick = reply.cooltimeTotalTick = GameTime::secToTicks(3);
+    reply.mp = 7;
+    EXPECT_TRUE(use(1));
+    EXPECT_FALSE(hero.hasSelectedSkill());
+    EXPECT_EQ(hero.getCurMp(), 7);
+    EXPECT_TRUE(hero.getCooltime(10));
+    EXPECT_FALSE(use(2)) << "it cools down, and nobody is asked";
+    play.client.frames(100);
+    reply.cooltimeRemainTick = 0;
+    reply.mp = hero.getMaxMp();
+    hero.setCurMp(reply.mp);
+    EXPECT_TRUE(use(3));
+    EXPECT_FALSE(hero.getCooltime(10));
+    EXPECT_EQ(asked, (std::vector<int32_t>{10, 10}));
+
+    play.client.click(play.control().autoBattle);
+    EXPECT_TRUE(play.client.until([&] { return asked.size() > 4; }, 30));
+    EXPECT_EQ(std::ranges::count(asked, 10), 2) << "he only uses his sword";
+}
+
+TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    Monster& hero = play.hero();
+    SkillUseHandler& handler = *play.ui().skillUseHandler();
+    const Vector3 outside(-50, 0, hero.getPos().z);
+    hero.setMoveDelay(1);
+    EXPECT_FALSE(handler.moveToTarget(hero, SkillTarget(outside), 0));
+    hero.clearMoveDelay();
+    const float x = hero.getPos().x;
+    EXPECT_TRUE(handler.moveToTarget(hero, SkillTarget(outside), 0));
+    play.client.frames(30);
+    EXPECT_LT(hero.getPos().x, x - 1);
+    EXPECT_EQ(play.difference(), "");
+}
+
+// No server runs those of developers.
+TEST(SkillUseHandler, OrdersOfTestBattlesStayHere) {
+    ServedClient client;
+    TestBattle units(BattleType::Test); // whose tables the battle needs
+    BattleSimulation battle(std::make_shared<FieldBattleParam>(), units.field);
+    SkillUseHandler handler(battle);
+    const std::pair<int64_t, std::pair<int64_t, int64_t>> cases[] = {{-1, {0, GameTime::secToTicks(0.1f)}},
+                                                                     {5, {5, 5}}};
+    for (const auto& [given, due] : cases) {
+        for (const bool preExecute : {true, false}) {
+            const auto cmd = std::make_shared<ResetPosCmd>();
+            cmd->remainTick = given;
+            handler.use(cmd, preExecute);
+            EXPECT_EQ(cmd->remainTick, preExecute ? due.first : due.second);
+        }
+    }
+    client.frames(3);
+    EXPECT_TRUE(client.server.all<NetMsg::NetMsg_CmdReq>().empty());
+}
+
+} // namespace
+} // namespace game

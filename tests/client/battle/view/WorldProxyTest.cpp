@@ -1,0 +1,156 @@
+#include "client/battle/view/WorldProxy.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/effects/EffectMgr.h"
+#include "client/battle/view/Combatant.h"
+#include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "engine/templates/Authored.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/SeenBattle.h"
+#include "tests/support/TestBattle.h"
+
+namespace game {
+namespace {
+
+using testing::HasSubstr;
+
+class StoreWindow : public WidgetWindow {
+public:
+    COMPONENT
+};
+AUTHORED(StoreWindow, WidgetWindow)
+
+class WorldProxyTest : public testing::Test {
+protected:
+    TestClient client;
+    TestBattle units; // whose tables the battle needs
+    FieldData field;
+    std::unique_ptr<BattleSimulation> battle;
+    std::unique_ptr<SeenBattle> seen;
+
+    WorldProxy& begin(BattleType type) {
+        seen.reset();
+        field.type = type;
+        battle = std::make_unique<BattleSimulation>(std::make_shared<FieldBattleParam>(), field);
+        seen = std::make_unique<SeenBattle>(1, *battle);
+        return seen->view;
+    }
+    Combatant* add(int32_t teamFlag, const Vector3& pos, uint64_t uid = 0) {
+        const auto info = std::make_shared<MonsterInfo>(*units.add(uid == 1 ? Uid::PC : Uid::AI).getInfo());
+        if (uid != 0) info->Id = uid;
+        const auto unit = battle->world().createMonster(info, teamFlag, pos, 0, nullptr);
+        battle->world().addEntity(unit);
+        return seen->view.findCombatant(*unit);
+    }
+};
+
+TEST_F(WorldProxyTest, FindsTheFirstAndTheNearest) {
+    WorldProxy& view = begin(BattleType::Field);
+    EXPECT_FALSE(WorldProxy::findNearestMonster({})) << "without a hero nobody is an enemy";
+    Combatant* const hero = add(0, {0, 0, 0}, 1);
+    Combatant *const first = add(1, {3, 0, 0}), *const second = add(1, {-3, 0, 0});
+    EXPECT_EQ(view.hero(), hero);
+    EXPECT_EQ(WorldProxy::findNearestMonster({}), first) << "the first of equals";
+    EXPECT_EQ(WorldProxy::findNearestMonster({-1, 0, 0}), second);
+    EXPECT_EQ(view.findMonsterInRange({-3, 0, 0}, 3), second);
+    EXPECT_FALSE(view.findMonsterInRange({0, 0, 0}, 2));
+    first->dead(nullptr, true, false);
+    EXPECT_EQ(view.firstMemberOfTeam(1), second);
+    view.destroyAllCombatants([&](const Combatant& each) { return &each == second; });
+    EXPECT_FALSE(view.firstMemberOfTeam(1));
+    EXPECT_EQ(view.GetCombatantCount(), 2);
+}
+
+TEST_F(WorldProxyTest, KnowsWhoFightsBesideTheHero) {
+    for (const auto& [uid, teamFlag] : {std::pair(7, 0), {8, 1}}) {
+        SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
+        spawn.monsterUid = uid;
+        spawn.teamFlag = teamFlag;
+    }
+    for (const auto& [type, isOne] :
+         {std::pair(BattleType::QuestDungeon, true), {BattleType::Field, false}}) {
+        WorldProxy& view = begin(type);
+        EXPECT_EQ(view.IsCompany(*add(0, {}, 7)->monster()), isOne);
+        EXPECT_FALSE(view.IsCompany(*add(1, {}, 8)->monster()));
+    }
+}
+
+TEST_F(WorldProxyTest, NobodyShopsInAnArena) {
+    for (const auto& [type, opens] : {std::pair(BattleType::Arena, false), {BattleType::Field, true}}) {
+        begin(type);
+        EXPECT_EQ(WindowManager::open<StoreWindow>()->isOpened(), opens);
+    }
+    seen.reset();
+    EXPECT_TRUE(WindowManager::open<StoreWindow>()->isOpened());
+}
+
+TEST_F(WorldProxyTest, LogsWhatFailsInTheSimulation) {
+    WorldProxy& view = begin(BattleType::Field);
+    Monster& unit = *add(1, {})->monster();
+    const LogCapture log;
+    try {
+        try {
+            throw Exception("no path");
+        } catch (...) {
+            std::throw_with_nested(InvalidOperationException("cannot move"));
+        }
+    } catch (const std::exception& e) {
+        view.onError(unit, e, "entity.update");
+    }
+    ASSERT_EQ(log.lines().size(), 1u);
+    EXPECT_THAT(log.lines()[0], HasSubstr(format("entityType:Monster entityId:{0} sessionIdx:0\n"
+                                                 "Exception: cannot move\nMsg: entity.update\nStackTrace: ",
+                                                 unit.getUid())));
+    EXPECT_THAT(log.lines()[0], HasSubstr("\nInnerException: no path\nStackTrace: "));
+}
+
+TEST(WorldProxyEvents, ShowHitsUnlessAShieldTakesThem) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    Skill& skill = *play.hero().findSkill(10);
+    const SkillOperation& blow = *skill.getData().oper0;
+    const auto shown = [&](Monster& from) {
+        const int32_t before = EffectCounter::curEffectCount;
+        play.world().onExecuteOperationEffectToTarget(from, skill, blow, 0, 0, wolf);
+        return EffectCounter::curEffectCount - before;
+    };
+    EXPECT_EQ(shown(play.hero()), 1);
+    EXPECT_GT(Vector3::Dot(play.nearest("Wolf")->direction(), play.hero().getPos() - wolf.getPos()), 0);
+    const auto shield = std::make_shared<MonsterShield>();
+    shield->hp = 100;
+    wolf.addLegacyState(5, MonsterStateType::Immune, true, {}, 60, shield);
+    ASSERT_TRUE(wolf.hasShield());
+    EXPECT_EQ(shown(play.hero()), 0);
+}
+
+// The sight of other players is an option.
+TEST(WorldProxyEvents, HideOtherPlayers) {
+    PlayedField play("WolfMeadow");
+    BattleWorld& world = play.world().world();
+    const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
+    info->Id = 99;
+    world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
+    const auto isSeen = [&](uint64_t uid) {
+        return play.world().findCombatant(uid)->character()->model->active();
+    };
+    EXPECT_TRUE(isSeen(99));
+    play.world().SetHidePlayer(false);
+    EXPECT_FALSE(isSeen(99));
+    EXPECT_TRUE(isSeen(play.hero().getUid()));
+    EXPECT_TRUE(isSeen(play.nearest("Wolf")->getUid()));
+    play.world().SetHidePlayer(true);
+    EXPECT_TRUE(isSeen(99));
+}
+
+} // namespace
+} // namespace game

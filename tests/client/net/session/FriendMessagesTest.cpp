@@ -1,0 +1,115 @@
+#include "client/net/session/FriendMessages.h"
+
+#include "client/events/IngamePushManager.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
+#include "client/social/AvatarManager.h"
+#include "core/generic/EnumUtil.h"
+#include "messages/character/Profile.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "tests/support/ServedClient.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class FriendMessagesTest : public testing::Test {
+protected:
+    FriendMessagesTest() {
+        AvatarManager::StaticInit();
+        listener->listen(IngamePushManager::pushed,
+                         [this](PushType type, const IngamePushManager::Subject& about) {
+                             const auto& person = std::get<IngamePushManager::Person>(about);
+                             log += format("{0}:{1}:{2} ", toText(type), person.id, person.name);
+                         });
+    }
+    void add(uint64_t id, FriendType type) {
+        FriendListAddNotify notify;
+        notify.friend_ = std::make_shared<FriendInfo>();
+        notify.friend_->id = id;
+        notify.friend_->type = type;
+        client.tell(notify);
+    }
+    void remove(uint64_t id, FriendType type, FriendEventType eventType) {
+        FriendListRemoveNotify notify;
+        notify.friendId = id;
+        notify.type = type;
+        notify.eventType = eventType;
+        client.tell(notify);
+    }
+    // The server answers who the character is.
+    void meet(uint64_t teamId, std::size_t requests) {
+        GetAvatarGuild::Result card;
+        card.teamId = teamId;
+        card.avatar = std::make_shared<AvatarGuildSchema>();
+        card.avatar->teamName = format("N{0}", teamId);
+        card.reqPacketIdx = client.asked<GetAvatarGuild>(requests).back()->packetIdx;
+        client.tell(card);
+    }
+    std::string told() { return std::exchange(log, ""); }
+
+    ServedClient client;
+    Component* listener = SceneObject::create("listener")->add<Component>();
+    std::string log;
+    FriendList& friends = *Session::instance()->friendList;
+};
+
+TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
+    add(5, FriendType::Requesting);
+    add(5, FriendType::Friend);
+    EXPECT_EQ(friends.IsFriend(5), FriendType::Friend);
+    EXPECT_EQ(told(), "");
+    meet(5, 1);
+    EXPECT_EQ(told(), "Friend_Accepted:5:N5 ");
+    add(5, FriendType::Friend);
+    EXPECT_EQ(told(), "") << "he was one";
+    add(6, FriendType::Requested);
+    meet(6, 2);
+    EXPECT_EQ(told(), "Friend_Requested:6:N6 ");
+    client.tell(FriendListAddNotify());
+}
+
+TEST_F(FriendMessagesTest, TellsHowItEnds) {
+    add(5, FriendType::Friend);
+    meet(5, 1);
+    remove(5, FriendType::Friend, FriendEventType::Me);
+    EXPECT_EQ(told(), "Friend_Broken:5:N5 ");
+    EXPECT_TRUE(friends.isUnknown(5));
+    const std::pair<FriendEventType, const char*> cases[] = {
+        {FriendEventType::None, ""},
+        {FriendEventType::Me, "Friend_Request_Refused:5:N5 "},
+        {FriendEventType::Other, "Friend_Request_Refuse:5:N5 "},
+        {FriendEventType::Cancel, "Friend_Request_Cancel:5:N5 "}};
+    for (const auto& [eventType, notice] : cases) {
+        remove(5, FriendType::Requesting, eventType);
+        EXPECT_EQ(told(), notice);
+    }
+}
+
+TEST_F(FriendMessagesTest, KnowsWhoIsOnline) {
+    add(5, FriendType::Friend);
+    meet(5, 1);
+    Session::instance()->setSocialGroup(std::make_shared<SocialGroupInfo>());
+    SocialMemberEnterNotify comes;
+    client.tell(comes);
+    comes.member = std::make_shared<SocialMember>();
+    comes.member->teamId = 5;
+    const auto isOnline = [] {
+        bool online = false;
+        AvatarManager::Get(5, Session::instance(),
+                           [&](uint64_t, const auto& card) { online = card->online; });
+        return online;
+    };
+    client.tell(comes);
+    EXPECT_TRUE(isOnline());
+    EXPECT_EQ(Session::instance()->socialGroup->members.size(), 1u);
+    SocialMemberLeaveNotify goes;
+    goes.teamId = 5;
+    client.tell(goes);
+    EXPECT_FALSE(isOnline());
+    EXPECT_TRUE(Session::instance()->socialGroup->members.empty());
+}
+
+} // namespace
+} // namespace game

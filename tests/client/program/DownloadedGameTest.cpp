@@ -1,0 +1,86 @@
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/ClientBuildSettingHelper.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/login/PatchWindow.h"
+#include "core/settings/VexaVersion.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "data/framework/Data.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/Model.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+#include "tools/AssetBundles/ContentMaker.h"
+#include "tools/AssetBundles/SampleGame.h"
+#include "tools/Client/SampleFiles.h"
+#include "tools/Client/StartPanel.h"
+
+namespace game {
+namespace {
+
+// The client as it is started with the address of a content server.
+class DownloadedGame : public testing::Test {
+protected:
+    DownloadedGame() {
+        Folders::program = sampleDataDir().parent_path();
+        address = "file://" + content.path.string();
+        makeSampleGame(content.path, address);
+        forgetData();
+        VersionCheckModule::statusFile.clear();
+    }
+    ~DownloadedGame() override {
+        ModuleManager::Release();
+        ModuleManager::ClearError();
+        ClientBuildSettingHelper::contentAddress.clear();
+        AssetBundleUtil::StaticInit();
+        VexaVersion::setDataVersion(0);
+        forgetData();
+    }
+    static void forgetData() {
+        for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
+                                   "cab_collisiondata", "cab_precomputemap"}) {
+            FileSystemDataProvider::addAssetBundleFolder(bundle, "");
+        }
+    }
+
+    StartPanel& start() {
+        useContent(address);
+        auto* const panel = SceneObject::create("start")->add<StartPanel>();
+        panel->object()->keepAcrossScenes();
+        return *panel;
+    }
+
+    const LogCapture log{Logger::levelWarning};
+    const TestClock clock{TestClock::utc(2026, 1, 1)};
+    TestEngine engine;
+    const TempFolder content;
+    std::string address;
+};
+
+TEST_F(DownloadedGame, ComesAtTheFirstStart) {
+    const StartPanel& first = start();
+    EXPECT_TRUE(engine.soon([] { return Scenes::find<PatchWindow>(); }));
+    EXPECT_TRUE(engine.soon([&] { return first.ready() || first.failed(); }));
+    EXPECT_EQ(first.lines().back(), "Ready");
+    EXPECT_FALSE(Scenes::find<PatchWindow>(true));
+    EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
+
+    Folders::program = content.path / "nothing"; // but for what was downloaded
+    EXPECT_TRUE(Assets::find<Model>("monsters/wolf/Wolf"));
+    EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
+}
+
+TEST(ContentMaker, TouchesNobodysFiles) {
+    const TempFolder home;
+    home.write("data/letter.txt", "Dear");
+    EXPECT_THROW(ContentMaker(home.path, ""), ArgumentException);
+    EXPECT_EQ(home.read("data/letter.txt"), "Dear");
+}
+
+} // namespace
+} // namespace game

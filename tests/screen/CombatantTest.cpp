@@ -1,0 +1,51 @@
+// What fighters carry, as players see it.
+#include "client/battle/view/Combatant.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "messages/pets/Pets.h"
+#include "records/team/pets/PetSchema.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+TEST(CombatantScreen, ShowsMountsPetsAndStates) {
+    PlayedField play("WolfMeadow", "DarkWizard", 5);
+    const TestTexts texts;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Owl"));
+    }
+    NetMsg::ChangePet pet;
+    pet.petId = 501;
+    play.player.ask(pet);
+    std::vector<Combatant*> wolves;
+    for (const auto& [uid, view] : play.world().combatants()) {
+        if (view && !view->isUser()) wolves.push_back(view);
+    }
+    play.keepPeace();
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-4, 0, -2));
+    play.client.frames(30);
+
+    const auto give = [](Combatant* view, MonsterStateType state) {
+        view->monster()->addLegacyState(uint64_t(state) + 1, state, false, {}, 60, nullptr);
+    };
+    ASSERT_GE(wolves.size(), 4u);
+    const Vector3 at = play.hero().getPos();
+    const MonsterStateType states[] = {MonsterStateType::Stun, MonsterStateType::Frozen,
+                                       MonsterStateType::Fire, MonsterStateType::Poisoning};
+    for (int i = 0; i < 4; ++i) {
+        wolves[i]->monster()->setPos(at + Vector3(3, 0, 3 - 2.0f * i));
+        wolves[i]->setPos(wolves[i]->monster()->getPos());
+        give(wolves[i], states[i]);
+    }
+    play.hero().rideOn(Text("Pony"));
+    play.client.frames(40);
+    window.look("combatants");
+}
+
+} // namespace
+} // namespace game

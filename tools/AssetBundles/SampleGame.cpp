@@ -1,0 +1,24 @@
+#include "tools/AssetBundles/SampleGame.h"
+
+#include "core/tools/FileSystemDataProvider.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "tools/AssetBundles/ContentMaker.h"
+#include "tools/Client/SampleFiles.h"
+
+namespace game {
+
+DataStatus makeSampleGame(const std::filesystem::path& target, const std::string& address) {
+    constexpr int32_t version = 1;
+    ContentMaker maker(target, address);
+    useSampleFiles(); // which makes the binary tables and texts
+    for (const char* folder : {"assets", "templates"}) maker.addAssets(Folders::program / folder);
+    for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
+                               "cab_collisiondata", "cab_precomputemap"}) {
+        maker.addData(bundle, FileSystemDataProvider::getFolder(bundle));
+    }
+    maker.addServers("LIVE", version, FileUtil::readText(Folders::program / "sampledata/ServerStatus.json"));
+    return maker.make(version);
+}
+
+} // namespace game
