@@ -1,8 +1,10 @@
 #include "tests/support/PlayedField.h"
 
 #include "battle/world/BattleWorld.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
@@ -30,8 +32,8 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool,
-               HUDVisibleManager, MainUIModule>();
+    addModules<AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
+               HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -49,7 +51,9 @@ void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;
     warp.fieldId = field;
     player.ask(warp);
-    const auto isThere = [&] { return WorldProxy::getFieldId() == field && WorldProxy::heroMonster(); };
+    const auto isThere = [&] {
+        return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() && !Scenes::find<LoadingUI>();
+    };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
     client.frames(30);
 }
