@@ -81,6 +81,7 @@ private:
         return asset;
     }
     Routine tidyUp();
+    void ClearCaches();
 
     AssetBundleCache cache;
 };
