@@ -5,6 +5,7 @@
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/net/GameClient.h"
+#include "client/platform/BatterySaver.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
@@ -20,6 +21,7 @@ static void leave(SceneType next, const FieldData* nextField, bool rebooting) {
 }
 
 void SceneLoader::Load(SceneType scene) {
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     if (UnifiedSceneManager* manager = UnifiedSceneManager::instance()) manager->MoveTo(scene);
     leave(scene, nullptr, false);
     Scenes::load(std::string(EnumUtil<SceneType>::ToString(scene)));

@@ -24,6 +24,7 @@
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "core/log/StepTime.h"
 
@@ -59,7 +60,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
-        LATER(BatterySaver)
+        &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
