@@ -48,6 +48,7 @@ public:
     // Finds what the scene of that name is made from; none for an unknown name.
     inline static std::function<std::unique_ptr<SceneSource>(const std::string& name)> source;
 
+    static bool has(const std::string& name) { return source && source(name); }
     // The new scene replaces all others and their objects, but for those that are kept. None, and a line in
     // the log, when there is no such scene.
     static Ref<Scene> load(const std::string& name) { return begin(name, true); }

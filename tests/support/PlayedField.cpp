@@ -1,10 +1,12 @@
 #include "tests/support/PlayedField.h"
 
 #include "battle/world/BattleWorld.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
@@ -32,8 +34,8 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<AudioListenerManager, SoundPlayer, CameraObstacleManager, UIFollowTarget, StayOnGround,
-               BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+    addModules<AudioListenerManager, SoundPlayer, AssetLoader, CameraObstacleManager, UIFollowTarget,
+               StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -51,7 +53,9 @@ void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;
     warp.fieldId = field;
     player.ask(warp);
-    const auto isThere = [&] { return WorldProxy::getFieldId() == field && WorldProxy::heroMonster(); };
+    const auto isThere = [&] {
+        return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() && !Scenes::find<LoadingUI>();
+    };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
     client.frames(30);
 }

@@ -11,13 +11,19 @@ AUTHORED(UnifiedSceneBase, Component)
 
 void UnifiedSceneBase::Load(std::function<void()> postloadCallback) {
     sceneLoaded_ = false;
+    failure_ = nullptr;
     object()->setActive(true);
     startForLife(load(std::move(postloadCallback)));
 }
 
 Routine UnifiedSceneBase::load(std::function<void()> postloadCallback) {
-    co_await onPreLoad(postloadCallback);
-    onPostLoad();
+    try {
+        co_await onPreLoad(postloadCallback);
+        onPostLoad();
+    } catch (...) {
+        failure_ = std::current_exception();
+        throw;
+    }
 }
 
 void UnifiedSceneBase::setSceneLoaded(float delay) {

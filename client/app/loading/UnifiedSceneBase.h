@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <functional>
 
 #include "client/app/loading/SceneType.h"
@@ -11,6 +12,7 @@ namespace game {
 class UnifiedSceneBase : public Component {
 public:
     bool sceneLoaded() const { return sceneLoaded_; }
+    const std::exception_ptr& failure() const { return failure_; } // what its preparation threw
 
     virtual SceneType sceneType() const = 0;
     virtual bool autoTeamSelect() const { return true; }
@@ -34,6 +36,7 @@ private:
     Routine loadedAfter(float delay);
 
     bool sceneLoaded_ = false;
+    std::exception_ptr failure_;
 };
 
 } // namespace game

@@ -93,6 +93,16 @@ bool AssetLoader::HasBundlesLoaded(const std::vector<std::string>& bundleNames) 
     return !manager || manager->HasBundlesLoaded(bundleNames);
 }
 
+Task<Ref<Scene>> AssetLoader::LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) {
+    if (IAssetBundleManager* const manager = bundles()) {
+        co_return co_await manager->LoadLevelAsync(bundleName, levelName, isAdditive);
+    }
+    if (!Scenes::has(levelName)) co_return nullptr;
+    const Ref<Scene> scene = isAdditive ? Scenes::add(levelName) : Scenes::load(levelName);
+    co_await *scene;
+    co_return scene;
+}
+
 // --- The module ---
 
 Routine AssetLoader::DoInit(TaskToken) {

@@ -13,6 +13,7 @@
 #include "engine/assets/ObjectAsset.h"
 #include "engine/assets/Texture.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/objects/Scenes.h"
 #include "engine/scene/Material.h"
 
 namespace game {
@@ -57,6 +58,8 @@ public:
     static Routine MakeReady(std::vector<std::string> bundleNames);
     static Task<int64_t> CalcDownloadSize(std::vector<std::string> bundleNames); // bytes that are missing
     static bool HasBundlesLoaded(const std::vector<std::string>& bundleNames);
+    // Waits until the scene is there. None at once when there is none of that name, or its bundle is missing.
+    static Task<Ref<Scene>> LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive);
 
     static void SetFieldId(const std::string& fieldId); // where the player is
 

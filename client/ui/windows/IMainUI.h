@@ -42,6 +42,9 @@ public:
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
+    virtual void hideChatWindow() {}          // folds it
+    virtual void SetChatWindowActive(bool) {} // only when it was loaded before
+
     // --- What the character gets ---
 
     virtual void popUpGetItem(const GetItemInfo&) {}

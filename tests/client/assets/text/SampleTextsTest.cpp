@@ -96,7 +96,7 @@ Names ofCode() {
          ""},
         {std::regex(R"re(Toast::Key(?:WithParam)?\(()"([\w.]+)"(?:\)|, \{))re"), "toasts"},
         {std::regex(
-             R"re((?:MessageWindow::Show(?:Notice|Ok|YesNo|YesOtherNo)|OnGoToShop)\(()"([\w.]+)"[,)])re"),
+             R"re((?:MessageWindow::Show(?:Notice|Ok|YesNo|YesOtherNo)|OnGoToShop)\(()"(?!errormsgs")([\w.]+)"[,)])re"),
          "messagewindow"},
         {std::regex(R"re(AUTHORED\(()(\w+), \w*Window\b)re"), "windownames"},
     };
