@@ -82,8 +82,8 @@ Routine StartPanel::startModules() {
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the settings may have changed
+    co_await ModuleManager::AddModule<SoundPlayer>();   // the title has music
     co_await ModuleManager::AddModule<LocalStringMgr>();
-    co_await ModuleManager::AddModule<SoundPlayer>();
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();
     if (failed()) co_return; // nothing else is sure
