@@ -5,9 +5,11 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/WindowManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 #include "messages/battle/Deaths.h"
 
 namespace game {
@@ -29,6 +31,12 @@ void MainUI::init() {
         HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
         HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
     }
+}
+
+void MainUI::enableUICamera(bool enable) {
+    object()->get<Canvas>()->setEnabled(enable);
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
 }
 
 void MainUI::onFrame() {

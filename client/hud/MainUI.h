@@ -31,6 +31,7 @@ public:
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
+    void enableUICamera(bool enable) override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
 

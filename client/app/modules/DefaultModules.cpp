@@ -3,6 +3,8 @@
 #include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/loading/AssetLoader.h"
@@ -22,6 +24,7 @@
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "core/log/StepTime.h"
 
@@ -39,9 +42,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
-        LATER(AudioListenerManager)
+        &typeOf<AudioListenerManager>(),
         LATER(DeepLinkModule)
-        LATER(SoundPlayer)
+        &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         LATER(RendererEffectManager)
         &typeOf<LogWriter>(),
@@ -57,7 +60,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
-        LATER(BatterySaver)
+        &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
