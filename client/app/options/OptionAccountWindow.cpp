@@ -9,7 +9,7 @@ namespace game {
 AUTHORED(OptionAccountWindow, WidgetWindow, Btn_Google, Btn_Facebook)
 
 void OptionAccountWindow::DoInvalidate() {
-    const auto account = LoginModule::Instance ? LoginModule::Instance->platformSvr_AuthAccount : nullptr;
+    const auto account = LoginModule::Instance ? LoginModule::Instance->platformSvr_AuthAccount() : nullptr;
     const bool isGuest = account && account->accountType_authed == AccountType::Guest;
     for (Button* const button : {Btn_Google.get(), Btn_Facebook.get()}) {
         GUIHelper::SetInteractable(button, isGuest);

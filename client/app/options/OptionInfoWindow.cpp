@@ -59,6 +59,7 @@ void leaveFor(SceneType scene) {
     GameTime::Logout();
     NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [scene](const NetMsg::GoToSelectChr::Result&) {
         SystemMsgStore::OnClear();
+        if (scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
         SceneLoader::Load(scene);
     });
 }
@@ -100,9 +101,10 @@ void OptionInfoWindow::OnWithdrawal() {
     auto check = checkWithdrawal();
     if (!check.Check()) return check.OnFailed();
     askFirst("confirm_withdrawal", [] {
-        const auto account = LoginModule::Instance->platformSvr_AuthAccount;
+        const auto account = LoginModule::Instance->platformSvr_AuthAccount();
         if (!account) return;
         auto info = std::make_shared<WithdrawalInfo>();
+        info->accountType_start = account->accountType_start;
         info->accountType_authed = account->accountType_authed;
         info->userNid = account->userNid;
         WithdrawalManager::Instance->setWithdrawalInfo(std::move(info));
