@@ -11,6 +11,7 @@
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/MainUIModule.h"
@@ -39,6 +40,7 @@ PlayedField::Modules::Modules() {
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
     ModuleManager::Release();
+    BattleStageSelector::StaticInit(); // somebody may still be on his way
 }
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/loading/GlobalServer.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
@@ -10,8 +11,11 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
+#include "client/net/GameClient.h"
+#include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -102,6 +106,9 @@ Routine LoadingUI::guarded(Routine steps) {
     const auto lock = LockUI::Lock(300, false);
     try {
         co_await steps;
+    } catch (const LoginPlatformException&) {
+        // The player has read it, and goes back to his field.
+        BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
         fail(e.what());
@@ -127,6 +134,9 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     }
     co_await nextFrame();
 
+    if (!co_await GlobalServer::ProcessGlobalServerConnection(sceneType, GlobalServerAddr)) {
+        co_await returnToField();
+    }
     setProgress(0.1f);
     log("start");
     co_await nextFrame();
@@ -138,6 +148,17 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     }
     if (TestLoadingPause) co_await until([] { return Input::wentDown(Key::escape); });
     co_await showScene(sceneType);
+}
+
+// The server says where that is, and the screen stays until the character is there.
+Routine LoadingUI::returnToField() {
+    BattleStageSelector::fieldId.clear(); // the other one may be tried again
+    FieldBattleSceneParam::GoBackToField([] {
+        if (GameClient* const client = GameClient::Instance) client->SetDisconnectingGlobalServer(false);
+        MessageWindow::ShowOk("globalserver.connectfailed");
+    });
+    co_await realSeconds(30);
+    throw Exception("timeout");
 }
 
 // It comes with the program.
