@@ -15,6 +15,7 @@
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lock/LockUI.h"
@@ -128,6 +129,8 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
+    // The server names the field before its answer with the character has come.
+    if (sceneType == SceneType::Battle) co_await until([] { return Session::getTeamInfo(); });
     const bool usesDefault = !setTransition() && sceneType == SceneType::Battle;
     if (usesDefault && !imgs.empty()) {
         GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));

@@ -16,8 +16,10 @@ AUTHORED(OptionSystemWindow, WidgetWindow, refreshRate, shadow, antialiasing, my
          optional(hidePlayer), optional(autoQuestProgress))
 
 void OptionSystemWindow::Show(bool show) {
-    EnsureInited();
-    if (autoQuestProgress) autoQuestProgress->updateSelected(); // quests have a switch for it, too
+    if (show) {
+        EnsureInited();
+        if (autoQuestProgress) autoQuestProgress->updateSelected(); // quests have a switch for it, too
+    }
     WidgetWindow::Show(show);
 }
 

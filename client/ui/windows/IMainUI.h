@@ -37,6 +37,8 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    // The back key was pressed. False: it closes the window on top.
+    virtual bool OnBackButton() { return false; }
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
