@@ -17,6 +17,8 @@ public:
     // Tells this device from all others, the same at every start.
     static std::string id();
     static void setId(const std::string& id);
+    // 32 hexadecimal digits that nobody can guess.
+    static std::string newSecret();
 
     // The language and country of the player's system: "ko-KR", or "en" without a country.
     inline static std::string culture = "en-US";

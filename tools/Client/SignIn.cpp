@@ -32,11 +32,11 @@ Routine SignIn::run(std::string loginServer) {
     loginClient->Disconnect(DisconnectType::Graceful);
 
     const std::string gameServer = place.gameServerAddr;
-    login.selectedGameServer = std::make_shared<LoginStep::SelectedGameServer>(gameServer);
+    login.SetStep(std::make_shared<LoginStep::SelectedGameServer>(gameServer));
     onStep("Game server " + gameServer);
     co_await login.Connect(gameClient, false, gameServer);
     co_await enterGameServer(gameClient, place.otp);
-    co_await ClockSync::run(gameClient);
+    if (!co_await ClockSync::run(gameClient)) throw Exception("timeout");
 }
 
 // --- The login server ---
