@@ -3,6 +3,8 @@
 #include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/loading/AssetLoader.h"
@@ -39,9 +41,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
-        LATER(AudioListenerManager)
+        &typeOf<AudioListenerManager>(),
         LATER(DeepLinkModule)
-        LATER(SoundPlayer)
+        &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         LATER(RendererEffectManager)
         &typeOf<LogWriter>(),

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/view/WorldProxy.h"
@@ -41,6 +42,20 @@ void OptionManager::Options::applyAntialiasing(int32_t value) {
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
 }
+
+static float volumeOf(int32_t value) {
+    return static_cast<float>(value) * 0.01f;
+}
+void OptionManager::Options::applyBgm(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultMusicVolume(volumeOf(value));
+}
+void OptionManager::Options::applySfx(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultFxVolume(volumeOf(value));
+}
+void OptionManager::Options::applyVoice(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultVoiceVolume(volumeOf(value));
+}
+
 void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
 }

@@ -1,5 +1,6 @@
 #include "client/battle/view/Vehicle.h"
 
+#include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
@@ -28,6 +29,7 @@ void Vehicle::setModel(const Pooled& model, bool inUI) {
     model_ = model;
     model->setLocalScale(Vector3::one * (inUI ? data_->windowScale : data_->modelScale));
     animComp_ = model->getInTree<Animation>();
+    if (animComp_) animComp_->object()->need<AnimationCallback>(); // its hoofs are heard
     linkBone_ = model->find(data_->linkbone.get());
     play();
 }

@@ -60,8 +60,8 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
     const OperateSeq work = GetOperateSeq(operateType);
     if (targetEntity) view->lookPos(targetEntity->getPos());
     if (isHero(&monster) && !work.sound_loop.empty()) {
-        if (harvest_loop_sound_) harvest_loop_sound_->Stop();
-        harvest_loop_sound_ = SoundPlayer::PlaySfxLoop(work.sound_loop);
+        SfxHandle::StopSafe(harvest_loop_sound_);
+        harvest_loop_sound_ = SoundPlayer::PlaySfx(work.sound_loop, true);
     }
     Character* const body = view->character();
     if (!body) return;
@@ -78,8 +78,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
 void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster, Entity* targetEntity,
                                 bool finished) {
     if (isHero(&monster)) {
-        if (harvest_loop_sound_) harvest_loop_sound_->Stop();
-        harvest_loop_sound_ = nullptr;
+        SfxHandle::StopSafe(harvest_loop_sound_);
     }
     Combatant* const view = findCombatant(monster);
     if (Character* const body = view ? view->character() : nullptr) {

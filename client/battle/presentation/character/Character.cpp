@@ -1,5 +1,7 @@
 #include "client/battle/presentation/character/Character.h"
 
+#include "client/app/sound/SoundPlayer.h"
+#include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "core/log/Logger.h"
@@ -33,7 +35,10 @@ std::unique_ptr<Character> Character::create(bool myChr, bool boss, uint64_t sel
     if (!row) return nullptr;
     std::unique_ptr<Character> made(new Character(myChr, boss, selfId, *row, parent));
     made->body_ = BattleResourcePool::getAvailableInstance(row->defaultbody(), made->model);
-    if (made->body_) made->animComp_ = made->body_->get<Animation>();
+    if (made->body_) {
+        made->animComp_ = made->body_->get<Animation>();
+        made->body_->need<AnimationCallback>(); // its steps are heard
+    }
     made->Refresh(items);
     if (made->HasSequence(preferIdleSeq)) made->idleSeq = preferIdleSeq;
     made->StartIdleSequence(false);
@@ -110,6 +115,7 @@ bool Character::StartSequence(const std::string& name, int32_t priority, bool pl
     curSeqPriority_ = priority;
     curSeqPriorityDuration_ = priorityDuration;
     onComplete_ = std::move(onComplete);
+    playSounds(*seq);
     if (!animComp_ || seq->ani.empty()) return true;
     const WrapMode mode = seq->clamp ? WrapMode::ClampForever : seq->loop ? WrapMode::Loop : WrapMode::Once;
     curani_ = animComp_->play(seq->ani.get(), mode, playNow ? 0 : 0.2f);
@@ -117,8 +123,28 @@ bool Character::StartSequence(const std::string& name, int32_t priority, bool pl
     return true;
 }
 
+void Character::playSounds(const Seq& seq) {
+    const bool follows = seq.aniType == AniType::Move && seq.loop;
+    const auto play = [&](const SoundPath& path, float delay, float volume) {
+        if (path.isVoice()) {
+            const bool isPrev = path.path().find("ChrSelect") != std::string::npos;
+            return SoundPlayer::PlayNomalVoice(path, isPrev, 0);
+        }
+        SfxHandle* const sound = SoundPlayer::PlaySfx3D(path, model->position(), delay / GetTimeRate(),
+                                                        seq.loop, volume, 1, follows ? model.get() : nullptr);
+        if (sound) sounds_.emplace_back(sound);
+    };
+    play(seq.sound1, seq.soundDelay1, seq.volume1);
+    play(seq.sound2, seq.soundDelay2, seq.volume2);
+    play(seq.sound3, seq.soundDelay3, seq.volume3);
+    play(seq.sound4, seq.soundDelay4, seq.volume4);
+}
+
 void Character::endSequence() {
     curSequence_ = nullptr;
+    for (const auto& sound : std::exchange(sounds_, {})) {
+        if (sound) sound->Stop(false);
+    }
     if (const auto ended = std::exchange(onComplete_, nullptr)) ended();
 }
 

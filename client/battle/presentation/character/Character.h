@@ -18,6 +18,7 @@ namespace game {
 class ChrData;
 class EquipInfo;
 class ItemSchema;
+class SfxHandle;
 enum class PartType : int32_t;
 
 // The visible body of somebody: a model of his race with what he wears. It plays the sequences of the race
@@ -98,6 +99,7 @@ private:
     };
     void undress();
     const Seq* findSeq(const std::string& name) const;
+    void playSounds(const Seq& seq);
     void endSequence();
     float getAniSpeedRate(AniType type) const;
 
@@ -112,6 +114,7 @@ private:
     Ref<Animation> animComp_;
     Ref<AnimationState> curani_;
     const Seq* curSequence_ = nullptr;
+    std::vector<Ref<SfxHandle>> sounds_; // of the sequence
     int32_t curSeqPriority_ = -1;
     float curSeqPriorityDuration_ = -1; // seconds for which it is held
     std::function<void()> onComplete_;
