@@ -72,10 +72,18 @@ void Combatant::createModel() {
     } else {
         const char* const idle = monster.skillMgr->getActiveSkills().empty() ? "LobbyAni_stand" : "idle";
         setCharacter(Character::create(isMyTeam(), monster.boss(), uid, race, items, object(), idle));
-        if (character()) character()->SetMoveSeq("move", 30);
-        if (!isMyTeam()) addPickingTarget();
+        if (Character* const body = character()) {
+            body->SetMoveSeq("move", 30);
+            body->onWorn = [this] { onBodyChanged(); };
+            if (body->hasBody()) onBodyChanged(); // it was there at once
+        }
     }
     if (!isDeadDone_ && !isDisappeared_) showBody(true);
+    InvalidateAlpha();
+}
+
+void Combatant::onBodyChanged() {
+    if (!isMyTeam()) addPickingTarget();
     InvalidateAlpha();
 }
 

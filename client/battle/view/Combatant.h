@@ -188,6 +188,7 @@ public:
     COMPONENT
 
 private:
+    void onBodyChanged(); // it has come, or wears something else
     void addPickingTarget();
     void createAliveEffects();
     void removeAliveEffects();
