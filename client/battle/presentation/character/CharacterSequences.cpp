@@ -65,12 +65,10 @@ void Character::begin(const Seq& seq, SequenceStart& how) {
     }
     face_.play(seq.facialani, GetFaceMaterial());
     const WrapMode mode = seq.clamp ? WrapMode::ClampForever : seq.loop ? WrapMode::Loop : WrapMode::Once;
-    const auto ended = [this] { complete(); };
-    if (!seq.ani.empty()) {
-        PlayAnimation(seq.ani, seq.aniType, seq.playspeed, mode, !how.playNow,
-                      onComplete_ ? std::function<void()>(ended) : nullptr);
-    }
+    if (!seq.ani.empty()) PlayAnimation(seq.ani, seq.aniType, seq.playspeed, mode, !how.playNow);
     playSounds(seq);
+    if (seq.ani.empty() || !onComplete_ || !animComp_) return;
+    anicallback_->Set(*animComp_, seq.ani, [this] { complete(); }); // which may begin another one at once
 }
 
 IEffectTarget* Character::targetOf(const SkillTarget* target) {

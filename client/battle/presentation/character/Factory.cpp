@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/status/VersionCheckModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -13,10 +14,6 @@
 #include "records/team/items/ItemSchema.h"
 
 namespace game {
-
-void Factory::Init(const std::string& loadingEffectPath) {
-    if (LoadingEffectPath.path() != loadingEffectPath) LoadingEffectPath = ResourcePath(loadingEffectPath);
-}
 
 // --- What he wears ---
 
@@ -89,7 +86,8 @@ namespace {
 class LoadingEffect {
 public:
     explicit LoadingEffect(SceneObject* parent)
-        : effect_(BattleResourcePool::getAvailableInstance(Factory::LoadingEffectPath, parent)) {}
+        : effect_(BattleResourcePool::getAvailableInstance(
+              ResourcePath(VersionCheckModule::serverstatus().OdrSetting.LoadingEffectPath), parent)) {}
     ~LoadingEffect() { BattleResourcePool::poolResource(effect_); }
     LoadingEffect(const LoadingEffect&) = delete;
     LoadingEffect& operator=(const LoadingEffect&) = delete;

@@ -19,10 +19,6 @@ namespace Factory {
 
 using Items = std::vector<std::shared_ptr<ItemSchema>>;
 
-// Is seen in place of a character whose bundles are still to come; none for nothing.
-inline ResourcePath LoadingEffectPath;
-void Init(const std::string& loadingEffectPath);
-
 // By the slots of the items. One that is missing counts as slot 0, with an error in the log.
 bool compareItemSlot(const ItemSchema* l, const ItemSchema* r);
 
@@ -34,7 +30,8 @@ struct Outfit {
 // where none has it the race's own.
 Outfit BuildEquipInfos(const ChrData& chrData, const Items& items);
 
-// Gives a character his body, if he has none yet, and dresses him, as soon as all bundles are there.
+// Gives a character his body, if he has none yet, and dresses him, as soon as all bundles are there. Until
+// then the effect stands in for him that the server status names.
 Routine Dress(Ref<Character> chr, Items items);
 
 } // namespace Factory

@@ -50,6 +50,8 @@ SkinnedMeshHolder::MeshSet SkinnedMeshHolder::AddMesh(const ResourcePath& res, c
     if (!made) return meshes;
     SceneObject* const rootBone =
         rootBoneName.empty() ? nullptr : EngineHelper::findChild(object(), rootBoneName);
+    made->setActive(false);
+    made->setActive(true); // it takes the bones of this body
     const auto renderers = made->allInTree<SkinnedRenderer>();
     for (SkinnedRenderer* const each : renderers) {
         if (rootBone) each->rootBone = rootBone;
