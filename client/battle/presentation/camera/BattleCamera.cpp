@@ -136,7 +136,7 @@ void BattleCamera::updateView(float deltaTime) {
         const float part = MathHelper::Clamp01(victoryAddPosCurve.at(victoryElapsed_));
         const Quaternion turn = victoryTarget_->rotation();
         cameraTarget_ += turn * Vector3::Lerp(victoryAddPosBefore, victoryAddPos, part);
-        angle = MathHelper::Lerp(active.angleBefore, active.angle, part) + turn.ToEuler().y;
+        angle = MathHelper::Lerp(active.angleBefore, active.angle, part) + turn.eulerAngles().y;
     }
     const Vector3 away(
         MathHelper::Lerp(active.distZoomed, active.dist2, zoom),

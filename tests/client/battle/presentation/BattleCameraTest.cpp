@@ -152,6 +152,10 @@ TEST_F(BattleCameraTest, SweepsAroundAVictor) {
     EXPECT_NEAR(Vector3::Distance(placeAfter(1), {0, 0, 50}), std::hypot(5.0, 1.0), 1e-3);
     engine.frames(70);
     EXPECT_EQ(camera->targetPos(), Vector3(0, 0, 51.8f));
+    const Vector3 before = camera->object()->position() - camera->targetPos();
+    victor->setRotation(Quaternion::Euler(0, 90, 0));
+    const Vector3 after = placeAfter(30) - camera->targetPos();
+    EXPECT_NEAR(after.z, -before.x, 0.01f) << "it sees him from the same side";
     camera->setVictoryTarget(nullptr);
     EXPECT_EQ(placeAfter(1).y, 20);
     EXPECT_NEAR(placeAfter(90).x, 25, 1e-2) << "it turns back slowly";
