@@ -7,6 +7,7 @@
 #include "client/login/characters/CharacterScene.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"
+#include "client/platform/signin/LoginExceptions.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/windows/Window.h"
@@ -193,10 +194,13 @@ Routine SelectWindow::doLogin(uint64_t teamId, Ref<SelectWindow> window) {
     selection->onCompleted = enter;
     try {
         co_await LoginModule::Instance->Process2(selection, TaskToken());
-    } catch (const std::exception&) {
-        if (window) window->setLocked(false);
-        throw;
+        co_return;
+    } catch (const LoginPlatformException&) { // it has been told
+    } catch (const OperationCanceledException&) {
+    } catch (const std::exception& e) {
+        LoginModule::Instance->onError({e.what(), "", LoginErrorType::Unknown});
     }
+    if (window) window->setLocked(false);
 }
 
 // --- Deleting one ---

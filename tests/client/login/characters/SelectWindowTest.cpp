@@ -8,6 +8,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Input.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "tests/support/TestCharacters.h"
 
@@ -104,7 +105,9 @@ TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     ASSERT_TRUE(client.soon([] { return !window().Locked(); }));
     EXPECT_NE(asked(), "") << "why he was refused";
     EXPECT_FALSE(Session::getTeamInfo());
-    MessageWindow::CloseWnd();
+    client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    client.frames(3);
+    EXPECT_TRUE(client.game.server.wire.all<NetMsg::WarpToField>().empty()) << "he has no field to go back to";
 
     client.game.server.wire.answer<NetMsg::SelectTeam>({});
     client.click(slot(1));
@@ -124,7 +127,7 @@ TEST_F(SelectWindowTest, TheChosenOneGreetsAndStays) {
     client.click(slot(1));
     client.frames(1);
     EXPECT_NE(model(), before);
-    EXPECT_FALSE(Scenes::findObject("DarkWizard")->activeSelf()) << "he is not in the background as well";
+    EXPECT_FALSE(Scenes::findObject("DarkWizard")) << "he is not in the background as well";
 
     const Quaternion straight = model()->rotation();
     client.drag({640, 300}, {700, 300});
