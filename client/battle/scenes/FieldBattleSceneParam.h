@@ -29,6 +29,8 @@ public:
                              const PostLoad& postloadCallback = {}); // for a quest
     static void GoToLocalWarp(const std::string& fieldId, const std::string& portalId,
                               const PostLoad& postloadCallback = {});
+    // Back to where the server thinks it should be, out of any battle.
+    static void GoBackToField(const PostLoad& postloadCallback = {});
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 

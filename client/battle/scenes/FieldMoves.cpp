@@ -77,6 +77,11 @@ void FieldBattleSceneParam::GoToLocalWarp(const std::string& fieldId, const std:
     });
 }
 
+void FieldBattleSceneParam::GoBackToField(const PostLoad& postloadCallback) {
+    UnifiedSceneManager::postLoadCallback = postloadCallback;
+    Request(WarpToField());
+}
+
 Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarpPoint, std::string portalId,
                                                PostLoad postloadCallback) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
