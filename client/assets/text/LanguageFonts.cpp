@@ -32,7 +32,8 @@ static std::string fontPath(LanguageType language) {
 void LocalStringMgr::RefreshNationFont() {
     const AssetBundleModule* const module = AssetBundleModule::Instance;
     IAssetBundleManager* const bundles = module ? module->GetBundleMgr() : nullptr;
-    curNationFont = bundles ? bundles->LoadAsset<Font>("font", fontPath(CurLang())) : nullptr;
+    const bool isThere = bundles && bundles->HasBundlesLoaded({"font"});
+    curNationFont = isThere ? bundles->LoadAsset<Font>("font", fontPath(CurLang())) : nullptr;
 }
 
 Font* LocalStringMgr::getFont() {

@@ -4,6 +4,7 @@
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
+#include "engine/scene/Renderer.h"
 
 namespace game {
 
