@@ -1,10 +1,11 @@
 #include "client/app/status/VersionCheckModule.h"
+#include "client/login/LoginScene.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/login/panels/GuestBindingWindow.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
 #include "client/login/panels/LoginMappingKeyDisplayPopUp.h"
 #include "client/login/panels/LoginMappingKeyLinkPopUp.h"
-#include "client/login/panels/PGSListWindow.h"
+#include "client/login/panels/LoginSceneUI.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestLogin.h"
@@ -19,6 +20,7 @@ protected:
         if (!window) GTEST_SKIP() << "no display";
         Scenes::load("LoginScene");
         client.frames(2);
+        LoginScene::instance()->patchWindow->object()->setActive(false); // it is done
     }
 
     TestLogin client;
@@ -50,6 +52,18 @@ TEST_F(AccountScreens, Choices) {
     client.click(list->gridPGSAccountList->Objs()[0]->get<PGSAccountItem>()->Btn_Select);
     client.frames(2);
     window.look("account-list");
+}
+
+TEST_F(AccountScreens, GivingItUp) {
+    auto* const ui = Templates::make<LoginSceneUI>("Ui/LoginSceneUI", Scenes::findObject("title"));
+    ui->object()->setActive(true);
+    client.owner->start(ModuleManager::AddModule<WithdrawalManager>());
+    for (const WithdrawalMode mode : {WithdrawalMode::Withdrawal, WithdrawalMode::Cancel}) {
+        WithdrawalManager::Instance->setWithdrawalInfo(std::make_shared<WithdrawalInfo>(
+            WithdrawalInfo{.mode = mode, .accountType_start = AccountType::Google}));
+        ui->OpenUI(ui->loginUI_Withdrawal).Open();
+        window.look("account-withdrawal-" + toText(mode));
+    }
 }
 
 TEST_F(AccountScreens, Keys) {

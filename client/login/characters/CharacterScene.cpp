@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(CharacterScene, UnifiedSceneBase, bgmTrack, randomPlay, company)
+AUTHORED(CharacterScene, UnifiedSceneBase, bgmTrack, randomPlay, company, places)
 AUTHORED(SelectScene, CharacterScene, optional(imgBg))
 AUTHORED(CreateScene, CharacterScene)
 
@@ -23,7 +23,12 @@ Routine CharacterScene::onPreLoad(std::function<void()>) {
 void CharacterScene::setInFront(const RaceType& race) {
     const auto* const scene = Scenes::find<CharacterScene>();
     if (!scene) return;
-    for (SceneObject* each : scene->company) each->setActive(each->name != race.ToString());
+    auto place = scene->places.begin();
+    for (SceneObject* each : scene->company) {
+        const bool isSeen = each->name != race.ToString() && place != scene->places.end();
+        each->setActive(isSeen);
+        if (isSeen) each->setParent(*place++, false);
+    }
 }
 
 void SelectScene::onStart() {

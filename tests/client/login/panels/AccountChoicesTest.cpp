@@ -1,4 +1,5 @@
 #include "client/app/storage/ClientSaveData.h"
+#include "client/login/panels/AccountWindows.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
 #include "client/login/panels/PGSListWindow.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -28,6 +29,24 @@ TEST(LoginGuestInfoPopUp, TellsOfAnAccountAndMayNotDoSoAgain) {
     client.frames(1);
     client.click(popup()->Btn_StopLogin);
     EXPECT_EQ(answers, "on stop ");
+}
+
+TEST(AccountWindows, AnswerOnceAndGo) {
+    TestClient client;
+    std::string told;
+    auto* const confirm = Templates::make<AccountConfirmWindow>("Ui/AccountConfirmWindow", client.canvas());
+    confirm->object()->setActive(true);
+    confirm->ShowWindow("ann", "s\u00e9same", [&](bool yes) { told += yes ? "yes " : "no "; });
+    EXPECT_EQ(confirm->tmp_labelPw->text, "******");
+    LoginAccountWindow::Show([&](bool cancelled) { told += cancelled ? "cancelled " : "in "; });
+    FacebookLoginWindow::Show([&] { told += "closed"; });
+    const std::initializer_list<Ref<Button>> buttons{confirm->Btn_Ok,
+                                                     Scenes::find<LoginAccountWindow>()->Btn_Cancel,
+                                                     Scenes::find<FacebookLoginWindow>()->Btn_Close};
+    for (const auto& each : buttons) each->clicked();
+    client.frames(1);
+    EXPECT_EQ(told, "yes cancelled closed");
+    EXPECT_FALSE(Scenes::find<LoginAccountWindow>() || Scenes::find<FacebookLoginWindow>());
 }
 
 class PGSListWindowTest : public testing::Test {
