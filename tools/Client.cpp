@@ -9,7 +9,6 @@
 #include <string_view>
 #include <thread>
 
-#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
@@ -113,7 +112,6 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
-    object->add<SfxSpeaker>();
     const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();
     if (choices.samples) {
         object->add<SamplePanel>();

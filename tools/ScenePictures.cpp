@@ -1,4 +1,4 @@
-// Takes pictures of the sample game, in itself: for the loading screen and as portraits.
+// Takes pictures of the sample game, in itself: for the loading screen, for the story and as portraits.
 
 #include <filesystem>
 #include <iostream>
@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 constexpr auto usage = R"(ScenePictures FOLDER
-    Takes a picture of each scene in templates/Scenes/Pictures and Faces. FOLDER is the program's "assets".
+    Takes a picture of each scene in templates/Scenes/Pictures, Story and Faces. FOLDER is the program's "assets".
     It needs a display: xvfb-run ScenePictures assets
 )";
 
@@ -26,6 +26,7 @@ struct Album {
     const char* extension;
 };
 constexpr Album albums[] = {{"Pictures", "ui/loading", 1920, 1080, ".jpg"},
+                            {"Story", "story", 1920, 1080, ".jpg"},
                             {"Faces", "icons/races", 256, 256, ".png"}}; // tables name icons so
 
 Picture take(const std::string& scene, const Album& album) {

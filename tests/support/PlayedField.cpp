@@ -4,6 +4,8 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
@@ -11,6 +13,7 @@
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/MainUIModule.h"
@@ -33,12 +36,14 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<LoginModule, AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround,
-               BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+    addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
+               UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager,
+               MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
     ModuleManager::Release();
+    BattleStageSelector::StaticInit(); // somebody may still be on his way
 }
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
