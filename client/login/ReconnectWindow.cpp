@@ -8,6 +8,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/templates/Authored.h"
@@ -25,6 +26,7 @@ bool ReconnectWindow::CheckReconnectable() {
 }
 
 bool ReconnectWindow::Show() {
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     if (LogInWindow::instance) return false;
     if (!CheckReconnectable()) {
         SceneLoader::Load(SceneType::LoginScene);
