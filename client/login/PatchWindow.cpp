@@ -4,9 +4,9 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/download/AssetDownloads.h"
+#include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
-#include "client/assets/download/PatchFileStatus.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
@@ -20,7 +20,8 @@
 namespace game {
 
 AUTHORED(IPatchGame, Component)
-AUTHORED(PatchWindow, Component, optional(storyWindow), optional(fishingGame), patchConfirm, status, downloadStatusWidget)
+AUTHORED(PatchWindow, Component, optional(storyWindow), optional(fishingGame), patchConfirm, status,
+         downloadStatusWidget)
 
 // --- What was patched last ---
 
