@@ -156,6 +156,7 @@ public:
 } // namespace
 
 void SceneLoader::followServer(GameClient& client) {
+    if (client.object()->get<FieldFollower>()) return;
     auto* const follower = client.object()->add<FieldFollower>();
     client.SubscribePacket(follower, &FieldFollower::onBattleState, true);
 }

@@ -15,6 +15,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
@@ -50,7 +51,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LogWriter>(),
         LATER(ChatClient)
         &typeOf<CameraObstacleManager>(),
-        LATER(LockRotate)
+        &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)

@@ -69,7 +69,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
         const Monster* const unit = view && !loop.empty() ? view->monster() : nullptr;
         if (unit && unit->IsOperating(operateType)) view->character()->StartSequence(loop, workPriority);
     };
-    body->StartSequence(work.seq_start, workPriority, false, -1, goOn);
+    body->StartSequence(work.seq_start, workPriority, {.onComplete = goOn});
     body->showEquipment(PartType::Weapon, false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
@@ -85,7 +85,7 @@ void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster,
         body->showEquipment(PartType::Weapon, true);
         const bool isCatch = operateType == OperateType::Fishing && finished;
         if (isCatch) {
-            body->StartSequence("fishing_finish", workPriority, true);
+            body->StartSequence("fishing_finish", workPriority, {.playNow = true});
             SoundPlayer::PlaySfx3D("fishing_success", view->getPos());
         } else {
             const std::string seq =

@@ -39,6 +39,8 @@ public:
     virtual void openMainMenu() = 0;
     // Whether the interface and its windows are drawn at all.
     virtual void enableUICamera(bool /*enable*/) {}
+    // The back key was pressed. False: it closes the window on top.
+    virtual bool OnBackButton() { return false; }
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
