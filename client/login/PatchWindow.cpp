@@ -7,6 +7,7 @@
 #include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
+#include "client/login/LoginScene.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
@@ -61,6 +62,7 @@ Task<bool> PatchWindow::StartPatch(TaskToken taskToken) {
     StepTime::start("PatchWindow");
     StepTime::check("PatchWindow", "refresh");
     const auto selected = co_await patchConfirm->ShowConfirmWindow(ReadLastPatchedDataVersion());
+    if (selected->size > 0 && LoginScene::instance()) LoginScene::instance()->resetPlayBgmTrack();
     if (selected->size > 0 && fishingGame) fishingGame->Show(true);
     if (selected->size > 0 && storyWindow) co_await showStory();
     const bool done = co_await DoPatch(selected->option, taskToken);

@@ -1,5 +1,6 @@
 #include "client/login/characters/CharacterScene.h"
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/sound/Soundtrack.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
@@ -15,7 +16,9 @@ AUTHORED(SelectScene, CharacterScene, optional(imgBg))
 AUTHORED(CreateScene, CharacterScene)
 
 Routine CharacterScene::onPreLoad(std::function<void()>) {
-    Soundtrack::PlaySoundTrack("SelectAndCreate", bgmTrack, randomPlay);
+    const std::string music = "SelectAndCreate";
+    const bool isPlaying = SoundPlayer::Instance && SoundPlayer::Instance->IsPlayingSoundtrack(music);
+    if (!isPlaying) Soundtrack::PlaySoundTrack(music, bgmTrack, randomPlay);
     openWindow();
     co_return;
 }
