@@ -9,7 +9,6 @@
 #include <string_view>
 #include <thread>
 
-#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/login/LogInWindow.h"
 #include "core/log/ProgramLog.h"
@@ -116,7 +115,6 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
-    object->add<SfxSpeaker>();
     auto* const start = object->add<StartPanel>();
     start->wantsSamples = choices.samples;
     if (choices.withWindow && !choices.samples) start->startForLife(showTitle());

@@ -14,6 +14,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 #include "messages/battle/Deaths.h"
 
 namespace game {
@@ -39,6 +40,12 @@ void MainUI::init() {
         HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
         HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
     }
+}
+
+void MainUI::enableUICamera(bool enable) {
+    object()->get<Canvas>()->setEnabled(enable);
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
 }
 
 // --- Windows ---

@@ -37,6 +37,7 @@ public:
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
+    void enableUICamera(bool enable) override;
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;

@@ -3,6 +3,7 @@
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -51,9 +52,10 @@ void LoginModule::onError(const ErrorInfo& errorInfo) {
     eventHandlers_.each([&](IHandler& each) { isShown |= each.OnProcessError(errorInfo); });
     if (isShown) return;
     LockUI::Clear();
-    MessageWindow::ShowOk("errormsgs", errorInfo.err,
-                          [](MessageWindowResultType) { FieldBattleSceneParam::GoBackToField(); },
-                          {errorInfo.errArg});
+    const auto goBack = [](MessageWindowResultType) {
+        if (Session::getTeamInfo()) FieldBattleSceneParam::GoBackToField();
+    };
+    MessageWindow::ShowOk("errormsgs", errorInfo.err, goBack, {errorInfo.errArg});
 }
 
 void LoginModule::onStatus(const std::string& statusMsg) {

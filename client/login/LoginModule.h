@@ -34,8 +34,8 @@ public:
 
     void RegisterEventHandler(IHandler* handler) { eventHandlers_.add(handler); }
     void UnregisterEventHandler(const IHandler* handler);
-    // All are told. When none of them has shown it, the player reads it in a message box, and then goes back
-    // to the field.
+    // All are told. When none of them has shown it, the player reads it in a message box, and whoever has a
+    // character then goes back to the field.
     void onError(const ErrorInfo& errorInfo);
     void onStatus(const std::string& statusMsg);
 

@@ -45,8 +45,8 @@ public:
         }
         return nullptr;
     }
-    // Gives the bundle in which the asset of a path belongs, loaded, and in place of the path the asset's name
-    // there; none for one that is not here. Whoever downloads bundles sets it.
+    // Gives the bundle in which the asset of a path belongs, loaded, and in place of the path the asset's
+    // name there; none for one that is not here. Whoever downloads bundles sets it.
     inline static std::function<Bundle*(std::string& path)> bundleOf;
 
     static AssetStore& store();

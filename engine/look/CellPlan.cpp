@@ -77,7 +77,7 @@ Block CellPlan::row(Parts parts, Vector2 size) {
     Row row(size);
     const float side = size.y - 12;
     for (SceneObject* each : parts[Role::Picture]) row.addLeft(*each, {side, side});
-    PartLooks::dressButtons(parts[Role::Button]);
+    PartLooks::dressButtons(parts[Role::Button], true);
     for (const Role role : {Role::Button, Role::Close, Role::Tab}) {
         for (std::size_t i = parts[role].size(); i-- > 0;) {
             SceneObject& each = *parts[role][i];

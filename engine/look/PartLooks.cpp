@@ -84,11 +84,12 @@ static void paint(SceneObject& button, const char* style) {
     if (ground && isUsual(ground->style)) ground->style = style;
 }
 
-void PartLooks::dressButtons(std::vector<SceneObject*>& buttons) {
+void PartLooks::dressButtons(std::vector<SceneObject*>& buttons, bool inRow) {
     std::ranges::stable_sort(buttons, {}, weightOf);
     for (SceneObject* each : buttons) {
         const int weight = weightOf(each);
-        paint(*each, weight == 0 ? "danger" : weight == 2 && each == buttons.back() ? "main" : "button");
+        const bool main = weight == 2 && each == buttons.back() && !inRow;
+        paint(*each, weight == 0 ? "danger" : main ? "main" : "button");
     }
 }
 

@@ -23,8 +23,9 @@ void dressFact(SceneObject& fact, float width);
 float factWidth(const SceneObject& fact); // with its name
 // A chip with its name. Gives its width.
 float dressMark(SceneObject& mark);
-// Those that take something away come first, in red; the one that goes on comes last, in gold.
-void dressButtons(std::vector<SceneObject*>& buttons);
+// Those that take something away come first, in red; the one that goes on comes last, in gold. A window has
+// one of these, its rows have none.
+void dressButtons(std::vector<SceneObject*>& buttons, bool inRow = false);
 // A round one with a cross.
 void dressClose(SceneObject& button);
 // A picture over the name.

@@ -43,8 +43,8 @@ static Role roleOfText(const SceneObject& part) {
 // Of a plain object its name is all that there is to show, unless it only marks a place.
 static bool isMark(const SceneObject& part) {
     return part.children().empty() && part.components().size() <= 1 &&
-           !Parts::says(part,
-                        {"fx", "eff", "effect", "pivot", "root", "anchor", "obj", "area", "parent", "cover"});
+           !Parts::says(part, {"fx", "eff", "effect", "pivot", "root", "anchor", "obj", "area", "parent",
+                               "cover", "template", "darken", "shade", "mask", "line", "bg"});
 }
 
 // A picture alone, or the place of a thing: no wider than it is high.

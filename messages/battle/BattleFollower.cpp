@@ -96,8 +96,9 @@ void BattleFollower::hearOfMoves() {
     });
     on<RideVehicle::Result>(
         [](Monster& self, const RideVehicle::Result& message) { self.rideOn(message.vehicleType); });
-    on<SetMainTarget::Result>(
-        [this](Monster& self, const SetMainTarget::Result& message) { self.SetMainTarget(unit(message.targetUid)); });
+    on<SetMainTarget::Result>([this](Monster& self, const SetMainTarget::Result& message) {
+        self.SetMainTarget(unit(message.targetUid));
+    });
 }
 
 void BattleFollower::hearOfSkills() {

@@ -86,7 +86,15 @@ void getBrainState(Player& player, const GetBrainState& request, GetBrainState::
     reply.DebugMsg = info.DebugMsg;
 }
 
-const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, getBrainState);
+void getMoveState(Player& player, const GetMoveState& request, GetMoveState::Result& reply) {
+    const Monster* const unit = player.needUnit().world.findMonster(request.monsterUid);
+    if (!unit) return;
+    reply.pos = unit->getPos();
+    reply.rot = unit->getRot();
+}
+
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, getBrainState,
+                       getMoveState);
 
 } // namespace
 } // namespace game

@@ -25,8 +25,8 @@ const Sample samples[] = {
  mark noTrade
  mark belong
  list option 5
-  label tmp_name Critical rate
-  label value +12.5%
+  label tmp_name Attack | Critical rate | Attack speed | Frost damage | Life steal
+  label value 1,284 | +12.5% | +8% | +140 | 1.2%
  group BtnsEquip
   button Btn_Equip
   button Btn_Sell
@@ -41,10 +41,10 @@ const Sample samples[] = {
  button Btn_ReceiveAll
  button Btn_DeleteAll
  list grid 7
-  image rewardIcon potion
-  label tmp_labelTitle Guild raid reward
-  label tmp_labelMsg The dragon fell on the third day. Your share lies within.
-  label tmp_labelRemainTime 6D 23H
+  image rewardIcon potion | gem | letter | package | crown
+  label tmp_labelTitle Welcome back! | Guild raid reward | Anna | Store delivery | Arena season 4
+  label tmp_labelMsg Here is something for the road. | The dragon fell on the third day. Your share lies within. | Shall we meet at the gate?
+  label tmp_labelRemainTime 6D 23H | 2D 4H | 29D | 12H
   button Btn_Receive
 )"},
     {"guild", R"(
@@ -60,8 +60,8 @@ const Sample samples[] = {
  slider contributionSlider 0.64
  slider activePointSlider 0.35
  list newsGrid 9
-  label tmp_name Élodie donated 50,000 gold
-  label value Yesterday
+  label tmp_name Bren joined the guild | Élodie donated 50,000 gold | The guild reached level 12 | 검은늑대 joined the guild | Union with 銀狼 was signed
+  label value 12:40 | 11:02 | Yesterday | Mon | Sun
  button Btn_Leave
  button Btn_Donate
  button Btn_attendance
@@ -72,11 +72,11 @@ const Sample samples[] = {
 )"},
     {"party", R"(
  list grid 4
-  image avatar wizard
-  label tmp_name Arno
-  label mapChannel Misty Valley, channel 2
-  slider hp 0.9
-  slider mp 0.4
+  image avatar wizard | archer | crusader
+  label tmp_name Arno | Lio | Brand | Osric
+  label mapChannel Misty Valley, channel 2 | Old Mine
+  slider hp 0.9 | 0.55 | 0.2 | 1
+  slider mp 0.4 | 0.8 | 0.6 | 1
   mark disconnected
  tab Tab_field on
  tab Tab_dungeon
@@ -91,19 +91,19 @@ const Sample samples[] = {
  tab Tab_Special
  pane questList
   list list 5
-   label tmp_title Wolves at the door
-   label progressLabel 7 / 20
-   slider progress 0.35
+   label tmp_title Wolves at the door | Herbs for the healer | The missing caravan | Arena practice | Ore for the smith
+   label progressLabel 7 / 20 | 12 / 12 | 0 / 1 | 2 / 3 | 40 / 100
+   slider progress 0.35 | 1 | 0 | 0.66 | 0.4
  pane detailWindow
   label tmp_title Wolves at the door
   label tmp_desctitle Misty Valley, level 38
   label tmp_desc The shepherds have lost eleven sheep this week. Hunt the wolves between the river and the old mill.
   list monsterGrid 3
-   image icon wolf
-   label count 7
+   image icon wolf | fox | boar
+   label count 7 | 2 | 1
   list rewardGrid 5
-   image icon gold
-   label count 12,000
+   image icon gold | potion | gem | FineLeatherBoots | scroll
+   label count 12,000 | 20 | 3 | 1 | 5
   button Btn_Accept
   button Btn_Drop
 )"},
@@ -115,9 +115,9 @@ const Sample samples[] = {
  tab Tab_Summon
  tab Tab_Consumption
  list grid 8
-  image itemIcon package
-  label tmp_name Starter package
-  label tmp_desc Once for each account
+  image itemIcon package | healing potion | potion | orb | horse | dragon | bag | stone
+  label tmp_name Starter package | Health potion | Mana potion | Summon orb | Royal horse | Dragon egg | Travel bag | Upgrade stone
+  label tmp_desc Once for each account | 50 pieces | 50 pieces | A hero of grade A or better | 30 days | Pets | 20 more places
   button price
 )"},
     {"skills", R"(
@@ -131,8 +131,8 @@ const Sample samples[] = {
  label skillPoints 3
  label tmp_desc Calls a burning rock from the sky. It deals 320% damage to all enemies within 5 m and burns the ground for 4 seconds.
  list icons 18
-  image icon lightning
-  label lv 3
+  image icon sword | fire | ice | lightning | wind | heal | shield | bow | axe | skull
+  label lv 3 | 7 | 1
  button Btn_ResetSkillpoints
  button Btn_ChangeDefaultAttackType
  button Btn_Upgrade
@@ -173,8 +173,8 @@ const Sample samples[] = {
  tab Tab_Use
  tab Tab_Material
  list grid 60
-  image icon sword
-  label count 12
+  image icon FineSword | WornBow | FineLeatherCoat | WornPlateGloves | potion | gem | scroll | CopperRing
+  label count 1 | 1 | 1 | 1 | 20 | 3 | 12
  label weight 64 / 120
  label gold 1,284,000
  label crystal 310
@@ -185,8 +185,8 @@ const Sample samples[] = {
  tab Tab_All on
  tab Tab_Guild
  list grid 12
-  label tmp_name Anna
-  label tmp_msg Shall we meet at the eastern gate tonight?
+  label tmp_name Anna | Bren | 검은늑대
+  label tmp_msg Shall we meet at the eastern gate tonight? | Bring the horses. | 좋아요!
  input message
  button Btn_Send
 )"},
@@ -196,7 +196,9 @@ TEST(WindowLooks, PlaceAllPartsOfAClass) {
     TestClient client;
     TestWindow window(client);
     if (!window) GTEST_SKIP() << "no display";
-    SceneObject* root = Scenes::find<WindowManager>()->root->object();
+    Scenes::load("SampleField");
+    client.frames(2);
+    SceneObject* root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root->object();
     for (const auto& [name, parts] : samples) {
         SceneObject* made = makePartsWindow(parts, root);
         client.frames(3);

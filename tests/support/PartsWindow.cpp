@@ -43,26 +43,48 @@ private:
     }
 
     void make(std::string_view kind, SceneObject& part, std::string_view value, std::size_t indent) {
-        if (kind == "label") part.need<Label>().setText(std::string(value));
-        if (kind == "image") part.need<Image>().sign = Look::signOf(value);
+        if (kind == "label") part.need<Label>();
+        if (kind == "image") part.need<Image>();
         if (kind == "button") part.need<Button>();
         if (kind == "tab") part.need<TabMenu>().setSelected(!value.empty());
         if (kind == "toggle") part.need<Toggle>();
         if (kind == "input") part.need<TextInput>();
-        if (kind == "slider") part.need<Slider>().setValue(parse<float>(value));
+        if (kind == "slider") part.need<Slider>();
         if (kind == "group") PartGroup::addTo(part);
         if (kind == "pane") AutoLayout::addTo(part);
         if (kind == "group" || kind == "pane") readParts(part, indent);
-        if (kind != "list") return;
+        if (kind == "list") return makeList(part, parse<int32_t>(value), indent);
+        if (!value.empty()) values_.push_back({part.name, std::string(value)});
+        set(part, trim(value.substr(0, value.find('|'))));
+    }
+
+    static void set(SceneObject& part, std::string_view value) {
+        if (auto* slider = part.get<Slider>()) return slider->setValue(parse<float>(value));
+        if (auto* label = part.get<Label>()) return label->setText(std::string(value));
+        auto* image = part.get<Image>();
+        if (image && part.children().empty()) image->sign = Look::signOf(value);
+    }
+
+    void makeList(SceneObject& part, int32_t count, std::size_t indent) {
         auto& grid = part.need<SmartGrid>();
         auto* row = new SceneObject("item", &part, false);
         Rect::of(*row);
         AutoLayout::addTo(*row);
+        values_.clear();
         readParts(*row, indent);
-        const auto count = parse<int32_t>(value);
-        grid.SetData3([=] { return count; }, [](int32_t, SceneObject&, bool) {});
+        const auto show = [values = std::move(values_)](int32_t i, SceneObject& cell, bool) {
+            for (const auto& [name, all] : values) {
+                const auto each = split(all, '|');
+                set(*cell.find(name), trim(each[static_cast<std::size_t>(i) % each.size()]));
+            }
+        };
+        grid.SetData3([=] { return count; }, show);
     }
 
+    struct Value {
+        std::string part, value;
+    };
+    std::vector<Value> values_; // of the row that is being read
     std::vector<std::string_view> lines_;
     std::size_t next_ = 0;
 };

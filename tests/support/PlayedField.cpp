@@ -4,6 +4,8 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
@@ -34,8 +36,9 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<AssetLoader, LoginModule, CameraObstacleManager, UIFollowTarget, StayOnGround,
-               BattleResourcePool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+    addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
+               UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager,
+               MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -4,6 +4,7 @@
 
 #include "client/app/options/OptionManager.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -81,6 +82,7 @@ Routine StartPanel::startModules() {
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the settings may have changed
+    co_await ModuleManager::AddModule<SoundPlayer>();   // the title has music
     co_await ModuleManager::AddModule<LocalStringMgr>();
     co_await ModuleManager::AddModule<OptionManager>();
     co_await ModuleManager::AddModule<VersionCheckModule>();

@@ -227,6 +227,7 @@ void VersionCheckModule::applySettings() const {
     }
     const MemoryManageConfig& memory = status_->ManageMemorySetting;
     ModuleManager::SetManageMemoryConfig(memory);
+    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
     HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;

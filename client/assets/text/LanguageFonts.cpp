@@ -1,8 +1,9 @@
 #include <map>
 
+#include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "core/log/Logger.h"
-#include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
 
 namespace game {
@@ -11,8 +12,8 @@ static Ref<Font> curNationFont;
 // By the material that each was copied from and the picture of letters that it names.
 static std::map<std::pair<int32_t, int32_t>, std::unique_ptr<Material>> materials;
 
-// Where the bundles or the program have the font of a language.
-static std::string_view fontPath(LanguageType language) {
+// Where the bundle "font" has that of a language.
+static std::string fontPath(LanguageType language) {
     switch (language) {
         case LanguageType::Chinese:
             return "Font/china/NotoSansTC-Regular SDF";
@@ -30,7 +31,11 @@ static std::string_view fontPath(LanguageType language) {
 }
 
 void LocalStringMgr::RefreshNationFont() {
-    curNationFont = Assets::find<Font>(fontPath(CurLang()));
+    const AssetBundleModule* const module = AssetBundleModule::Instance;
+    IAssetBundleManager* const bundles = module ? module->GetBundleMgr() : nullptr;
+    const bool isThere =
+        bundles && AssetBundleUtil::HasDataStatus() && AssetBundleUtil::AssetUrls().contains("font");
+    curNationFont = isThere ? bundles->LoadAsset<Font>("font", fontPath(CurLang())) : nullptr;
 }
 
 Font* LocalStringMgr::getFont() {

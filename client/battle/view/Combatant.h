@@ -20,7 +20,9 @@ namespace game {
 class ChrData;
 class CombatantHud;
 class EmotionData;
+class IPathData;
 class MonsterState;
+class PathIndicator;
 class Tween;
 class Vehicle;
 class WorldProxy;
@@ -100,6 +102,9 @@ public:
     void warp(MonsterWarpType warpType, const Vector3& targetPos, float height, float duration, float speed);
     Vector3 getAddPos() const; // from its feet to its name
     Vector3 centerPos() const; // of its body
+
+    // Arrows on the ground lead the player's own character to where that tells; null for nowhere.
+    void SetPathData(std::shared_ptr<const IPathData> pathData);
 
     void rideOn(const Text& vehicleId); // an empty one to dismount
     Vehicle* vehicle() const { return vehicle_; }
@@ -188,6 +193,7 @@ public:
     COMPONENT
 
 private:
+    void onBodyChanged(); // it has come, or wears something else
     void addPickingTarget();
     void createAliveEffects();
     void removeAliveEffects();
@@ -229,6 +235,7 @@ private:
     UnitLink monster_;
     Ref<CombatantHud> hud_;
     Ref<Vehicle> vehicle_;
+    Ref<PathIndicator> pathIndicator_; // only of the player's own character
     std::unique_ptr<Character> sheepEff_; // in place of its body
 
     Vector3 pos_;     // where its unit is, as far as the view knows; the object trails it

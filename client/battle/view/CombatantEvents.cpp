@@ -151,7 +151,7 @@ void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
         for (Character* const body : {character(), sheepEff_.get()}) {
             if (!body || !body->HasSequence("damage")) continue;
             body->StopSequence("damage", true, Stop::Immeidiate);
-            body->StartSequence("damage", 10);
+            body->StartSequence("damage", 10, {.attacker = attacker ? attacker->starterId() : 0});
         }
     }
     if (reserveDead_) dead(attacker, false, dmgInfo.isBlowaway);
@@ -178,7 +178,10 @@ void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const Sk
     if (!data.isPassive()) rideOn({});
     Monster* const other = target.getMonster(monster.world);
     if (other != &monster && monster.getMoveSpeed() > 0) lookPos(target.getPos(monster.world));
-    if (character() && !data.seq.empty()) character()->StartSequence(data.seq, 31, true, data.postAniDelay);
+    if (character() && !data.seq.empty()) {
+        character()->StartSequence(
+            data.seq, 31, {.playNow = true, .priorityDuration = data.postAniDelay, .target = &target});
+    }
     moveBody();
     if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
     BattleCamera* const camera = BattleCamera::instance();
@@ -221,7 +224,8 @@ void Combatant::showEmotion(const EmotionData& data) {
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
-    if (!character()->StartSequence(data.ani, 30, false, -1, ended)) return;
+    character()->StartSequence(data.ani, 30, {.onComplete = ended, .onChange = ended});
+    if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;
     monster->setMoveDelay(character()->getAniLength(data.ani));

@@ -6,7 +6,7 @@
 
 namespace game {
 
-AUTHORED(DirectionIndicator, Component, markerTemplate, distance, pathPoints)
+AUTHORED(DirectionIndicator, Component, optional(markerTemplate), distance, pathPoints)
 
 void DirectionIndicator::onDisable() {
     drawroutine_.stop();

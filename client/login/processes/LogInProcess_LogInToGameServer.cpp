@@ -3,6 +3,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/processes/ClientVersion.h"
+#include "client/store/InAppMgr.h"
 #include "messages/login/AuthToGameServer.h"
 
 namespace game {
@@ -22,6 +23,7 @@ Routine LogInProcess_LogInToGameServer::doProcess(Ref<GameClient> client) {
         MYLOG::Log("AuthToGameServer.Result");
         if (reply.authKey != 0) {
             client->setAuthKey(reply.authKey);
+            InAppMgr::purchases.init(std::move(purchases_));
             setResult(std::make_shared<LoginStep::GameServerAuth>(reply.authKey, reply.ServerLocaleType,
                                                                   reply.ServerIdx));
             return;
@@ -30,6 +32,11 @@ Routine LogInProcess_LogInToGameServer::doProcess(Ref<GameClient> client) {
         setError(isElsewhere ? LoginErrorType::AuthGSDuplicated : LoginErrorType::AuthGSError, reply.errmsg);
     });
     co_return;
+}
+
+void LogInProcess_LogInToGameServer::OnMsg(const NetMsgResult& message) {
+    const auto* const list = dynamic_cast<const NetMsg::AuthToGameServer::InAppList*>(&message);
+    if (list) purchases_.insert(purchases_.end(), list->purchaseInfos.begin(), list->purchaseInfos.end());
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/login/processes/LoginProcessBase.h"
+#include "records/cash/InappPurchaseMgr.h"
 
 namespace game {
 
@@ -8,9 +9,13 @@ namespace game {
 class LogInProcess_LogInToGameServer : public LoginProcessBase<LoginStep::GameServerAuth> {
 public:
     ConnectionType connectionType() const override { return ConnectionType::GameSvr; }
+    void OnMsg(const NetMsgResult& message) override;
 
 protected:
     Routine doProcess(Ref<GameClient> client) override;
+
+private:
+    InappPurchaseMgr::Purchases purchases_; // of the account, as they come
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/web/TcpClient.h"
 #include "messages/travel/Warps.h"
@@ -123,9 +124,11 @@ TEST_F(LoginModuleTest, AnErrorThatNobodyShowsComesInAMessageBox) {
     LoopbackServer server;
     scene->start(connect(server.address()));
     ASSERT_TRUE(engine.soon([this] { return outcome == "connected"; }));
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
     MessageWindow::GetMessageWindow()->OnOk();
     EXPECT_TRUE(engine.soon([&] { return !server.all<NetMsg::WarpToField>().empty(); }))
         << "back to the field";
+    Session::release();
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "client/login/PatchWindow.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Model.h"

@@ -173,7 +173,8 @@ public:
 AUTHORED(Fields, Component, all, list)
 
 TEST_F(TemplatesTest, TakeAWidgetFromItsOwnFile) {
-    Templates::addFile("Ui/Widgets/TitledRow", "row: TitledRow, LayoutElement\n  preferredWidth 72\n  title:\n");
+    Templates::addFile("Ui/Widgets/TitledRow",
+                       "row: TitledRow, LayoutElement\n  preferredWidth 72\n  title:\n");
     auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
     EXPECT_EQ(page->row->object()->path(), "canvas/TitledPage/row");
     EXPECT_TRUE(page->row->object()->active());

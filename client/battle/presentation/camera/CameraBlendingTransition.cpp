@@ -21,6 +21,7 @@ void CameraBlendingTransition::Show(const std::vector<Camera*>& cameras, float b
 void CameraBlendingTransition::showPicture() {
     const Vector2 screen(static_cast<float>(Screen::width()), static_cast<float>(Screen::height()));
     auto* const canvas = object()->add<Canvas>();
+    canvas->bare();
     canvas->sortingOrder = 1;
     canvas->reference = screen;
     image_ = SceneObject::create("Image", object())->add<RawImage>();

@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(SkillEffectCamera, Component, darken, focusedCamera)
+AUTHORED(SkillEffectCamera, Component, optional(darken), optional(focusedCamera))
 
 static void moveToLayer(Combatant* combatant, int32_t layer) {
     if (!combatant) return;
@@ -17,6 +17,7 @@ static void moveToLayer(Combatant* combatant, int32_t layer) {
 }
 
 void SkillEffectCamera::SetFocus(bool val) {
+    if (!darken || !focusedCamera) return;
     const int32_t everybody = Layers::number("Default");
     if (const Camera* const own = object()->get<Camera>()) focusedCamera->fieldOfView = own->fieldOfView;
     darken->setActive(val);

@@ -17,6 +17,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "engine/device/Application.h"
+#include "engine/ui/Label.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestWebFiles.h"

@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/assets/text/UITextLocal.h"
-#include "engine/assets/Assets.h"
 #include "engine/scene/Material.h"
+#include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestEngine.h"
+#include "tests/support/TestContent.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -69,8 +70,12 @@ TEST_F(LocalLabels, ReadTheirKeyWhenTheyAppear) {
 }
 
 TEST_F(LocalLabels, HaveTheFontOfTheLanguage) {
-    Folders::program = engine.device.folder.path / "installed";
-    engine.device.folder.write("installed/assets/font/kor/nanumgothicB SDF.ttf", "letters");
+    TestContent content;
+    content.add("font/kor/nanumgothicB SDF.ttf", "letters");
+    content.publish();
+    AssetBundleModule::Instance = SceneObject::create("bundles")->add<AssetBundleModule>();
+    finish(engine, AssetBundleModule::Instance->DoInit({}));
+    finish(engine, AssetBundleModule::Instance->GetBundleMgr()->MakeReady({"font"}));
     LocalStringMgr::OnLocalDataLoaded();
     Font* const font = LocalStringMgr::getFont();
     ASSERT_NE(font, nullptr);

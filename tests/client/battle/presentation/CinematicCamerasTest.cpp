@@ -5,6 +5,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "engine/animation/Animation.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/Rect.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -31,7 +32,10 @@ TEST_F(CameraBlendingTransitionTest, FadesFromOneViewToTheNext) {
     engine.frames(15);
     EXPECT_TRUE(camera->target);
     EXPECT_EQ(camera->projection().move({1, 1, 5}), seen) << "it keeps its proportions";
-    EXPECT_NEAR(transition->getInTree<RawImage>()->color.a, 0.5f, 0.05f);
+    const auto* const picture = transition->getInTree<RawImage>();
+    EXPECT_NEAR(picture->color.a, 0.5f, 0.05f);
+    EXPECT_EQ(Rect::of(*picture->object()).min(), Vector2());
+    EXPECT_EQ(Rect::of(*picture->object()).max(), Vector2(Screen::width(), Screen::height()));
     engine.frames(17);
     EXPECT_TRUE(isBack());
 }
