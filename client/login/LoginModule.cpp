@@ -1,5 +1,6 @@
 #include "client/login/LoginModule.h"
 
+#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
@@ -34,6 +35,7 @@ Routine LoginModule::DoInit(TaskToken) {
         (*client)->Init();
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
+    SceneLoader::followServer(*gameClient);
     co_return;
 }
 

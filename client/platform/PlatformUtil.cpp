@@ -2,7 +2,10 @@
 
 #include <filesystem>
 
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "sync/codec/DebugTools.h"
@@ -41,6 +44,10 @@ std::string PlatformUtil::getGuestKey() {
 void PlatformUtil::clearGuestKey() {
     Preferences::set(guestKey, "");
     Preferences::save();
+}
+
+void PlatformUtil::OpenUpdatePage() {
+    Browser::get().open(BuildSetting::currentSetting().GetUpdatePage());
 }
 
 } // namespace game

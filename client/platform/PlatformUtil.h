@@ -15,6 +15,9 @@ const std::string& deviceId();
 std::string getGuestKey();
 void clearGuestKey();
 
+// Where the store has a newer version of the game.
+void OpenUpdatePage();
+
 // What this client is for servers and stores: that of a desktop.
 constexpr Platform platform = Platform::Standalone;
 

@@ -38,6 +38,8 @@ public:
         std::string api, name, vendor;
     };
     inline static Graphics graphics; // what the window is drawn by; empty without one
+    // Shows textures that are packed as ASTC, with blocks of any size: this engine unpacks them itself.
+    inline static bool supportsASTC = true;
 
     // In bytes; 0 when it is not known.
     static uint64_t totalMemory();
