@@ -35,7 +35,6 @@ Routine LoginModule::DoInit(TaskToken) {
         (*client)->Init();
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
-    SceneLoader::followServer(*gameClient);
     co_return;
 }
 
