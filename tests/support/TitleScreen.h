@@ -42,7 +42,10 @@ public:
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile, text);
     }
-    void begin() { Scenes::load("LoginScene"); }
+    void begin() {
+        const Ref<Scene> scene = Scenes::load("LoginScene");
+        engine.soon([&] { return scene->done; });
+    }
 
     static SceneObject* find(std::string_view name) { return Scenes::findObject(name); }
     bool comes(std::string_view name) {
