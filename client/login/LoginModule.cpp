@@ -37,7 +37,6 @@ Routine LoginModule::DoInit(TaskToken) {
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
     listen(GameClient::connectionLost, [] { ReconnectWindow::Show(); });
-    SceneLoader::followServer(*gameClient);
     co_return;
 }
 
