@@ -7,6 +7,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -79,6 +80,7 @@ bool MainUI::OnBackButton() {
         if (each && each->isActive()) return each->Close();
     }
     if (!CloseBtn::windowList().empty()) return false;
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     showOverlay(WindowManager::getOverlay<ExitConfirmWindow>(true));
     return true;
 }

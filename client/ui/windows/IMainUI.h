@@ -24,6 +24,18 @@ enum class QuestTaskType : int32_t;
 enum class RewardType : int32_t;
 struct GetItemInfo;
 
+// The dialogue of a cut scene.
+class ITimelineDialog {
+public:
+    virtual void Stop() = 0; // whoever waits for its end hears of it
+    virtual void PlayByTimeline(const std::string& dialogId) = 0;
+    // Shows what is said so many seconds after its beginning. False when it is over.
+    virtual bool OnTimelineUpdated(double elapsed) = 0;
+
+protected:
+    ~ITimelineDialog() = default;
+};
+
 // The interface around the windows, which is there while a character is in the game: what windows ask of it,
 // and what the session and its stores tell it.
 class IMainUI {
@@ -55,6 +67,8 @@ public:
 
     virtual void hideChatWindow() {}          // folds it
     virtual void SetChatWindowActive(bool) {} // only when it was loaded before
+
+    virtual ITimelineDialog* dialog() { return nullptr; } // or none
 
     // --- What the character gets ---
 
