@@ -4,6 +4,8 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
@@ -38,8 +40,12 @@ void OptionManager::Options::applyShadow(int32_t value) {
 void OptionManager::Options::applyAntialiasing(int32_t value) {
     Quality::antialiasing = value;
 }
+void OptionManager::Options::applyMyEffectOnly(int32_t value) {
+    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect{value};
+}
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
+    BattleResourcePool::SetEffectLOD(value + 1);
 }
 void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
