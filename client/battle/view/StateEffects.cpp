@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/states/MonsterState.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/view/Combatant.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"

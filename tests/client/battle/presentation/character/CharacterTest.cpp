@@ -87,7 +87,7 @@ protected:
     std::vector<std::string> worn() const { // models that are seen
         std::vector<std::string> names;
         for (const BattleResource* const each : knight->model->allInTree<BattleResource>()) {
-            names.push_back(each->object()->name);
+            names.push_back(std::filesystem::path(each->Key.path()).stem());
         }
         return names;
     }
@@ -113,13 +113,14 @@ TEST_F(CharacterTest, TheFirstItemWithAPartShowsIt) {
 }
 
 TEST_F(CharacterTest, WearsWhatItWasLastGiven) {
-    EXPECT_THAT(worn(), Contains("wornsword"));
+    EXPECT_THAT(worn(), Contains("WornSword"));
     knight->Refresh({item("FinePlateCoat"), item("FineSword_C")});
     knight->Refresh({item("WornPlateBoots")});
-    EXPECT_THAT(worn(), Not(Contains("fineplatecoat")));
-    EXPECT_THAT(worn(), Contains("wornplateboots"));
-    EXPECT_THAT(worn(), Contains("wornsword"));
-    const auto* const boot = knight->model->find("wornplateboots")->getInTree<SkinnedRenderer>();
+    EXPECT_THAT(worn(), Not(Contains("FinePlateCoat")));
+    EXPECT_THAT(worn(), Contains("WornPlateBoots"));
+    EXPECT_THAT(worn(), Contains("WornSword"));
+    const auto* const boot = knight->model->allInTree<BattleResource>().back()->object()->getInTree<SkinnedRenderer>();
+    ASSERT_TRUE(boot);
     EXPECT_EQ(boot->bones.at(0), knight->model->find(boot->boneNames.at(0))) << "they move with its own bones";
 
     // All goes back to the pool, with nothing left on the body for its next owner.
@@ -280,8 +281,8 @@ TEST_F(CharacterTest, ComesOnceItsBundlesAreThere) {
     frames(1);
     gone.reset();
     EXPECT_TRUE(client.soon([&] { return knight->hasBody(); }));
-    EXPECT_THAT(worn(), Contains("wornplateboots"));
-    EXPECT_THAT(worn(), Not(Contains("fineplatecoat")));
+    EXPECT_THAT(worn(), Contains("WornPlateBoots"));
+    EXPECT_THAT(worn(), Not(Contains("FinePlateCoat")));
     EXPECT_THAT(worn(), Not(Contains("LoadingEffect")));
     EXPECT_EQ(knight->CurSequence(), "cheer");
     frames(150);

@@ -13,8 +13,8 @@
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
-#include "engine/templates/Templates.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestEffects.h"
 
 namespace game {
 namespace {
@@ -26,18 +26,18 @@ protected:
     Combatant& wolf = *play.nearest("Wolf");
     ProjectileData data;
     SkillProjectileFireData firedata;
+    TestEffects effects;
 
     void SetUp() override {
         play.keepPeace();
         data.movePath.moveType = MovePath::MoveType::Direct;
         for (const char* const key : {"proxy", "sub"}) {
-            Templates::addFile(std::string("Data/Effects/_projectile/Tested#") + key,
-                               std::string(key) + ":\n  eff Effect/TestedShot\n  lifetime 9\n");
+            effects.add("_projectile", std::string("Tested#") + key,
+                        {"eff Effect/TestedShot", "lifetime 9", "shouldBeDestroyed true"});
         }
         Templates::addFile("Effect/TestedShot", "TestedShot: GhostStormEffect\n");
         data.SetId("Tested");
     }
-    void TearDown() override { Templates::removeAddedFiles(); }
 
     // Is on its way to the wolf.
     template <class Kind>
