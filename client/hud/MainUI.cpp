@@ -1,18 +1,25 @@
 #include "client/hud/MainUI.h"
 
+#include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HUDTextEntry.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/PopupWindow.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/WindowManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 #include "messages/battle/Deaths.h"
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive)
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -20,7 +27,11 @@ void MainUI::onCreate() {
         showDieHelp(false);
         NetMsgExtension::Request(NetMsg::Revive());
     });
+    GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
     showDieHelp(false);
+}
+void MainUI::onDestroy() {
+    if (windows_) windows_->object()->destroy();
 }
 
 void MainUI::init() {
@@ -30,6 +41,42 @@ void MainUI::init() {
         HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
     }
 }
+
+void MainUI::enableUICamera(bool enable) {
+    object()->get<Canvas>()->setEnabled(enable);
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
+}
+
+// --- Windows ---
+
+void MainUI::setFieldData(const FieldData&) {
+    if (WindowManager::instance()) return;
+    windows_ = Templates::make<WindowManager>("Ui/WindowManager", nullptr);
+    windows_->object()->keepAcrossScenes();
+}
+
+static void showOverlay(WidgetWindow* window) {
+    if (window) window->Show(true);
+}
+void MainUI::showOptionWindow() {
+    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
+}
+
+// When nothing else is open, the player may want to leave.
+bool MainUI::OnBackButton() {
+    if (Scenes::find<PopupWindow>()) return false;
+    WidgetWindow* const overlays[] = {WindowManager::getOverlay<OptionWindow>(false),
+                                      WindowManager::getOverlay<ExitConfirmWindow>(false)};
+    for (WidgetWindow* const each : overlays) {
+        if (each && each->isActive()) return each->Close();
+    }
+    if (!CloseBtn::windowList().empty()) return false;
+    showOverlay(WindowManager::getOverlay<ExitConfirmWindow>(true));
+    return true;
+}
+
+// --- The battle ---
 
 void MainUI::onFrame() {
     if (heroController_) heroController_->Tick();

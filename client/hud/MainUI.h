@@ -11,6 +11,8 @@
 
 namespace game {
 
+class WindowManager;
+
 // The interface around the windows. It steers the hero of the present battle.
 class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
@@ -19,18 +21,24 @@ public:
     Ref<HeroControlWidget> heroControlWidget;
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
-    Ref<Button> Btn_Revive;
+    Ref<Button> Btn_Revive, Btn_Option;
+
+    void showOptionWindow();
 
     void onCreate() override;
+    void onDestroy() override;
     int frameOrder() const override { return FrameOrder::mainUI; }
     void onFrame() override;
 
     // --- Of IMainUI ---
     void init() override;
+    void setFieldData(const FieldData&) override;
     void clear() override { clearWorld(); }
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
+    void enableUICamera(bool enable) override;
+    bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
 
@@ -56,6 +64,7 @@ public:
 private:
     void showLoot(const std::string& text);
 
+    Ref<WindowManager> windows_; // unless the scene has one
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first

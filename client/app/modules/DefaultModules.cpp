@@ -25,6 +25,7 @@
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "core/log/StepTime.h"
 
@@ -60,7 +61,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(CombatantHudPool)
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
-        LATER(BatterySaver)
+        &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)

@@ -1,8 +1,10 @@
 #include "client/app/modules/GameContentsModule.h"
 
+#include "client/app/loading/SceneLoader.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
+#include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
@@ -22,6 +24,7 @@ Routine GameContentsModule::DoInit(TaskToken) {
     PartyManager::init();
     MailStock::init();
     DataStore::init();
+    if (GameClient* const client = GameClient::Instance) SceneLoader::followServer(*client);
     StoreRewardInfoCreator::Init({}, findEvent);
     pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
         FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });

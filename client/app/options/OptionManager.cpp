@@ -8,6 +8,7 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/platform/BatterySaver.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Quality.h"
@@ -64,6 +65,10 @@ void OptionManager::Options::applyVoice(int32_t value) {
 
 void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
+}
+
+void OptionManager::Options::applySavingmode(int32_t value) {
+    if (BatterySaver::Instance) BatterySaver::Instance->setOptionEnabled(value);
 }
 
 static void refreshHuds(HudObjectType group) {

@@ -18,6 +18,7 @@ public:
         static void applySfx(int32_t value);
         static void applyVoice(int32_t value);
         static void chooseDownload(int32_t value);
+        static void applySavingmode(int32_t value);
         static void applyHuds(int32_t value);
         static void applyMonsterHuds(int32_t value);
         static void applyPetHuds(int32_t value);
@@ -40,7 +41,7 @@ public:
         SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
         SystemOption vibration{all, "vibration", 1};
         SystemOption notification{all, "notification", 1};
-        SystemOption savingmode{all, "savingmode", 1};
+        SystemOption savingmode{all, "savingmode", 1, applySavingmode}; // see BatterySaver
         // Names and bars of combatants: 0 none, 1 the party's, 2 all.
         SystemOption hudvisible{all, "hudvisible", 2, applyHuds};
         SystemOption monsterHudVisible{all, "monsterHudVisible", 1, applyMonsterHuds};

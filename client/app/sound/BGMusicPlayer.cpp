@@ -17,6 +17,10 @@ void BGMusicPlayer::onCreate() {
     source_->priority = 0;
 }
 
+bool BGMusicPlayer::repeats(const AudioClip* clip) const {
+    return isPlay() && source_->loop && source_->played() == clip;
+}
+
 void BGMusicPlayer::Play(AudioClip* clip, bool loop, float time) {
     endFade();
     source_->clip = clip;

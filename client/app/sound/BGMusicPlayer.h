@@ -18,6 +18,7 @@ public:
     void setVolume(float volume) { source_->volume = volume; }
     void Mute(bool mute) { source_->mute = mute; }
     bool isPlay() const { return source_->playing(); }
+    bool repeats(const AudioClip* clip) const; // now
 
     // From the beginning, after so many seconds. It ends every fade.
     void Play(AudioClip* clip, bool loop, float time = 0);

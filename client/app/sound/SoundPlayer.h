@@ -108,7 +108,7 @@ private:
     // What soundtracks ask for. Nothing begins while music is muted.
     void SetSoundtrack(Soundtrack& soundtrack);
     void PlayMusicBySoundtrack(AudioClip* clip, bool loop) { playMusic(*bgMusicPlayer_, clip, loop); }
-    void PlayAmbientBySoundtrack(AudioClip* clip) { playMusic(*ambientPlayer_, clip, false); }
+    void PlayAmbientBySoundtrack(AudioClip* clip, bool repeats); // one that repeats already goes on
     void playMusic(BGMusicPlayer& player, AudioClip* clip, bool loop) const;
     Routine fadeBackAfter(float duration);
     void updateMusicVolume();

@@ -21,6 +21,10 @@ void SoundPlayer::playMusic(BGMusicPlayer& player, AudioClip* clip, bool loop) c
     player.setVolume(MusicVolume());
 }
 
+void SoundPlayer::PlayAmbientBySoundtrack(AudioClip* clip, bool repeats) {
+    if (!ambientPlayer_->repeats(clip)) playMusic(*ambientPlayer_, clip, repeats);
+}
+
 bool SoundPlayer::IsPlayingMusic() const {
     return bgMusicPlayer_->isPlay() || ambientPlayer_->isPlay();
 }

@@ -100,10 +100,15 @@ Routine Soundtrack::play() {
     while (!ambientTracks_.empty()) {
         co_await until([=] { return FrameLoop::realTime() >= nextTrackTime; });
         const Ref<AudioClip> track = ambientTracks_[getNextAmbientIndex()];
-        if (SoundPlayer::Instance) SoundPlayer::Instance->PlayAmbientBySoundtrack(track);
+        if (SoundPlayer::Instance) SoundPlayer::Instance->PlayAmbientBySoundtrack(track, isRepeated());
         nextTrackTime = FrameLoop::realTime() + ambientInterval_ + (track ? track->length() : 0);
         co_await nextFrame();
     }
+}
+
+bool Soundtrack::isRepeated() const {
+    const auto last = static_cast<int32_t>(ambientTracks_.size()) - 1;
+    return ambientInterval_ == 0 && (last == 0 || (lastClipLoop && !randomPlay_ && ambientIndex_ == last));
 }
 
 std::size_t Soundtrack::getNextAmbientIndex() {

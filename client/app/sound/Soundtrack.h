@@ -43,6 +43,7 @@ public:
 private:
     Routine play();
     std::size_t getNextAmbientIndex();
+    bool isRepeated() const; // the present track, at once
 
     inline static Ref<Soundtrack> instance_;
     Ref<AudioClip> bgmTrack_; // the tune, or none

@@ -9,6 +9,9 @@ class FieldBattleSceneParam : public BattleSceneParam {
 public:
     bool pkMode = false; // players may fight each other
 
+    // Lets the server bring the character back to its field. The callback comes once that is loaded.
+    static void GoBackToField(std::function<void()> postload = {});
+
     BattleType battleType() const override { return BattleType::Field; }
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
     void onMonsterRevive(Monster& monster) override;

@@ -37,6 +37,10 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    // Whether the interface and its windows are drawn at all.
+    virtual void enableUICamera(bool /*enable*/) {}
+    // The back key was pressed. False: it closes the window on top.
+    virtual bool OnBackButton() { return false; }
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 

@@ -79,6 +79,11 @@ void BattleCamera::endUpdate(bool activeControl) {
     updating_ = false;
 }
 
+void BattleCamera::cameraEnable(bool enable) {
+    cam()->setEnabled(enable);
+    object()->setActive(enable);
+}
+
 void BattleCamera::readFrom(const Camera& camera, const Vector3& targetPos) {
     cameraTarget_ = targetPos;
     object()->setPosition(camera.object()->position());

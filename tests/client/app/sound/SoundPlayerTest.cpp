@@ -121,7 +121,7 @@ TEST_F(SoundPlayerTest, WhatIsFarAwayFallsSilent) {
     };
     EXPECT_EQ(volumeAt(29), 1);
     EXPECT_EQ(howl->source().object()->position(), Vector3(0, 0, 29));
-    player().setDefaultFxVolume(0.5f);
+    OptionManager::Instance->options.sfx.set(50);
     EXPECT_EQ(volumeAt(20), 0.5f);
     EXPECT_EQ(volumeAt(30), 0);
     EXPECT_EQ(volumeAt(10), 0) << "for good";
@@ -256,8 +256,10 @@ TEST_F(MusicTest, PlaysPiecesInTurn) {
     const auto next = [&] { wait(source("AmbientPlayer").played()->length() + 0.07f); };
     next();
     EXPECT_EQ(ambient(), "levelup");
+    EXPECT_TRUE(source("AmbientPlayer").loop) << "from here on it goes round without a gap";
     next();
     EXPECT_EQ(ambient(), "levelup");
+    EXPECT_GT(source("AmbientPlayer").time(), 0.1f);
     Soundtrack::PlaySoundTrack("Others", clips, false);
     next();
     next();
@@ -304,6 +306,13 @@ TEST_F(MusicTest, NothingBeginsWhileItIsMuted) {
     EXPECT_FLOAT_EQ(volume(), 0.7f);
     player().continueSoundTrack();
     EXPECT_EQ(tune(), "field");
+
+    player().MuteMusic(true);
+    Soundtrack::PlaySoundTrack("Title", Soundtrack::Clips{clip("levelup")}, false);
+    player().MuteMusic(false);
+    EXPECT_EQ(ambient(), "");
+    wait(clip("levelup")->length() + 0.1f);
+    EXPECT_EQ(ambient(), "levelup") << "the next time it is due";
 }
 
 } // namespace
