@@ -1,6 +1,5 @@
 #include "client/login/LoginModule.h"
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
@@ -37,7 +36,6 @@ Routine LoginModule::DoInit(TaskToken) {
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
     listen(GameClient::connectionLost, [] { ReconnectWindow::Show(); });
-    SceneLoader::followServer(*gameClient);
     co_return;
 }
 
