@@ -25,11 +25,11 @@ TEST(EulaWindow, WaitsUntilThePlayerAgreesToBoth) {
     client.click(window->Btn_ShowPrivacy); // there is no such page
     EXPECT_EQ(client.device.browser.opened, std::vector<std::string>{"https://example.org/terms"});
 
-    for (const Ref<TabMenu>& box : {window->chkAgreeEula, window->chkAgreePrivacy, window->chkAgreeEula}) {
-        client.click(window->Btn_Confirm);
-        EXPECT_TRUE(EulaWindow::instance());
-        client.click(box);
-    }
+    client.click(window->chkAgreeEula);
+    client.click(window->Btn_Confirm);
+    EXPECT_TRUE(EulaWindow::instance()) << "one is missing";
+    client.click(window->chkAgreePrivacy);
+    client.click(window->chkAgreeEula);
     client.click(window->Btn_Confirm);
     EXPECT_TRUE(EulaWindow::instance()) << "one was taken back";
     client.click(window->chkAgreeEula);
