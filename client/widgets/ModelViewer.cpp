@@ -46,7 +46,7 @@ void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq)
 }
 
 void ModelViewer::StartSequence(const std::string& seq) {
-    if (model_) model_->StartSequence(seq, sequencePriority, true);
+    if (model_) model_->StartSequence(seq, sequencePriority, {.playNow = true});
 }
 
 void ModelViewer::SetIdleSeq(const std::string& seq) {
