@@ -55,8 +55,7 @@ public:
     void press(std::string_view name) {
         const auto isReady = [=] {
             auto* const button = find(name) ? find(name)->get<ButtonHandler>() : nullptr;
-            return button && button->interactable() &&
-                   !Pointer::hits(Rect::of(*button->object()).center()).empty();
+            return button && button->interactable() && Pointer::reaches(*button->object());
         };
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));
