@@ -4,7 +4,11 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/app/sound/Soundtrack.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -29,7 +33,7 @@
 namespace game {
 
 AUTHORED(LoginScene, UnifiedSceneBase, clientVersionObj, clientVersionText, messageWnd, patchWindow,
-         Btn_TestChangeServer, tmp_serverStack)
+         Btn_TestChangeServer, tmp_serverStack, bgm2, patchBgmPre, patchBgmLoop)
 
 LoginScene* LoginScene::instance() {
     return Scenes::find<LoginScene>();
@@ -38,6 +42,11 @@ LoginScene* LoginScene::instance() {
 void LoginScene::onCreate() {
     ModuleManager::ClearError();
     messageWnd->object()->setActive(false);
+    bgm2->setSelected(ClientSaveData::LoginBgm.get());
+    bgm2->callback = [this](TabMenu& pressed) {
+        pressed.setSelected(!pressed.selected());
+        SetBGM(pressed.selected());
+    };
     GUIHelper::AddButtonHandler(clientVersionObj, [this] { deviceIDShow(); });
     clientVersionText->setText(VersionCheckModule::appVersion());
     GUIHelper::AddButtonHandler(Btn_TestChangeServer, [this] {
@@ -45,6 +54,8 @@ void LoginScene::onCreate() {
     });
     InvalidateServerStack();
     startForLife(ModuleManager::AddModule<DeviceOrientationModule>());
+    startForLife(ModuleManager::AddModule<AudioListenerManager>());
+    startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
@@ -60,7 +71,9 @@ Routine LoginScene::DoStart() {
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
     co_await DeviceValidChecker::CheckDeviceValid(messageWnd);
+    co_await ModuleManager::AddModule<SoundPlayer>();
     co_await ModuleManager::AddModule<LoginModule>();
+    RefreshBgm();
     co_await nextFrame();
     setSceneLoaded();
     co_await Initialize();
@@ -94,10 +107,36 @@ void LoginScene::showLogin() {
 Routine LoginScene::MoveToNextScene() {
     co_await nextFrame();
     OptionManager::Instance->options.refreshRate.Apply();
+    SoundPlayer::Instance->MuteMusic(false);
+    SoundPlayer::Instance->MuteSoundVoice(false);
     loginSceneUI_->object()->setActive(false);
     const auto characters = LoginModule::Instance->teamList();
     const bool isNew = !characters || characters->Count() == 0;
     SceneLoader::Load(isNew ? SceneType::CreateScene : SceneType::SelectScene);
+}
+
+// --- Music ---
+
+void LoginScene::SetBGM(bool val) {
+    ClientSaveData::LoginBgm.set(val);
+    RefreshBgm();
+    SoundPlayer* const sounds = SoundPlayer::Instance;
+    if (sounds && val && !sounds->IsPlayingMusic()) sounds->continueSoundTrack();
+}
+void LoginScene::SetMuteBGM(bool val) {
+    bgmMuted_ = val;
+    RefreshBgm();
+}
+void LoginScene::RefreshBgm() const {
+    const bool mute = !ClientSaveData::LoginBgm.get() || bgmMuted_;
+    if (!SoundPlayer::Instance) return;
+    SoundPlayer::Instance->MuteMusic(mute);
+    SoundPlayer::Instance->MuteSoundVoice(mute);
+}
+
+void LoginScene::resetPlayBgmTrack() {
+    Soundtrack::PlaySoundTrack("Intro", Soundtrack::Clips{patchBgmPre, patchBgmLoop}, false).lastClipLoop =
+        true;
 }
 
 // --- What the modules tell ---

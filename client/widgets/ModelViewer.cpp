@@ -39,6 +39,7 @@ void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq)
         if (!stage) return;
         stage->modelPos->setLocalRotation({});
         model_ = Character::create(true, false, info.Id, info.raceType, *info.items, stage->modelPos, seq);
+        if (model_) model_->onPositionedUI = true;
         shown_ = info.Clone();
         show(running());
     }
@@ -46,7 +47,7 @@ void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq)
 }
 
 void ModelViewer::StartSequence(const std::string& seq) {
-    if (model_) model_->StartSequence(seq, sequencePriority, true);
+    if (model_) model_->StartSequence(seq, sequencePriority, {.playNow = true});
 }
 
 void ModelViewer::SetIdleSeq(const std::string& seq) {

@@ -14,10 +14,11 @@ public:
         answer("Account/CheckValid", R"({"resultCode": 0, "userNid": null})");
         answer("Account/Check", R"({"resultCode": 0, "userNid": "77", "userOtp": 5})");
         answer("Account/Withdrawal", R"({"resultCode": 0, "userNid": "77"})");
-        WebPlatform::Request::platformServerAddr = files_.address() + "/";
+        WebPlatform::Request::platformServerAddr = address();
     }
     ~TestPlatform() { WebPlatform::Request::platformServerAddr.clear(); }
 
+    std::string address() const { return files_.address() + "/"; }
     void answer(const std::string& path, TestWebFiles::Reply reply) {
         files_.set("/BrekPlatform/" + path, reply);
     }

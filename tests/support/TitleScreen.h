@@ -42,7 +42,10 @@ public:
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile, text);
     }
-    void begin() { Scenes::load("LoginScene"); }
+    void begin() {
+        const Ref<Scene> scene = Scenes::load("LoginScene");
+        engine.soon([&] { return scene->done; });
+    }
 
     static SceneObject* find(std::string_view name) { return Scenes::findObject(name); }
     bool comes(std::string_view name) {
@@ -52,8 +55,7 @@ public:
     void press(std::string_view name) {
         const auto isReady = [=] {
             auto* const button = find(name) ? find(name)->get<ButtonHandler>() : nullptr;
-            return button && button->interactable() &&
-                   !Pointer::hits(Rect::of(*button->object()).center()).empty();
+            return button && button->interactable() && Pointer::reaches(*button->object());
         };
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));

@@ -92,6 +92,7 @@ void LoadingUI::setLoadingLevel(SceneType sceneType, const std::string& level, c
 // --- The flow ---
 
 void LoadingUI::StartLoad() {
+    FieldBattleSceneParam::CheckOutGoToBattle();
     SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
     run(loadInternal(LoadingSceneType, LoadingLevel));
 }

@@ -5,6 +5,8 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/platform/BatterySaver.h"
 #include "data/field/FieldData.h"
@@ -40,8 +42,12 @@ void OptionManager::Options::applyShadow(int32_t value) {
 void OptionManager::Options::applyAntialiasing(int32_t value) {
     Quality::antialiasing = value;
 }
+void OptionManager::Options::applyMyEffectOnly(int32_t value) {
+    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect{value};
+}
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
+    BattleResourcePool::SetEffectLOD(value + 1);
 }
 
 static float volumeOf(int32_t value) {

@@ -12,6 +12,7 @@ public:
         static void applyRefreshRate(int32_t value);
         static void applyShadow(int32_t value);
         static void applyAntialiasing(int32_t value);
+        static void applyMyEffectOnly(int32_t value);
         static void applyGrapicQuality(int32_t value);
         static void applyBgm(int32_t value);
         static void applySfx(int32_t value);
@@ -29,7 +30,8 @@ public:
         SystemOption refreshRate{all, "refreshRate", 1, applyRefreshRate}; // 60 frames a second, else 30
         SystemOption shadow{all, "shadow", 1, applyShadow};
         SystemOption antialiasing{all, "antialiasing", 0, applyAntialiasing}; // samples for each pixel
-        SystemOption myEffectOnly{all, "myEffectOnly", 2}; // whose effects: 0 own, 1 the party's, 2 all
+        // Whose effects: 0 own, 1 the party's, 2 all.
+        SystemOption myEffectOnly{all, "myEffectOnly", 2, applyMyEffectOnly};
         SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high
         SystemOption bgm{all, "bgm", 100, applyBgm};                             // volumes, up to 100
         SystemOption sfx{all, "sfx", 100, applySfx};

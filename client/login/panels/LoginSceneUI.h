@@ -4,6 +4,7 @@
 #include "client/login/panels/LoginUI_SelectGameServer.h"
 #include "client/login/panels/LoginUI_Title.h"
 #include "client/login/panels/LoginUI_Withdrawal.h"
+#include "client/login/panels/PGSListWindow.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ public:
     Ref<LoginUI_Platform> loginUI_Platform;
     Ref<LoginUI_SelectGameServer> loginUI_SelectGameServer;
     Ref<LoginUI_Withdrawal> loginUI_Withdrawal;
+    Ref<PGSListWindow> pgsListWindow;
 
     void Show(); // once, when everything is there
 
@@ -57,6 +59,7 @@ private:
     void registerHandlers();
     void checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAccount& check);
     void checkOpenPGSListWindow();
+    void closePGSListWindow();
     void OnLoginFlowComplete(bool success);
     Routine processLogout();
     Routine LogOut(AccountType accountType);

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/presentation/character/EffectTargetPos.h"
 #include "client/battle/presentation/character/FacialAnimation.h"
 #include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
@@ -144,7 +143,7 @@ private:
 
     const Seq* findSeq(const std::string& name) const;
     void begin(const Seq& seq, SequenceStart& how);
-    IEffectTarget* targetOf(const SkillTarget* target);
+    EffectSpawner::Target targetOf(const SkillTarget* target) const;
     void playSounds(const Seq& seq);
     void endRun(EffectSpawner::Stop stop);
     void breakOff(EffectSpawner::Stop stop);
@@ -181,7 +180,6 @@ private:
     std::vector<int32_t> effects_; // of the sequence
     std::vector<Ref<SfxHandle>> sounds_;
     std::function<void()> onComplete_, onChange_;
-    EffectTargetPos effectTargetPos_;
     int32_t curSeqPriority_ = -1;
     float curSeqPriorityDuration_ = -1; // seconds for which it is held
     std::string moveSeq_;
