@@ -5,12 +5,14 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
@@ -34,7 +36,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
-               EffectAutoDestroyModule, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+               EffectAutoDestroyModule, UITemplatePool, CombatantHudPool, HudTextEntryPool, HUDVisibleManager,
+               MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

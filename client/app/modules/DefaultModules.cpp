@@ -8,12 +8,14 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
@@ -54,7 +56,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)
         LATER(ItemUsageMgr)
-        LATER(CombatantHudPool)
+        &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
         LATER(BatterySaver)
@@ -65,7 +67,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
-        LATER(UITemplatePool)
+        &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
         LATER(NoticeDataManager)
         LATER(StoreLockManager)

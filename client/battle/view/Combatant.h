@@ -227,7 +227,7 @@ private:
 
     Ref<WorldProxy> worldProxy_;
     UnitLink monster_;
-    Ref<CombatantHud> hud_;
+    PooledPart<CombatantHud> hud_;
     Ref<Vehicle> vehicle_;
     std::unique_ptr<Character> sheepEff_; // in place of its body
 

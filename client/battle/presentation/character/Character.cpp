@@ -2,6 +2,7 @@
 
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
@@ -194,7 +195,7 @@ void Character::look(const Vector3& direction) {
 
 SceneObject* Character::findBone(const std::string& name) {
     const auto [bone, isNew] = cachedBones_.try_emplace(name);
-    if (isNew) bone->second = model->find(name);
+    if (isNew) bone->second = EngineHelper::findChild(model, name);
     return bone->second;
 }
 SceneObject* Character::CenterBone() {

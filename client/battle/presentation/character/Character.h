@@ -69,7 +69,7 @@ public:
     void look(const Vector3& direction);
     void setRotation(const Quaternion& rotation) { model->setRotation(rotation); }
     Quaternion getRotation() const { return model->rotation(); }
-    SceneObject* findBone(const std::string& name); // or none
+    SceneObject* findBone(const std::string& name); // in any letter case, or none
     SceneObject* CenterBone();                      // else its root
     SceneObject* rightHandBone();                   // or none
     Vector3 bodyCenter() const;                     // from its feet, as the next one
