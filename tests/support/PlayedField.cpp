@@ -11,6 +11,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
@@ -36,8 +37,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
-               EffectAutoDestroyModule, UITemplatePool, CombatantHudPool, HudTextEntryPool, HUDVisibleManager,
-               MainUIModule>();
+               EffectAutoDestroyModule, RendererEffectManager, UITemplatePool, CombatantHudPool,
+               HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

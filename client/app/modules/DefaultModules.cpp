@@ -14,6 +14,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
@@ -45,7 +46,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(DeepLinkModule)
         LATER(SoundPlayer)
         &typeOf<BattleResourcePool>(),
-        LATER(RendererEffectManager)
+        &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
         LATER(ChatClient)
         &typeOf<CameraObstacleManager>(),

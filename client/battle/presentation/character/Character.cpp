@@ -51,6 +51,7 @@ Character::~Character() {
 // --- What it wears ---
 
 void Character::undress() {
+    rendererEffects_ = nullptr;
     rendererGroup.release();
     for (Equipment& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each.model);
 }
@@ -237,6 +238,14 @@ bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
         }
     }
     return true;
+}
+
+void Character::playRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    if (!rendererEffects_) rendererEffects_ = RendererEffectManager::CreateGroup(rendererGroup);
+    RendererEffectManager::play(rendererEffects_.get(), name, shaderKeyword);
+}
+void Character::stopRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    RendererEffectManager::stop(rendererEffects_.get(), name, shaderKeyword);
 }
 
 bool Character::getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const {

@@ -8,6 +8,7 @@
 
 #include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
 #include "data/characters/looks/Seq.h"
@@ -89,6 +90,11 @@ public:
     void setHidden(bool hidden) { isHidden_ = hidden; }
     bool cameraShakeOn() const override { return myChr_; }
     bool getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const override;
+    void playRendererEffect(const std::string& name) override { playRendererEffect(name, {}); }
+    void stopRendererEffect(const std::string& name) override { stopRendererEffect(name, {}); }
+    // The keyword switches something on in its materials meanwhile.
+    void playRendererEffect(const std::string& name, const std::string& shaderKeyword);
+    void stopRendererEffect(const std::string& name, const std::string& shaderKeyword);
 
 private:
     Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent);
@@ -107,6 +113,7 @@ private:
     Pooled body_;
     std::vector<Equipment> equipments_;
     std::map<std::string, Ref<SceneObject>> cachedBones_;
+    RendererEffectManager::Group rendererEffects_; // null before the first one
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;
     Ref<Animation> animComp_;
