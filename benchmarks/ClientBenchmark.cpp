@@ -1,45 +1,47 @@
 #include <benchmark/benchmark.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "engine/templates/Templates.h"
-#include "server/LoopbackServer.h"
+#include "server/GameServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
+#include "tools/Client/FirstSteps.h"
+#include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
-#include "tools/Client/StartPanel.h"
 
 namespace game {
 namespace {
 
-// The client's program on a device of its own, without a window and scenes.
+// The client's program on a device of its own, without a window, with a server in the same process.
 class Client {
 public:
     Client() {
         EngineConsoleOutput::showLog = false;
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
-        VersionCheckModule::testLoginServer = server.address();
-        Scenes::source = [](const std::string&) { return std::unique_ptr<SceneSource>(); };
+        VersionCheckModule::ownLoginServer = server.wire.address();
     }
     ~Client() {
         end();
-        Scenes::source = Templates::scene;
-        VersionCheckModule::testLoginServer.clear();
+        VersionCheckModule::ownLoginServer.clear();
         EngineConsoleOutput::showLog = true;
     }
 
+    // From the title screen until the character stands in his field.
     void start() {
         useSampleFiles();
-        auto* panel = SceneObject::create("start")->add<StartPanel>();
-        panel->object()->keepAcrossScenes();
-        while (!panel->ready()) FrameLoop::step(0.001f);
-        panel->object()->destroyNow();
+        SceneObject* const object = SceneObject::create("start");
+        object->keepAcrossScenes();
+        object->add<FirstSteps>();
+        const auto* const guest = object->add<Guest>();
+        Scenes::load("LoginScene");
+        while (!guest->isPlaying()) FrameLoop::step(0.001f);
+        object->destroyNow();
     }
     void end() {
         ModuleManager::Release();
@@ -48,13 +50,12 @@ public:
         FrameLoop::step(0);
     }
 
-    LoopbackServer server;
+    GameServer server;
 
 private:
     const TempFolder folder_;
 };
 
-// Until the player is signed in: settings, tables, modules, options, both servers.
 void BM_StartClient(benchmark::State& state) {
     Client client;
     client.start(); // makes the pack of the tables, once on each device
@@ -67,15 +68,11 @@ void BM_StartClient(benchmark::State& state) {
 }
 BENCHMARK(BM_StartClient)->Unit(benchmark::kMillisecond);
 
-// A frame in which nothing comes, with all modules and both connections.
+// A frame of a character who stands about.
 void BM_IdleClient(benchmark::State& state) {
     Client client;
     client.start();
-    LoopbackServer global;
-    GameClient& connections = *LoginModule::Instance->gameClient;
-    connections.Connect(true, global.address());
-    while (!connections.IsConnected(true)) FrameLoop::step(0.001f);
-    for (auto _ : state) FrameLoop::step(0.001f);
+    for (auto _ : state) FrameLoop::step(0.016f);
 }
 BENCHMARK(BM_IdleClient);
 

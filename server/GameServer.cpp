@@ -50,7 +50,9 @@ bool GameServer::answer(const NetMsgBase& request) {
     auto& player = players[connection.id()];
     if (!player) player = std::make_unique<Player>(*this, connection);
     try {
-        if (!request.IsLobbyMsg()) require(player->team != nullptr, "not_in_battlestate");
+        const bool isLobby =
+            request.IsLobbyMsg() || typeid(request) == typeid(NetMsg::CancelSelectGameServer);
+        if (!isLobby) require(player->team != nullptr, "not_in_battlestate");
         if (const auto reply = (*how)(*player, request)) player->push(*reply);
     } catch (const std::exception& e) {
         player->later.clear();
@@ -66,6 +68,7 @@ void GameServer::frame() {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }
     parties.update();
+    queue.update();
     if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
     savedAt_ = FrameLoop::realTime();
     accounts.save();

@@ -8,6 +8,7 @@
 #include "server/LoopbackServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 
 namespace game {
@@ -26,6 +27,7 @@ public:
     LoopbackServer wire;
     Accounts accounts;
     Parties parties;
+    Queue queue;
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
 

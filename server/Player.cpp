@@ -14,6 +14,7 @@
 namespace game {
 
 Player::~Player() {
+    server.queue.leave(*this);
     leaveCharacter();
     setAccount(nullptr);
 }

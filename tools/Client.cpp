@@ -9,9 +9,7 @@
 #include <string_view>
 #include <thread>
 
-#include "client/app/sound/SfxSpeaker.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LogInWindow.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "engine/device/Application.h"
@@ -21,8 +19,10 @@
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
+#include "tools/Client/FirstSteps.h"
+#include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
-#include "tools/Client/StartPanel.h"
+#include "tools/Client/SamplePanel.h"
 
 namespace game {
 namespace {
@@ -30,7 +30,8 @@ namespace {
 constexpr auto usage =
     R"(client [--no-window] [--samples] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
     Starts the game.
-    --no-window  Tells in the log what happens, until it is interrupted or fails.
+    --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
+                 fails.
     --samples    Shows samples of the windows in place of the game.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself.
@@ -66,20 +67,22 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
-void runFrames(const StartPanel& start, GameServer* own) {
+// The guest plays where there is no window.
+void runFrames(const Guest* guest, GameServer* own) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
-        const bool isStuck = !Window::isOpen() && start.failed(); // nobody can try again
+        const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Application::quit();
         over = Application::isQuitting(); // the next frame is the last
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
         if (own) own->wire.received.clear();
+        if (!guest) continue;
         const auto length =
-            std::chrono::milliseconds(start.ready() ? 16 : 1); // the start needs no steady pace
-        if (!Window::isOpen()) std::this_thread::sleep_until(now + length);
+            std::chrono::milliseconds(guest->isPlaying() ? 16 : 1); // the start needs no steady pace
+        std::this_thread::sleep_until(now + length);
     }
 }
 
@@ -90,14 +93,7 @@ void chooseFolders(const std::string& files) {
     std::filesystem::create_directories(Folders::data);
 }
 
-// Behind what the client says of its start.
-Routine showTitle() {
-    const Ref<Scene> title = Scenes::load("LoginScene");
-    co_await *title;
-    if (LogInWindow::instance) LogInWindow::instance->Show();
-}
-
-// False when the client could not start and nobody was there to see it.
+// False when something failed and nobody was there to see it.
 bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
@@ -116,13 +112,16 @@ bool run(const Choices& choices) {
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
-    object->add<SfxSpeaker>();
-    auto* const start = object->add<StartPanel>();
-    start->wantsSamples = choices.samples;
-    if (choices.withWindow && !choices.samples) start->startForLife(showTitle());
-    runFrames(*start, own.get());
+    const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();
+    if (choices.samples) {
+        object->add<SamplePanel>();
+    } else {
+        object->add<FirstSteps>();
+        Scenes::load("LoginScene");
+    }
+    runFrames(guest, own.get());
     Window::close();
-    return choices.withWindow || !start->failed();
+    return !guest || guest->error().empty();
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-// Takes the pictures of the loading screen, in the sample game itself.
+// Takes pictures of the sample game, in itself: for the loading screen, for the story and as portraits.
 
 #include <filesystem>
 #include <iostream>
@@ -15,32 +15,44 @@ namespace game {
 namespace {
 
 constexpr auto usage = R"(ScenePictures FOLDER
-    Writes a picture of each scene in templates/Scenes/Pictures into FOLDER, which is "assets/ui/loading".
-    It needs a display: xvfb-run ScenePictures assets/ui/loading
+    Takes a picture of each scene in templates/Scenes/Pictures, Story and Faces. FOLDER is the program's "assets".
+    It needs a display: xvfb-run ScenePictures assets
 )";
 
-constexpr int32_t width = 1920, height = 1080;
+struct Album {
+    const char* scenes;
+    const char* folder;
+    int32_t width, height;
+    const char* extension;
+};
+constexpr Album albums[] = {{"Pictures", "ui/loading", 1920, 1080, ".jpg"},
+                            {"Story", "story", 1920, 1080, ".jpg"},
+                            {"Faces", "icons/races", 256, 256, ".png"}}; // tables name icons so
 
-// The larger the window, the finer the edges.
-Picture take(const std::string& scene) {
-    Scenes::load("Pictures/" + scene);
+Picture take(const std::string& scene, const Album& album) {
+    Scenes::load(std::string(album.scenes) + "/" + scene);
     for (int frame = 0; frame < 20; ++frame) FrameLoop::step(1 / 30.0f);
-    return Window::picture().scaled(width, height);
+    return Window::picture().scaled(album.width, album.height);
 }
 
-int run(const std::filesystem::path& folder) {
+void fill(const Album& album, const std::filesystem::path& folder) {
     namespace fs = std::filesystem;
-    Folders::useSystem("game-pictures");
-    Screen::resize(2 * width, 2 * height);
-    Window::open("pictures");
+    Screen::resize(2 * album.width, 2 * album.height); // the larger the window, the finer the edges
     fs::create_directories(folder);
-    for (const auto& file : fs::directory_iterator(Folders::program / "templates/Scenes/Pictures")) {
+    for (const auto& file : fs::directory_iterator(Folders::program / "templates/Scenes" / album.scenes)) {
         const std::string name = file.path().stem();
-        const std::vector<uint8_t> bytes = take(name).toJpeg(85);
-        const fs::path target = folder / (toLower(name) + ".jpg");
+        const Picture picture = take(name, album);
+        const fs::path target = folder / (toLower(name) + album.extension);
+        const auto bytes = target.extension() == ".jpg" ? picture.toJpeg(85) : picture.toPng();
         FileUtil::writeText(target, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
         std::cout << target.string() << '\n';
     }
+}
+
+int run(const std::filesystem::path& assets) {
+    Folders::useSystem("game-pictures");
+    Window::open("pictures");
+    for (const Album& album : albums) fill(album, assets / album.folder);
     Window::close();
     return 0;
 }

@@ -22,6 +22,7 @@ public:
     // Asks for the list, and how far the player is in each. It also does so by itself, once a character has
     // come into the game.
     void reqEventDataList();
+    void resetFirstLoad() { requested_ = false; } // another character plays
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}

@@ -1,18 +1,28 @@
 #include "client/hud/MainUI.h"
 
+#include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HUDTextEntry.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/PopupWindow.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/WindowManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 #include "messages/battle/Deaths.h"
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive)
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option,
+         warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -20,7 +30,16 @@ void MainUI::onCreate() {
         showDieHelp(false);
         NetMsgExtension::Request(NetMsg::Revive());
     });
+    GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
     showDieHelp(false);
+    warpField->object()->setActive(false);
+}
+
+// The next character begins anew.
+void MainUI::onDestroy() {
+    HeroController::ClearBehaviour();
+    QuestManager::instance().clear();
+    if (windows_) windows_->object()->destroy();
 }
 
 void MainUI::init() {
@@ -30,6 +49,43 @@ void MainUI::init() {
         HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
     }
 }
+
+void MainUI::enableUICamera(bool enable) {
+    object()->get<Canvas>()->setEnabled(enable);
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
+}
+
+// --- Windows ---
+
+void MainUI::setFieldData(const FieldData&) {
+    if (WindowManager::instance()) return;
+    windows_ = Templates::make<WindowManager>("Ui/WindowManager", nullptr);
+    windows_->object()->keepAcrossScenes();
+}
+
+static void showOverlay(WidgetWindow* window) {
+    if (window) window->Show(true);
+}
+void MainUI::showOptionWindow() {
+    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
+}
+
+// When nothing else is open, the player may want to leave.
+bool MainUI::OnBackButton() {
+    if (Scenes::find<PopupWindow>()) return false;
+    WidgetWindow* const overlays[] = {WindowManager::getOverlay<OptionWindow>(false),
+                                      WindowManager::getOverlay<ExitConfirmWindow>(false)};
+    for (WidgetWindow* const each : overlays) {
+        if (each && each->isActive()) return each->Close();
+    }
+    if (!CloseBtn::windowList().empty()) return false;
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
+    showOverlay(WindowManager::getOverlay<ExitConfirmWindow>(true));
+    return true;
+}
+
+// --- The battle ---
 
 void MainUI::onFrame() {
     if (heroController_) heroController_->Tick();
@@ -43,9 +99,11 @@ void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool
 
 void MainUI::setHero(Monster& monster) {
     if (!heroController_ || !heroController_->controls(monster)) {
-        heroController_ = nullptr; // before the next one: both have callbacks on the same handler
-        heroController_ = std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_);
+        const auto last = std::move(heroController_);
+        heroController_ =
+            std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, last.get());
     }
+    QuestManager::instance().init(monster, *worldProxy_, *heroController_);
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
 }
 
@@ -54,6 +112,11 @@ void MainUI::clearWorld() {
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;
     showDieHelp(false);
+}
+
+bool MainUI::holdsHero() const {
+    const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
+    return warpField->isActive() || (options && options->isActive());
 }
 
 void MainUI::setHUD(bool active) {

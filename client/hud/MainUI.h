@@ -7,9 +7,12 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/widgets/WarpFieldPopUp.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
+
+class WindowManager;
 
 // The interface around the windows. It steers the hero of the present battle.
 class MainUI : public Component, public IMainUI, public IBattleUI {
@@ -19,18 +22,25 @@ public:
     Ref<HeroControlWidget> heroControlWidget;
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
-    Ref<Button> Btn_Revive;
+    Ref<Button> Btn_Revive, Btn_Option;
+    Ref<WarpFieldPopUp> warpField;
+
+    void showOptionWindow();
 
     void onCreate() override;
+    void onDestroy() override;
     int frameOrder() const override { return FrameOrder::mainUI; }
     void onFrame() override;
 
     // --- Of IMainUI ---
     void init() override;
+    void setFieldData(const FieldData&) override;
     void clear() override { clearWorld(); }
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
+    void enableUICamera(bool enable) override;
+    bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
 
@@ -42,6 +52,10 @@ public:
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
     void setHUD(bool active) override;
+    bool holdsHero() const override;
+    WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
+    void dismount() override { heroControlWidget->rideVehicle(false); }
+    void toggleAutoBattle() override { heroControlWidget->toggleAutoBattle(); }
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
@@ -56,6 +70,7 @@ public:
 private:
     void showLoot(const std::string& text);
 
+    Ref<WindowManager> windows_; // unless the scene has one
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first

@@ -8,9 +8,8 @@ namespace game {
 // Brings the game's clock in line with that of the server, by three exchanges one after the other.
 class ClockSync : public Object {
 public:
-    // Throws an Exception with a key of "errormsgs" when the connection is lost or the server does not
-    // answer.
-    static Routine run(Ref<GameClient> client);
+    // False when the server does not answer.
+    static Task<bool> run(Ref<GameClient> client);
 
 private:
     void onTimeSync(const NetMsg::TimeSync::Result&) { ++done_; }

@@ -1,21 +1,28 @@
 #include "client/login/PatchWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/download/AssetDownloads.h"
 #include "client/assets/download/PatchFileStatus.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/LocalData.h"
+#include "client/login/LoginScene.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
+#include "data/texts/LoginStoryTable.h"
 #include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(IPatchGame, Component)
-AUTHORED(PatchWindow, Component, optional(fishingGame), patchConfirm, status, downloadStatusWidget)
+AUTHORED(PatchWindow, Component, optional(storyWindow), optional(fishingGame), patchConfirm, status,
+         downloadStatusWidget)
 
 // --- What was patched last ---
 
@@ -42,6 +49,7 @@ void PatchWindow::WriteLastPatchedDataVersion(int32_t dataVersion) {
 void PatchWindow::onCreate() {
     patchConfirm->object()->setActive(false);
     downloadStatusWidget->object()->setActive(false);
+    if (storyWindow) storyWindow->object()->setActive(false);
     if (fishingGame) fishingGame->object()->setActive(false);
 }
 
@@ -54,15 +62,49 @@ Task<bool> PatchWindow::StartPatch(TaskToken taskToken) {
     StepTime::start("PatchWindow");
     StepTime::check("PatchWindow", "refresh");
     const auto selected = co_await patchConfirm->ShowConfirmWindow(ReadLastPatchedDataVersion());
+    if (selected->size > 0 && LoginScene::instance()) LoginScene::instance()->resetPlayBgmTrack();
     if (selected->size > 0 && fishingGame) fishingGame->Show(true);
+    if (selected->size > 0 && storyWindow) co_await showStory();
     const bool done = co_await DoPatch(selected->option, taskToken);
     if (done) WriteLastPatchedDataVersion(VexaVersion::DataVersion());
     if (fishingGame && fishingGame->object()->activeSelf()) {
         fishingGame->OnPatchCompleted();
         co_await until([this] { return !fishingGame->object()->activeSelf(); });
     }
-    if (done) object()->setActive(false); // only now: the game is a part of it
+    if (done) OnClose(); // only now: the game is a part of it
     co_return done;
+}
+
+void PatchWindow::OnClose() {
+    object()->setActive(false);
+    if (!storyWindow) return;
+    storyWindow->clearStoryObject();
+    SoundPlayer::StopVoiceAll();
+    if (AssetBundleModule::Instance)
+        AssetBundleModule::Instance->UnloadAssetBundle(StoryWindow::BundleName, true, true);
+}
+
+// --- The story ---
+
+// It comes first, so that there is something to look at while the rest comes.
+Routine PatchWindow::showStory() {
+    try {
+        std::vector<std::string> needed{StoryWindow::BundleName, "cab_binlocaldata"};
+        co_await AssetLoader::MakeReady(std::move(needed));
+        OnStoryBundleLoaded();
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (const std::exception& e) { // the patch goes on without it
+        Logger::Exception(e, "PatchWindow");
+    }
+}
+
+void PatchWindow::OnStoryBundleLoaded() {
+    const auto rows = LocalData::loadTable<LoginStoryTable>(LocalData::CurLanguage())->GetAll();
+    storyWindow->object()->setActive(true);
+    storyWindow->Init({rows.begin(), rows.end()});
+    storyWindow->ShowBtns();
+    storyWindow->PlayStep(0);
 }
 
 Task<bool> PatchWindow::DoPatch(AssetDownloadOption option, TaskToken taskToken) {

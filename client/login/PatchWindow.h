@@ -4,6 +4,7 @@
 #include "client/assets/download/DownloadStatusWidget.h"
 #include "client/login/IPatchGame.h"
 #include "client/login/PatchConfirmWindow.h"
+#include "client/login/StoryWindow.h"
 
 namespace game {
 
@@ -14,7 +15,8 @@ class ModuleBase;
 // that every client has.
 class PatchWindow : public Component, public IDownloadStatusHandler {
 public:
-    Ref<IPatchGame> fishingGame; // may be absent
+    Ref<StoryWindow> storyWindow; // may be absent, as the next one
+    Ref<IPatchGame> fishingGame;
     Ref<PatchConfirmWindow> patchConfirm;
     Ref<Label> status; // what goes on
     Ref<DownloadStatusWidget> downloadStatusWidget;
@@ -38,6 +40,9 @@ public:
     COMPONENT
 
 private:
+    Routine showStory();
+    void OnStoryBundleLoaded();
+    void OnClose();
     Task<bool> DoPatch(AssetDownloadOption option, TaskToken taskToken);
     Task<bool> download(AssetDownloadOption option, TaskToken taskToken);
     void followDownloads(bool follow);

@@ -33,6 +33,7 @@ public:
     bool Connect(bool globalServer, const std::string& connectionString);
     // Leaves its own server, and forgets the requests that wait for a reply.
     void Disconnect(DisconnectType type);
+    bool isDisconnecting() const { return isDisconnecting_; } // gracefully, until it connects again
     void DisconnectWithGlobalServer();
     // While set, the end of the global connection is none that anybody hears of.
     void SetDisconnectingGlobalServer(bool disconnecting) { disconnectingGlobalServer_ = disconnecting; }

@@ -118,7 +118,8 @@ void Network::onFrame() {
 }
 
 void Network::close(Connection& connection) {
-    Logger::Warning("Disconnected " + connection.endPoint);
+    const std::string text = "Disconnected " + connection.endPoint;
+    client_->isDisconnecting() ? Logger::Info(text) : Logger::Warning(text);
     error_ = {connection.isSilent() ? ETIMEDOUT : connection.tcp.error(), std::system_category()};
     if (error_) Logger::Warning(error_.message());
     if (!connection.reported) return;

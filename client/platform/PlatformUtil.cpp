@@ -2,15 +2,23 @@
 
 #include <filesystem>
 
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "sync/codec/DebugTools.h"
 #include "sync/codec/Hash.h"
 
 namespace game {
 
+static constexpr const char* deviceFile = "deviceid.txt";
+static constexpr const char* guestKey = "PlatformGuestKey";
+
 const std::string& PlatformUtil::deviceId() {
     static const std::string id = []() -> std::string {
-        if (std::filesystem::exists("deviceid.txt")) return FileUtil::readText("deviceid.txt");
+        if (std::filesystem::exists(deviceFile)) return FileUtil::readText(deviceFile);
         // The machine's own id is not for others: they get one that is made from it.
         const char* machine = "/etc/machine-id";
         if (!std::filesystem::exists(machine)) return std::string();
@@ -20,6 +28,26 @@ const std::string& PlatformUtil::deviceId() {
         return DebugTools::ToCHexString(md5.Finish());
     }();
     return id;
+}
+
+std::string PlatformUtil::getGuestKey() {
+    if (std::filesystem::exists(deviceFile)) return FileUtil::readText(deviceFile);
+    std::string key = Preferences::text(guestKey);
+    if (!key.empty()) return key;
+    key = Device::newSecret();
+    for (const std::size_t at : {20, 16, 12, 8}) key.insert(at, "-");
+    Preferences::set(guestKey, key);
+    Preferences::save();
+    return key;
+}
+
+void PlatformUtil::clearGuestKey() {
+    Preferences::set(guestKey, "");
+    Preferences::save();
+}
+
+void PlatformUtil::OpenUpdatePage() {
+    Browser::get().open(BuildSetting::currentSetting().GetUpdatePage());
 }
 
 } // namespace game

@@ -20,6 +20,9 @@ public:
     static Event<const FieldData&> enteredField;
     static Event<const NetMsg::PvpStateNotify&> playerKilled; // with both characters
 
+    static Event<> cleared; // the player leaves the character
+
+    static void OnClear() { cleared(); }
     static void Add(const GainExpInfo& expGain) { gotExp(expGain); }
     static void Add(const GetItemInfo& item) { gotItem(item); }
     static void Add(const FieldData& field) { enteredField(field); }

@@ -11,15 +11,16 @@ namespace game {
 // The terms to which players of some editions agree.
 struct EulaSetting {
     std::vector<BuildStage> buildStages;
-    std::string urlPrivacy, urlEula;         // web pages, empty for none
-    std::string messageCategory, messageKey; // the text that asks for it
+    std::string urlPrivacy, urlEula; // web pages, empty for none
+    // The text that asks for it.
+    std::string messageCategory = "EulaWindow", messageKey = "wnd.message";
 
     void authored(Authored& fields);
 };
 
 class EulaSettingData : public DataAssetBase<EulaSettingData> {
 public:
-    std::vector<EulaSetting> settings;
+    std::vector<EulaSetting> eulaSettings;
 
     const EulaSetting* FindEulaSetting(BuildStage stage) const; // the first one for it, or null
 

@@ -28,7 +28,8 @@ public:
     std::string AndroidMarketKey;
     std::string WebClientId;
     std::string IOS_GoogleUrlScheme;
-    std::string saveDataPassPhrase; // see RegionSetting
+    std::string saveDataPassPhrase; // both: see RegionSetting
+    std::string ExeKey;
     Text onestoreBase64EncodedPublicKey;
     std::shared_ptr<ErrorReportSetting> errorReportSetting;
     std::shared_ptr<FirebaseWebLoginSettings> firebaseWebLoginSettings;
@@ -36,7 +37,7 @@ public:
     std::shared_ptr<AppsFlyerSettings> appsflyerSettings;
 
     JSON_MEMBERS(contentAddress, AndroidMarketKey, WebClientId, IOS_GoogleUrlScheme, saveDataPassPhrase,
-                 onestoreBase64EncodedPublicKey, errorReportSetting, firebaseWebLoginSettings,
+                 ExeKey, onestoreBase64EncodedPublicKey, errorReportSetting, firebaseWebLoginSettings,
                  singularSettings, appsflyerSettings)
 
     // Reads the file that the environment variable GAME_SERVICES names. Without one, all services are off.

@@ -76,6 +76,7 @@ public:
     // Enciphers what the client saves on a device, and reads only what was saved with the same one. Without
     // it the device's own id does, which keeps no secret.
     std::string saveDataPassPhrase;
+    std::string ExeKey; // signs what tells web pages who plays; empty: they are told nothing
 
     std::shared_ptr<const ErrorReportSetting> errorReportSetting;
     bool useNationHudMark = false;

@@ -250,6 +250,7 @@ private:
         edition.WebClientId = keys.WebClientId;
         edition.IOS_GoogleUrlScheme = keys.IOS_GoogleUrlScheme;
         edition.saveDataPassPhrase = keys.saveDataPassPhrase;
+        edition.ExeKey = keys.ExeKey;
         edition.buildClientInfos = {{ReleaseStep::QA, ReleaseStep::DEV, BuildClientOption::AAB}};
         return edition;
     }

@@ -34,20 +34,19 @@ uint64_t memory(std::string_view name) {
     return kilobytes * 1024;
 }
 
-// From the system's random source.
-std::string makeId() {
-    std::random_device source;
-    std::ostringstream id;
-    id << std::hex << std::setfill('0');
-    for (int i = 0; i < 4; ++i) id << std::setw(8) << source();
-    return id.str();
-}
-
 } // namespace
+
+std::string Device::newSecret() {
+    std::random_device source; // the system's own
+    std::ostringstream digits;
+    digits << std::hex << std::setfill('0');
+    for (int i = 0; i < 4; ++i) digits << std::setw(8) << source();
+    return digits.str();
+}
 
 std::string Device::id() {
     if (!Preferences::has("DeviceId")) {
-        setId(makeId());
+        setId(newSecret());
         Preferences::save();
     }
     return Preferences::text("DeviceId");

@@ -17,6 +17,8 @@ public:
     // Tells this device from all others, the same at every start.
     static std::string id();
     static void setId(const std::string& id);
+    // 32 hexadecimal digits that nobody can guess.
+    static std::string newSecret();
 
     // The language and country of the player's system: "ko-KR", or "en" without a country.
     inline static std::string culture = "en-US";
@@ -36,6 +38,8 @@ public:
         std::string api, name, vendor;
     };
     inline static Graphics graphics; // what the window is drawn by; empty without one
+    // Shows textures that are packed as ASTC, with blocks of any size: this engine unpacks them itself.
+    inline static bool supportsASTC = true;
 
     // In bytes; 0 when it is not known.
     static uint64_t totalMemory();

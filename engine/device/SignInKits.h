@@ -19,6 +19,7 @@ GAME_ENUM(LinkResult, Done, Canceled, Failed)
 
 class PlayGamesKit : public Kit<PlayGamesKit> {
 public:
+    virtual bool isAvailable() { return false; }
     virtual void enableDebugLog() {}
     // Whether the player is signed in now.
     virtual Task<bool> authenticate();

@@ -39,6 +39,10 @@ Bounds SkinnedRenderer::bounds() const {
 
 void SkinnedRenderer::onEnable() {
     MeshRenderer::onEnable();
+    takeBones();
+}
+
+void SkinnedRenderer::takeBones() {
     const Animation* figure = object()->getInParents<Animation>();
     if (!figure) return;
     bones.resize(boneNames.size());

@@ -42,8 +42,8 @@ public:
     COMPONENT
 };
 
-// A mesh that its bones move. Whenever it is switched on it takes the bones of the figure that it is on, if
-// that has some of the same names: so a piece of clothing moves with its wearer.
+// A mesh that its bones move. Whenever it is switched on or put elsewhere it takes the bones of the figure
+// that it is on, if that has some of the same names: so a piece of clothing moves with its wearer.
 class SkinnedRenderer : public MeshRenderer {
 public:
     std::vector<std::string> boneNames;  // in the order of the mesh's bind poses
@@ -53,7 +53,11 @@ public:
 
     Bounds bounds() const override;
     void onEnable() override;
+    void onParentChanged() override { takeBones(); }
     COMPONENT
+
+private:
+    void takeBones();
 };
 
 } // namespace game

@@ -86,6 +86,7 @@ void TextInput::select(int32_t from, int32_t to) {
     };
     anchor_ = whole(from);
     caret_ = whole(to);
+    if (!unfinished_.empty()) show(); // it moves along
 }
 
 void TextInput::selectAll() {

@@ -5,6 +5,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/character/Settings.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "records/events/EventUserInfo.h"
@@ -137,7 +138,13 @@ void goToLogin(Player& player, const GoToLogin&, GoToLogin::Result&) {
     player.leaveCharacter();
 }
 
-const Answers characters(getTeamList, createTeam, deleteTeam, selectTeam, goToSelectChr, goToLogin);
+void changeOption(Player& player, const ChangeOption& request, ChangeOption::Result&) {
+    if (!request.options) throw InvalidOperationException("No options");
+    player.team->options = *request.options;
+}
+
+const Answers characters(getTeamList, createTeam, deleteTeam, selectTeam, goToSelectChr, goToLogin,
+                         changeOption);
 
 } // namespace
 } // namespace game

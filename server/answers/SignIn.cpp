@@ -1,6 +1,4 @@
 // From the first message of a client to the list of its characters.
-#include <random>
-
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -15,10 +13,11 @@ using namespace NetMsg;
 
 constexpr int32_t serverIdx = 1;
 
-// A guest comes without an account, and finds his own again. On another device nobody else does.
+// A guest comes without an account, or with a number that his client has made up, and finds his own again. On
+// another device nobody else does.
 std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
-    if (request.userNid == 0) return accounts.guest(request.deviceId);
-    auto account = accounts.get(request.userNid);
+    auto account = accounts.find(request.userNid);
+    if (!account) return accounts.guest(request.deviceId);
     const bool isOthers = !account->guestDevice.empty() && account->guestDevice != request.deviceId;
     return isOthers ? nullptr : account;
 }
@@ -47,10 +46,13 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
 }
 
-void selectGameServer(Player& player, const SelectGameServer&, SelectGameServer::Result& reply) {
+void selectGameServer(Player& player, const SelectGameServer& request, SelectGameServer::Result& reply) {
     require(player.account != nullptr, "signin.expired");
-    reply.gameServerAddr = player.server.wire.address();
-    reply.otp = player.account->otp = int64_t{std::random_device()()} + 1;
+    player.server.queue.join(player, request, reply);
+}
+
+void cancelSelectGameServer(Player& player, const CancelSelectGameServer&, CancelSelectGameServer::Result&) {
+    player.server.queue.leave(player);
 }
 
 void throwOut(Player& player) {
@@ -76,7 +78,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     reply.ServerIdx = serverIdx;
 }
 
-const Answers signIn(auth, selectGameServer, authToGameServer);
+const Answers signIn(auth, selectGameServer, cancelSelectGameServer, authToGameServer);
 
 } // namespace
 } // namespace game

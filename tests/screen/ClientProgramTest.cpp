@@ -1,7 +1,8 @@
+#include "client/app/modules/ModuleManager.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/SampleData.h"
 #include "tools/Client/SampleFiles.h"
-#include "tools/Client/StartPanel.h"
+#include "tools/Client/SamplePanel.h"
 
 namespace game {
 namespace {
@@ -12,7 +13,7 @@ TEST(ClientProgram, StartsItsModulesAndShowsTheFirstScene) {
     if (!window) GTEST_SKIP() << "no display";
     Folders::program = sampleDataDir().parent_path();
     useSampleFiles();
-    auto* panel = SceneObject::create("start")->add<StartPanel>();
+    auto* panel = SceneObject::create("start")->add<SamplePanel>();
     panel->object()->keepAcrossScenes();
     EXPECT_TRUE(engine.until([&] { return panel->ready(); }, 10));
     engine.frames(2);

@@ -9,6 +9,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestDownloads.h"
 #include "tests/support/TestTexts.h"
+#include "tools/Client/SampleTexts.h"
 
 namespace game {
 namespace {
@@ -89,6 +90,7 @@ TEST_F(LoginScreens, Policies) {
 }
 
 TEST_F(LoginScreens, Patch) {
+    useSampleTexts(); // with the story
     TestDownloads downloads;
     downloads.size = 180'000'000;
     readSettings(R"("patchWindowOptionStandalone": "ShowAlways", "ShowOtherDownloadOptions": true)");
@@ -98,7 +100,7 @@ TEST_F(LoginScreens, Patch) {
     client.frames(3);
     window.look("login-patch-choice");
     client.click(patch->patchConfirm->Btn_PatchConfirm);
-    client.frames(3);
+    client.frames(25);
     window.look("login-patch");
 }
 

@@ -80,6 +80,12 @@ bool covers(const SceneObject& object) {
     return image->color.a * (style ? std::min(style->top.a, style->bottom.a) : 1) > 0.65f;
 }
 
+// The ground around a window may be pressed too.
+bool isButton(const SceneObject& object, const Rect& rect) {
+    const Area screen{{}, Vector2(static_cast<float>(Screen::width()), static_cast<float>(Screen::height()))};
+    return object.get<Button>() && !screen.within(Area::of(rect));
+}
+
 // What goes its own way: names over units, the copy of an icon under the finger.
 bool floats(const SceneObject& object) {
     if (object.get<UIFollowTargetHandlerBase>()) return true;
@@ -98,7 +104,7 @@ void collect(const SceneObject& object, Around around, std::vector<Seen>& all) {
         if (label && (!label->enabled() || label->text.empty() || label->color.a <= 0)) label = nullptr;
         const Seen seen{&object,
                         label,
-                        object.get<Button>() != nullptr,
+                        isButton(object, *rect),
                         covers(object),
                         label ? lettersOf(*label) : Area::of(*rect),
                         around.ground.common(around.clip),

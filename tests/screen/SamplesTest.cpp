@@ -1,3 +1,4 @@
+#include "client/app/sound/SoundPlayer.h"
 #include "client/ui/drag/DragHandler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -63,6 +64,17 @@ TEST_F(Samples, LongList) {
     client.frames(60);
     EXPECT_NE(textOf("grid"), "Player 1");
     window.look("sample-list-scrolled");
+}
+
+TEST_F(Samples, Sounds) {
+    const SampleData data;
+    open("Sounds");
+    window.look("sample-sounds");
+    std::string heard;
+    const int id = SoundPlayer::sfxWanted.add([&](const std::string& soundid) { heard += soundid; });
+    click("Btn_Play");
+    SoundPlayer::sfxWanted.remove(id);
+    EXPECT_EQ(heard, textOf("grid"));
 }
 
 TEST_F(Samples, WithoutATemplate) {

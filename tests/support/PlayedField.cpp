@@ -4,20 +4,26 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/MainUIModule.h"
+#include "client/login/LoginModule.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -36,21 +42,41 @@ static void addModules() {
 
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
-    addModules<AssetLoader, CameraObstacleManager, UIFollowTarget, StayOnGround, BattleResourcePool,
-               EffectAutoDestroyModule, RendererEffectManager, UITemplatePool, CombatantHudPool,
-               HudTextEntryPool, HUDVisibleManager, MainUIModule>();
+    addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
+               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
+               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, HUDVisibleManager,
+               MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
     ModuleManager::Release();
+    BattleStageSelector::StaticInit(); // somebody may still be on his way
 }
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
+    signIn();
     SceneLoader::followServer(player.client);
+    QuestManager::init();
     travel(field);
 }
 PlayedField::~PlayedField() = default;
+
+// What the client knows after the usual way in.
+void PlayedField::signIn() {
+    LoginModule& login = *LoginModule::Instance;
+    login.gameClient = &player.client;
+    login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_PGSList>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_Initiated>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_CheckAccount>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_AuthAccount>());
+    login.SetStep(std::make_shared<LoginStep::User>());
+    login.SetStep(std::make_shared<LoginStep::SelectedGameServer>(game.server.wire.address()));
+    login.SetStep(std::make_shared<LoginStep::GameServerAuth>(player.client.authKey, 0, 1));
+    login.SetStep(std::make_shared<LoginStep::TeamList>());
+    login.SetStep(std::make_shared<LoginStep::SelectedTeamInfo>(player.team));
+}
 
 void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;
@@ -106,7 +132,8 @@ void PlayedField::releaseStick() {
 }
 
 void PlayedField::walkTo(const Vector3& place) {
-    ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(place, 0.1f, false));
+    ui().heroController()->Behave(
+        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

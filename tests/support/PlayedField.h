@@ -27,6 +27,7 @@ public:
     TestGame game;
 
 private:
+    void signIn();
     struct Modules {
         Modules();
         ~Modules();

@@ -20,7 +20,9 @@ class TestTexts {
 public:
     explicit TestTexts(LanguageType language = LanguageType::English) {
         LocalData::curFlag = language;
-        LocalStringMgr::Instance = SceneObject::create("texts")->add<LocalStringMgr>();
+        auto* const texts = SceneObject::create("texts");
+        texts->keepAcrossScenes();
+        LocalStringMgr::Instance = texts->add<LocalStringMgr>();
         LocalData::loadTable<LocalStringTable>(language, fileOf(language));
         LocalStringMgr::OnLocalDataLoaded();
         LocalStringMgr::onMissing = [](const std::string& shown) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/loading/GlobalServer.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
@@ -10,8 +11,12 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
+#include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -87,6 +92,7 @@ void LoadingUI::setLoadingLevel(SceneType sceneType, const std::string& level, c
 // --- The flow ---
 
 void LoadingUI::StartLoad() {
+    FieldBattleSceneParam::CheckOutGoToBattle();
     SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
     run(loadInternal(LoadingSceneType, LoadingLevel));
 }
@@ -102,6 +108,9 @@ Routine LoadingUI::guarded(Routine steps) {
     const auto lock = LockUI::Lock(300, false);
     try {
         co_await steps;
+    } catch (const LoginPlatformException&) {
+        // The player has read it, and goes back to his field.
+        BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
         fail(e.what());
@@ -121,12 +130,17 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
+    // The server names the field before its answer with the character has come.
+    if (sceneType == SceneType::Battle) co_await until([] { return Session::getTeamInfo(); });
     const bool usesDefault = !setTransition() && sceneType == SceneType::Battle;
     if (usesDefault && !imgs.empty()) {
         GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));
     }
     co_await nextFrame();
 
+    if (!co_await GlobalServer::ProcessGlobalServerConnection(sceneType, GlobalServerAddr)) {
+        co_await returnToField();
+    }
     setProgress(0.1f);
     log("start");
     co_await nextFrame();
@@ -138,6 +152,17 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     }
     if (TestLoadingPause) co_await until([] { return Input::wentDown(Key::escape); });
     co_await showScene(sceneType);
+}
+
+// The server says where that is, and the screen stays until the character is there.
+Routine LoadingUI::returnToField() {
+    BattleStageSelector::fieldId.clear(); // the other one may be tried again
+    FieldBattleSceneParam::GoBackToField([] {
+        if (GameClient* const client = GameClient::Instance) client->SetDisconnectingGlobalServer(false);
+        MessageWindow::ShowOk("globalserver.connectfailed");
+    });
+    co_await realSeconds(30);
+    throw Exception("timeout");
 }
 
 // It comes with the program.

@@ -54,6 +54,7 @@ private:
     void fail(const std::string& error);
 
     Routine loadInternal(SceneType sceneType, std::string level);
+    Routine returnToField();
     Routine loadLoginScene(std::string level);
     Routine loadLevel(std::string level);
     Routine showScene(SceneType sceneType);

@@ -12,6 +12,7 @@
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/net/GameClient.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/generic/EnumUtil.h"
@@ -68,6 +69,7 @@ void SceneLoader::Load(SceneType scene, const FieldData* fieldData, const std::s
 }
 
 void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::string& globalServerAddr) {
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     const std::string name = nameOf(scene);
     const bool leavesWorld = scene == SceneType::LoginScene || scene == SceneType::SelectScene;
     if (leavesWorld && IMainUI::instance) IMainUI::instance->hideChatWindow();
@@ -154,6 +156,7 @@ public:
 } // namespace
 
 void SceneLoader::followServer(GameClient& client) {
+    if (client.object()->get<FieldFollower>()) return;
     auto* const follower = client.object()->add<FieldFollower>();
     client.SubscribePacket(follower, &FieldFollower::onBattleState, true);
 }

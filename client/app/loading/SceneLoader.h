@@ -27,7 +27,7 @@ public:
     static void LoadBattle(const std::string& fieldId, const std::string& globalServerAddr = {});
     // Restarts the battle on the present map.
     static void Reboot(SceneType nextSceneType, const FieldData* nextFieldData);
-    // From now on, wherever that server puts the character.
+    // From now on, wherever that server puts the character. Once is enough.
     static void followServer(GameClient& client);
 
     // The battle's modules hear of its end before the battle goes.

@@ -168,8 +168,7 @@ Routine LogWriter::PostNetwork(std::string url, WebForm form, bool isOutcome) {
 LogWriter::Fields LogWriter::GetEnvString(const std::string& title, const std::string& stacktrace,
                                           const std::string& dump, const std::string& localdate) {
     const LoginModule* login = LoginModule::Instance;
-    const auto account = login ? login->platformSvr_AuthAccount : nullptr;
-    const auto user = login ? login->user : nullptr;
+    const auto account = login ? login->platformSvr_AuthAccount() : nullptr;
     constexpr uint64_t megabyte = 1024 * 1024;
     Fields fields;
     const auto add = [&fields](const char* key, const FormatArg& value) { fields.add(key, toText(value)); };
@@ -185,7 +184,8 @@ LogWriter::Fields LogWriter::GetEnvString(const std::string& title, const std::s
     add("teamid", Session::HasInstance() ? toText(Session::teamId()) : "<nullteam>");
     add("deviceid", GameClient::Instance ? PlatformUtil::deviceId() : "<nulldeviceid>");
     add("devicemodel", Device::model());
-    add("gameserveridx", user ? user->selectedGameServerIdx : -1);
+    const bool isSignedIn = login && login->user();
+    add("gameserveridx", isSignedIn ? LoginStep::User::selectedGameServerIdx() : -1);
     add("platform", WebPlatform::Request::platformServerAddr);
     add("processortype", Device::processor());
     add("graphicsdevicetype", Device::graphics.api);

@@ -3,6 +3,8 @@
 #include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/loading/AssetLoader.h"
@@ -15,6 +17,7 @@
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
+#include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
@@ -25,6 +28,7 @@
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "core/log/StepTime.h"
 
@@ -42,15 +46,15 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SpriteAtlasModule>(),
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
-        LATER(AudioListenerManager)
+        &typeOf<AudioListenerManager>(),
         LATER(DeepLinkModule)
-        LATER(SoundPlayer)
+        &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
         LATER(ChatClient)
         &typeOf<CameraObstacleManager>(),
-        LATER(LockRotate)
+        &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
@@ -60,7 +64,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
-        LATER(BatterySaver)
+        &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)

@@ -1,8 +1,11 @@
 #include "client/app/modules/GameContentsModule.h"
 
+#include "client/app/loading/SceneLoader.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
+#include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
@@ -19,9 +22,11 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
 }
 
 Routine GameContentsModule::DoInit(TaskToken) {
+    QuestManager::init();
     PartyManager::init();
     MailStock::init();
     DataStore::init();
+    if (GameClient* const client = GameClient::Instance) SceneLoader::followServer(*client);
     StoreRewardInfoCreator::Init({}, findEvent);
     pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
         FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });

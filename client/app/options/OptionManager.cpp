@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/platform/BatterySaver.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Quality.h"
@@ -47,8 +49,26 @@ void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
     BattleResourcePool::SetEffectLOD(value + 1);
 }
+
+static float volumeOf(int32_t value) {
+    return static_cast<float>(value) * 0.01f;
+}
+void OptionManager::Options::applyBgm(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultMusicVolume(volumeOf(value));
+}
+void OptionManager::Options::applySfx(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultFxVolume(volumeOf(value));
+}
+void OptionManager::Options::applyVoice(int32_t value) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->setDefaultVoiceVolume(volumeOf(value));
+}
+
 void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
+}
+
+void OptionManager::Options::applySavingmode(int32_t value) {
+    if (BatterySaver::Instance) BatterySaver::Instance->setOptionEnabled(value);
 }
 
 static void refreshHuds(HudObjectType group) {

@@ -14,7 +14,11 @@ public:
         static void applyAntialiasing(int32_t value);
         static void applyMyEffectOnly(int32_t value);
         static void applyGrapicQuality(int32_t value);
+        static void applyBgm(int32_t value);
+        static void applySfx(int32_t value);
+        static void applyVoice(int32_t value);
         static void chooseDownload(int32_t value);
+        static void applySavingmode(int32_t value);
         static void applyHuds(int32_t value);
         static void applyMonsterHuds(int32_t value);
         static void applyPetHuds(int32_t value);
@@ -29,15 +33,15 @@ public:
         // Whose effects: 0 own, 1 the party's, 2 all.
         SystemOption myEffectOnly{all, "myEffectOnly", 2, applyMyEffectOnly};
         SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high
-        SystemOption bgm{all, "bgm", 100};                                       // volumes, up to 100
-        SystemOption sfx{all, "sfx", 100};
-        SystemOption voice{all, "voice", 100};
+        SystemOption bgm{all, "bgm", 100, applyBgm};                             // volumes, up to 100
+        SystemOption sfx{all, "sfx", 100, applySfx};
+        SystemOption voice{all, "voice", 100, applyVoice};
         // ClientSaveData::AssetDownloadOption has the choice in force, which is also made before the game
         // begins.
         SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
         SystemOption vibration{all, "vibration", 1};
         SystemOption notification{all, "notification", 1};
-        SystemOption savingmode{all, "savingmode", 1};
+        SystemOption savingmode{all, "savingmode", 1, applySavingmode}; // see BatterySaver
         // Names and bars of combatants: 0 none, 1 the party's, 2 all.
         SystemOption hudvisible{all, "hudvisible", 2, applyHuds};
         SystemOption monsterHudVisible{all, "monsterHudVisible", 1, applyMonsterHuds};

@@ -1,48 +1,70 @@
 #include "client/app/sound/SfxHandle.h"
 
-#include "client/app/options/OptionManager.h"
-#include "data/framework/Data.h"
-#include "data/presentation/SoundTable.h"
-#include "engine/assets/Assets.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 
 namespace game {
 
-bool SfxHandle::load(AudioSource& source, const std::string& soundid, float& delay) {
-    const SoundTable* const table = Data::SoundTable();
-    const SoundData* const row = table ? table->Get(soundid) : nullptr;
-    auto* const clip = row ? Assets::find<AudioClip>(row->path.path()) : nullptr;
-    if (!clip) return false;
-    source.clip = clip;
-    source.volume =
-        OptionManager::Instance ? static_cast<float>(OptionManager::Instance->options.sfx.get()) / 100 : 1;
-    delay = row->delay;
-    return true;
+void SfxHandle::Set2D(AudioClip& clip, float delay, bool loop, float volume, float pitch) {
+    source_->clip = &clip;
+    source_->loop = loop;
+    source_->pitch = pitch == 0 ? 1 : pitch;
+    source_->spatialBlend = 0;
+    source_->object()->name = clip.name();
+    volume_ = volume == 0 ? 1 : volume;
+    delay_ = delay;
 }
 
-SfxHandle* SfxHandle::play(const std::string& soundid, bool loop) {
-    SceneObject* const object = SceneObject::create(soundid);
-    auto* const source = object->add<AudioSource>();
-    float delay = 0;
-    if (!load(*source, soundid, delay)) {
-        object->destroy();
-        return nullptr;
-    }
-    source->loop = loop;
-    source->play(delay);
-    auto* const made = object->add<SfxHandle>();
-    made->source_ = source;
-    return made;
-}
-
-void SfxHandle::heardFrom(const Vector3& pos) {
-    object()->setPosition(pos);
+void SfxHandle::Set3D(AudioClip& clip, const Vector3& position, float delay, bool loop, float volume,
+                      float pitch, SceneObject* posTransform) {
+    Set2D(clip, delay, loop, volume, pitch);
+    source_->object()->setPosition(position);
     source_->spatialBlend = 1;
+    source_->minDistance = 1;
     source_->maxDistance = 30;
     source_->spread = 150;
+    posTransform_ = posTransform;
 }
 
-void SfxHandle::onFrame() {
-    if (!source_->playing()) Stop();
+void SfxHandle::StopSafe(Ref<SfxHandle>& handle) {
+    if (handle) handle->Stop();
+    handle = nullptr;
+}
+
+void SfxHandle::UpdateVolume() {
+    if (stopped_) return;
+    const bool isInWorld = source_->spatialBlend > 0;
+    const AudioListenerManager* const listener = AudioListenerManager::Instance;
+    if (isInWorld && listener && listener->GetDistance(source_->object()->position()) >= source_->maxDistance)
+        volume_ = 0;
+    source_->volume = SoundPlayer::SoundFxVolume() * volume_;
+}
+
+void SfxHandle::begin() {
+    begun_ = true;
+    playTime_ = std::max(delay_, 0.0f);
+    UpdateVolume();
+    source_->play();
+}
+
+bool SfxHandle::play(float deltaTime) {
+    const AudioClip* const clip = source_->clip;
+    if (!clip || (stopped_ && !begun_)) return false;
+    if (!begun_) {
+        waited_ += deltaTime;
+        if (waited_ >= delay_) begin();
+        return true;
+    }
+    if (posTransform_) source_->object()->setPosition(posTransform_->position());
+    if (stopped_) {
+        constexpr float fade = 3; // by the second
+        source_->volume -= fade * deltaTime;
+        if (source_->volume <= 0) return false;
+    } else if (source_->spatialBlend > 0) {
+        UpdateVolume();
+    }
+    playTime_ += deltaTime;
+    return source_->loop || playTime_ - delay_ < clip->length();
 }
 
 } // namespace game

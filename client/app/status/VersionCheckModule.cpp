@@ -252,7 +252,7 @@ const std::string& VersionCheckModule::platformServerAddr() {
 std::string VersionCheckModule::PhotoUploadUrl() {
     const std::string& named = serverstatus().ServerInfo.PhotoUploadUrl;
     if (!named.empty()) return named;
-    const auto server = LoginModule::Instance ? LoginModule::Instance->selectedGameServer : nullptr;
+    const auto server = LoginModule::Instance ? LoginModule::Instance->selectedGameSvr() : nullptr;
     return format("http://{0}:15001/api/image", server ? server->ipAddress() : "");
 }
 

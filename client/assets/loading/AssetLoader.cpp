@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "core/log/Logger.h"
@@ -113,6 +114,7 @@ Routine AssetLoader::tidyUp() {
     constexpr float interval = 900; // seconds, also for which an asset stays
     for (bool wasLow = false;;) {
         cache.collectCaches(TimeUtil::SecondsToTicks(interval), true);
+        if (SoundPlayer::Instance) SoundPlayer::Instance->ClearAudioClipsByMaxDuration(interval);
         if (wasLow) EffectSpawner::LowMemory = false;
         wasLow = EffectSpawner::LowMemory;
         co_await seconds(interval);
@@ -123,15 +125,20 @@ void AssetLoader::SetFieldId(const std::string& fieldId) {
     if (Instance) Instance->cache.SetFieldId(fieldId);
 }
 
-void AssetLoader::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
+void AssetLoader::ClearCaches() {
     cache.clearCaches();
+    if (SoundPlayer::Instance) SoundPlayer::Instance->clearClipCache();
+}
+
+void AssetLoader::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
+    ClearCaches();
     EffectSpawner::LowMemory = false;
     ModuleBase::OnBattleStageRelease(nextSceneType, nextFieldData);
 }
 
 void AssetLoader::OnLowMemory() {
     Logger::Warning("AssetLoader.OnLowMemory()");
-    cache.clearCaches();
+    ClearCaches();
     EffectSpawner::LowMemory = true;
 }
 

@@ -84,6 +84,7 @@ private:
         return asset;
     }
     Routine tidyUp();
+    void ClearCaches();
 
     AssetBundleCache cache;
 };

@@ -6,6 +6,7 @@
 #include <memory>
 #include <type_traits>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldVoiceSettings.h"
 #include "client/battle/presentation/effects/EffectTable.h"
@@ -82,6 +83,11 @@ Routine reserveModel(ResourcePath path) {
     if (!model) Logger::Error(path.path() + " animationres is null");
 }
 
+Routine reserveSound(SoundPath path) {
+    co_await AssetLoader::PreloadAudio(path);
+    if (SoundPlayer::Instance) SoundPlayer::Instance->reserveSound(path);
+}
+
 class ResourceReserveVisitor : public IVisitor {
 public:
     void VisitModel(const ResourcePath& path) override {
@@ -91,7 +97,7 @@ public:
         add(path, [path] { return BattleResourcePool::reserveAsync(path, 1, true); });
     }
     void VisitSound(const SoundPath& path) override {
-        add(path, [path] { return AssetLoader::PreloadAudio(path); });
+        add(path, [path] { return reserveSound(path); });
     }
 
     // Several at once, since each waits for another thread.

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "core/log/Logger.h"
 #include "engine/ui/Label.h"
@@ -32,7 +33,8 @@ static std::string fontPath(LanguageType language) {
 void LocalStringMgr::RefreshNationFont() {
     const AssetBundleModule* const module = AssetBundleModule::Instance;
     IAssetBundleManager* const bundles = module ? module->GetBundleMgr() : nullptr;
-    const bool isThere = bundles && bundles->HasBundlesLoaded({"font"});
+    const bool isThere =
+        bundles && AssetBundleUtil::HasDataStatus() && AssetBundleUtil::AssetUrls().contains("font");
     curNationFont = isThere ? bundles->LoadAsset<Font>("font", fontPath(CurLang())) : nullptr;
 }
 

@@ -16,6 +16,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/social/SystemMsgStore.h"
@@ -58,10 +59,11 @@ Routine BattleController::init(const FieldData* fieldData, Ref<BattleSceneParam>
 
 Routine BattleController::EnterBattleState(const FieldData* fieldData) {
     Logger::Info("connect start");
-    const auto onEntered = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
+    const auto entering = std::make_shared<LogInProcess_EnterBattleState>();
+    entering->onCompleted = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
         if (self) self->OnBattleStateInfo(info);
     };
-    co_await enterBattleState(gameClient_, onEntered);
+    co_await LoginModule::Instance->Process2(entering, TaskToken());
     if (fieldData->isField()) SystemMsgStore::Add(*fieldData);
     Logger::Info("connect end");
 }

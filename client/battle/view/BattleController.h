@@ -2,7 +2,8 @@
 
 #include <memory>
 
-#include "client/login/EnterBattleState.h"
+#include "client/login/LoginStep.h"
+#include "client/net/GameClient.h"
 #include "data/field/BattleType.h"
 #include "messages/base/NetMsgDispatcher.h"
 

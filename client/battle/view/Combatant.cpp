@@ -9,6 +9,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/PathIndicator.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
@@ -58,6 +59,7 @@ void Combatant::init(Monster& monster, bool myChr) {
     } else if (monster.monsterType() != MonsterType::Gate) {
         hud_ = CombatantHud::create(*this);
     }
+    if (myChr && monster.isPlayer() && !pathIndicator_) pathIndicator_ = PathIndicator::create(*this);
     for (const auto& state : std::vector(monster.getAllState())) addState(*state, false);
     onDotChanged();
 }
@@ -72,10 +74,22 @@ void Combatant::createModel() {
     } else {
         const char* const idle = monster.skillMgr->getActiveSkills().empty() ? "LobbyAni_stand" : "idle";
         setCharacter(Character::create(isMyTeam(), monster.boss(), uid, race, items, object(), idle));
-        if (character()) character()->SetMoveSeq("move", 30);
-        if (!isMyTeam()) addPickingTarget();
+        if (Character* const body = character()) {
+            body->SetMoveSeq("move", 30);
+            body->onWorn = [this] { onBodyChanged(); };
+            if (body->hasBody()) onBodyChanged(); // it was there at once
+        }
     }
     if (!isDeadDone_ && !isDisappeared_) showBody(true);
+    InvalidateAlpha();
+}
+
+void Combatant::SetPathData(std::shared_ptr<const IPathData> pathData) {
+    if (pathIndicator_) pathIndicator_->SetPathData(std::move(pathData));
+}
+
+void Combatant::onBodyChanged() {
+    if (!isMyTeam()) addPickingTarget();
     InvalidateAlpha();
 }
 
@@ -142,6 +156,7 @@ void Combatant::InvalidateAlpha() {
                              monster->checkState(MonsterStateType::CheatHide);
     setAlpha(!isInvisible ? 1 : isMyTeam() && !isObserver ? 0.5f : 0);
     character()->rendererGroup.ShowShadow(!isInvisible);
+    character()->ActiveWeaponEffect(!isInvisible);
     character()->setHidden(isHidden());
 }
 void Combatant::setAlpha(float alpha) {

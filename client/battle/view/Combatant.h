@@ -20,7 +20,9 @@ namespace game {
 class ChrData;
 class CombatantHud;
 class EmotionData;
+class IPathData;
 class MonsterState;
+class PathIndicator;
 class Tween;
 class Vehicle;
 class WorldProxy;
@@ -101,6 +103,9 @@ public:
     Vector3 getAddPos() const; // from its feet to its name
     Vector3 centerPos() const; // of its body
 
+    // Arrows on the ground lead the player's own character to where that tells; null for nowhere.
+    void SetPathData(std::shared_ptr<const IPathData> pathData);
+
     void rideOn(const Text& vehicleId); // an empty one to dismount
     Vehicle* vehicle() const { return vehicle_; }
 
@@ -127,8 +132,8 @@ public:
 
     // --- Effects on its body: their numbers, -1 for one that does not play ---
 
-    int32_t SpawnEffect(const EffectId& effId);
-    int32_t SpawnEffect(const EffectId& effId, IEffectTarget* target); // from here to there
+    int32_t SpawnEffect(const EffectId& effId, bool isFlagHolder = false); // that of one is never skipped
+    int32_t SpawnEffect(const EffectId& effId, IEffectTarget* target);     // from here to there
     void destroyEffect(int32_t idx, bool rightNow);
     void removeAllEffects();
 
@@ -188,6 +193,7 @@ public:
     COMPONENT
 
 private:
+    void onBodyChanged(); // it has come, or wears something else
     void addPickingTarget();
     void createAliveEffects();
     void removeAliveEffects();
@@ -229,6 +235,7 @@ private:
     UnitLink monster_;
     PooledPart<CombatantHud> hud_;
     Ref<Vehicle> vehicle_;
+    Ref<PathIndicator> pathIndicator_;    // only of the player's own character
     std::unique_ptr<Character> sheepEff_; // in place of its body
 
     Vector3 pos_;     // where its unit is, as far as the view knows; the object trails it

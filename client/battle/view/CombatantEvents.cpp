@@ -23,12 +23,12 @@ using Stop = EffectSpawner::Stop;
 // --- Effects on its body ---
 
 // They count as those of whoever struck it last.
-int32_t Combatant::SpawnEffect(const EffectId& effId) {
+int32_t Combatant::SpawnEffect(const EffectId& effId, bool isFlagHolder) {
     Character* const body = character();
     if (!body) return -1;
     const uint64_t attacker = monster_ ? monster_->attackerId : 0;
     const uint64_t starter = attacker == 0 || attacker == nobody ? uid : attacker;
-    return body->effectSpawner.Play(*body, body, starter, effId);
+    return body->effectSpawner.Play(*body, body, starter, effId, isFlagHolder);
 }
 int32_t Combatant::SpawnEffect(const EffectId& effId, IEffectTarget* target) {
     Character* const body = character();
@@ -120,12 +120,15 @@ void Combatant::InvalidateTimeScale() {
     Character* const body = character();
     if (!monster || !body) return;
     for (const auto& state : monster->getAllState()) {
-        if (state->data && state->data->pauseAni) return body->setAniSpeed(0, 0, true);
+        if (!state->data || !state->data->pauseAni) continue;
+        body->setAniSpeed(0, 0, true);
+        return body->effectSpawner.setTimeScale(1);
     }
     const float normal = body->chrData.moveSpeed2;
     const float pace = normal > 0 ? 0.5f + 0.5f * monster->getMoveSpeed() / normal : 1;
-    body->setAniSpeed(monster->getTimeScale() * monster->getActionSpeed(), pace * monster->getTimeScale(),
-                      false);
+    const float action = monster->getTimeScale() * monster->getActionSpeed();
+    body->setAniSpeed(action, pace * monster->getTimeScale(), false);
+    body->effectSpawner.setTimeScale(action < 0.1f ? 1 : action);
 }
 
 // --- Hits ---
@@ -151,7 +154,7 @@ void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
         for (Character* const body : {character(), sheepEff_.get()}) {
             if (!body || !body->HasSequence("damage")) continue;
             body->StopSequence("damage", true, Stop::Immeidiate);
-            body->StartSequence("damage", 10);
+            body->StartSequence("damage", 10, {.attacker = attacker ? attacker->starterId() : 0});
         }
     }
     if (reserveDead_) dead(attacker, false, dmgInfo.isBlowaway);
@@ -178,7 +181,10 @@ void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const Sk
     if (!data.isPassive()) rideOn({});
     Monster* const other = target.getMonster(monster.world);
     if (other != &monster && monster.getMoveSpeed() > 0) lookPos(target.getPos(monster.world));
-    if (character() && !data.seq.empty()) character()->StartSequence(data.seq, 31, true, data.postAniDelay);
+    if (character() && !data.seq.empty()) {
+        character()->StartSequence(
+            data.seq, 31, {.playNow = true, .priorityDuration = data.postAniDelay, .target = &target});
+    }
     moveBody();
     if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
     BattleCamera* const camera = BattleCamera::instance();
@@ -221,7 +227,8 @@ void Combatant::showEmotion(const EmotionData& data) {
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
-    if (!character()->StartSequence(data.ani, 30, false, -1, ended)) return;
+    character()->StartSequence(data.ani, 30, {.onComplete = ended, .onChange = ended});
+    if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;
     monster->setMoveDelay(character()->getAniLength(data.ani));

@@ -111,13 +111,14 @@ void Combatant::rideOn(const Text& vehicleId) {
         if (body) body->StopSequence("move", false, EffectSpawner::Stop::Immeidiate);
         setRot(angle);
         const Quaternion rotation = body ? body->model->localRotation() : Quaternion::identity;
-        vehicle_ = Vehicle::create(vehicleId, object(), rotation, false);
+        vehicle_ = Vehicle::create(vehicleId, object(), rotation, false, [isUser = isUser()](Vehicle& mount) {
+            if (!isUser || !BattleCamera::instance()) return;
+            BattleCamera::instance()->vehicleLinkOffset = mount.linkBone() ? mount.data().hudHeight : 0;
+        });
         if (body && vehicle_) {
             body->idleSeq = vehicle_->data().rideani;
             body->StartIdleSequence(false);
         }
-        if (camera)
-            camera->vehicleLinkOffset = vehicle_ && vehicle_->linkBone() ? vehicle_->data().hudHeight : 0;
         showBody(true);
     }
     setAniMoving(moving());

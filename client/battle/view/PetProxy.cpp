@@ -180,7 +180,7 @@ void PetProxy::onMonsterSkillActivated(Monster& monster, Skill& skill, const Ski
     const Text& seq = skill.getData().seq;
     if (seq.empty()) return;
     setMoving(false);
-    body->StartSequence(seq, 30, true);
+    body->StartSequence(seq, 30, {.playNow = true});
     changeState(StateType::Attack);
 }
 

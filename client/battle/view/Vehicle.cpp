@@ -1,38 +1,51 @@
 #include "client/battle/view/Vehicle.h"
 
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
+#include "engine/scene/Renderer.h"
 
 namespace game {
 
 Vehicle* Vehicle::create(const std::string& id, SceneObject* parent, const Quaternion& rot, bool inUI,
-                         const std::function<void(Vehicle&)>& onLoadComplete) {
+                         std::function<void(Vehicle&)> onLoadComplete) {
     const VehicleData* const row = Data::VehicleTable()->Get(id);
     if (!row) return nullptr;
     auto* const made = SceneObject::create(row->id, parent)->add<Vehicle>();
     made->object()->setLocalRotation(rot);
     made->data_ = row;
-    const Pooled model = BattleResourcePool::getAvailableInstance(row->model, made->object());
-    if (!model) {
-        Logger::Error(format("{0} {1} is not exist", row->id, row->model.path()));
-        return made;
-    }
-    made->setModel(model, inUI);
-    if (onLoadComplete) onLoadComplete(*made);
+    made->startForLife(made->load(inUI, std::move(onLoadComplete)));
     return made;
+}
+
+Routine Vehicle::load(bool inUI, std::function<void(Vehicle&)> onLoadComplete) {
+    co_await AssetLoader::MakeReady({data_->model.bundle()});
+    const Pooled model = BattleResourcePool::getAvailableInstance(data_->model, object());
+    if (!model) {
+        Logger::Error(format("{0} {1} is not exist", data_->id, data_->model.path()));
+        co_return;
+    }
+    setModel(model, inUI);
+    EngineHelper::setLayer(object()->layer, model);
+    if (onLoadComplete) onLoadComplete(*this);
 }
 
 void Vehicle::setModel(const Pooled& model, bool inUI) {
     model_ = model;
     model->setLocalScale(Vector3::one * (inUI ? data_->windowScale : data_->modelScale));
     animComp_ = model->getInTree<Animation>();
-    linkBone_ = model->find(data_->linkbone.get());
+    if (animComp_) animComp_->object()->need<AnimationCallback>(); // its hoofs are heard
+    linkBone_ = data_->linkbone.empty() ? nullptr : EngineHelper::findChild(model, data_->linkbone);
     play();
 }
 
 void Vehicle::destroy() {
+    stopRunSound();
     BattleResourcePool::poolResource(model_);
     object()->destroy();
 }
@@ -51,12 +64,21 @@ Quaternion Vehicle::getLinkRotation() const {
 void Vehicle::showModel(bool show) {
     if (model_) model_->setActive(show);
 }
+void Vehicle::setLightProbe(bool v) {
+    if (!model_) return;
+    for (Renderer* const each : model_->allInTree<Renderer>(true)) each->usesLightProbes = v;
+}
 
 // --- What it does ---
 
 void Vehicle::setMoving(bool moving) {
     if (std::exchange(moving_, moving) == moving) return;
     PlayAnimation(moving ? "Run" : "Stand", 1, WrapMode::Loop, true);
+    if (moving) {
+        playRunSound();
+    } else {
+        stopRunSound();
+    }
 }
 void Vehicle::PlayIdle() {
     PlayAnimation("Idle_1", 1, WrapMode::Once, true, "Stand");
@@ -73,6 +95,23 @@ void Vehicle::play() {
         state->speed = last_.speed;
     }
     if (!last_.nextani.empty()) animComp_->queue(last_.nextani, WrapMode::Loop, blend);
+}
+
+// --- What is heard of it ---
+
+void Vehicle::playRunSound() {
+    const auto play = [this](const SoundPath& path, float delay, bool loop) {
+        SfxHandle* const sound = SoundPlayer::PlaySfx3D(path, object()->position(), delay, loop,
+                                                        data_->volume, data_->pitch, object());
+        if (sound) runningFx_.emplace_back(sound);
+    };
+    play(data_->runStartFx, 0, false);
+    play(data_->runLoopFx, 0.2f, true);
+}
+void Vehicle::stopRunSound() {
+    for (const auto& each : std::exchange(runningFx_, {})) {
+        if (each) each->Stop(false);
+    }
 }
 
 } // namespace game

@@ -9,14 +9,16 @@
 
 namespace game {
 
+class SfxHandle;
 class VehicleData;
 
 // A mount: below its rider in the field, or by itself in a window.
 class Vehicle : public Component {
 public:
-    // Below the parent. None for an unknown id. Its model may come later, which the callback tells.
+    // Below the parent. None for an unknown id. Its model comes once its bundle is there, which the callback
+    // tells, perhaps before this returns.
     static Vehicle* create(const std::string& id, SceneObject* parent, const Quaternion& rot, bool inUI,
-                           const std::function<void(Vehicle&)>& onLoadComplete = nullptr);
+                           std::function<void(Vehicle&)> onLoadComplete = nullptr);
     void destroy();
 
     const VehicleData& data() const { return *data_; }
@@ -30,9 +32,10 @@ public:
     void setRotation(const Quaternion& rotation) { object()->setRotation(rotation); }
     Quaternion getRotation() const { return object()->rotation(); }
     void showModel(bool show);
+    void setLightProbe(bool v); // whether the light around it colours it
 
     // --- What it does ---
-    void setMoving(bool moving); // it runs, or stands
+    void setMoving(bool moving); // it runs, which is heard, or stands
     void PlayIdle();             // it moves a little, and stands again
     // What was asked for last begins when the model comes. Then nextani follows, unless it is empty.
     void PlayAnimation(const std::string& name, float speed, WrapMode wrapMode, bool crossfade,
@@ -46,8 +49,11 @@ private:
         bool crossfade = false;
         std::string nextani;
     };
+    Routine load(bool inUI, std::function<void(Vehicle&)> onLoadComplete);
     void setModel(const Pooled& model, bool inUI);
     void play();
+    void playRunSound();
+    void stopRunSound();
 
     const VehicleData* data_ = nullptr;
     Pooled model_;
@@ -55,6 +61,7 @@ private:
     Ref<Animation> animComp_;
     Request last_;
     bool moving_ = false;
+    std::vector<Ref<SfxHandle>> runningFx_;
 };
 
 } // namespace game

@@ -60,8 +60,8 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
     const OperateSeq work = GetOperateSeq(operateType);
     if (targetEntity) view->lookPos(targetEntity->getPos());
     if (isHero(&monster) && !work.sound_loop.empty()) {
-        if (harvest_loop_sound_) harvest_loop_sound_->Stop();
-        harvest_loop_sound_ = SoundPlayer::PlaySfxLoop(work.sound_loop);
+        SfxHandle::StopSafe(harvest_loop_sound_);
+        harvest_loop_sound_ = SoundPlayer::PlaySfx(work.sound_loop, true);
     }
     Character* const body = view->character();
     if (!body) return;
@@ -69,7 +69,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
         const Monster* const unit = view && !loop.empty() ? view->monster() : nullptr;
         if (unit && unit->IsOperating(operateType)) view->character()->StartSequence(loop, workPriority);
     };
-    body->StartSequence(work.seq_start, workPriority, false, -1, goOn);
+    body->StartSequence(work.seq_start, workPriority, {.onComplete = goOn});
     body->showEquipment(PartType::Weapon, false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
@@ -78,15 +78,14 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
 void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster, Entity* targetEntity,
                                 bool finished) {
     if (isHero(&monster)) {
-        if (harvest_loop_sound_) harvest_loop_sound_->Stop();
-        harvest_loop_sound_ = nullptr;
+        SfxHandle::StopSafe(harvest_loop_sound_);
     }
     Combatant* const view = findCombatant(monster);
     if (Character* const body = view ? view->character() : nullptr) {
         body->showEquipment(PartType::Weapon, true);
         const bool isCatch = operateType == OperateType::Fishing && finished;
         if (isCatch) {
-            body->StartSequence("fishing_finish", workPriority, true);
+            body->StartSequence("fishing_finish", workPriority, {.playNow = true});
             SoundPlayer::PlaySfx3D("fishing_success", view->getPos());
         } else {
             const std::string seq =

@@ -98,8 +98,8 @@ RaceType Session::raceType() {
     return team ? team->raceType() : RaceType();
 }
 
-static const LoginStep::User* user() {
-    return LoginModule::Instance ? LoginModule::Instance->user.get() : nullptr;
+static std::shared_ptr<LoginStep::User> user() {
+    return LoginModule::Instance ? LoginModule::Instance->user() : nullptr;
 }
 
 uint64_t Session::userNid() {
@@ -175,9 +175,9 @@ void Session::requestGuild() {
 }
 
 void Session::Logout() {
-    const LoginModule* login = LoginModule::Instance;
-    if (teamInfo && login && login->teamList) {
-        login->teamList->Replace(SimpleTeamInfo::create(teamInfo->team, *teamInfo->inventory.equips));
+    const auto teams = LoginModule::Instance ? LoginModule::Instance->teamList() : nullptr;
+    if (teamInfo && teams) {
+        teams->Replace(SimpleTeamInfo::create(teamInfo->team, *teamInfo->inventory.equips));
     }
     ModuleManager::OnLogOut();
     raceTypeVarient.clear();

@@ -6,6 +6,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/text/Format.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
@@ -114,7 +115,8 @@ Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, s
 // --- All windows ---
 
 void WindowManager::onLateFrame() {
-    if (std::exchange(BackButtonHandler::IsBackButtonPressed, false)) closeTop();
+    if (!std::exchange(BackButtonHandler::IsBackButtonPressed, false)) return;
+    if (!IMainUI::instance || !IMainUI::instance->OnBackButton()) closeTop();
 }
 
 void WindowManager::closeTop() {

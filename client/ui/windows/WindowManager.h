@@ -86,7 +86,7 @@ public:
     }
 
     // --- All windows ---
-    // The one on top, a popup before all others: what the back key does unless somebody else takes it.
+    // The one on top, a popup before all others: what the back key does unless IMainUI takes it.
     static void closeTop();
     static void close();
     static void Invalidate();

@@ -78,8 +78,8 @@ TEST(SampleFight, DamagedSnapshotsDoNoHarm) {
     Fight fight(field, *team, 1, [](const std::string&) {});
     const LogCapture log;
     MersenneTwister random(7);
-    for (int moment = 0; moment < 20; ++moment) {
-        fight.run(0.5f);
+    for (int round = 0; round < 400; ++round) {
+        if (round % 20 == 0) fight.run(0.5f);
         BattleSimulation client(nullptr, field);
         for (Entity& entity : fight.world().getEntities()) {
             std::vector<uint8_t> bytes = Entity::Write(entity);

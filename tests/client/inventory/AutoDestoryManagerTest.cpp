@@ -51,6 +51,12 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
     EXPECT_FALSE(goes(nullptr));
     manager().StartAutoDestroy({}, {"C", "Option_1"}, {});
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "no class was chosen";
+
+    manager().StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    struct Closed : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::AutoDestroyItem; }
+    } const closed;
+    EXPECT_FALSE(goes(item("WornSword_C", 1))) << "the operators have closed it";
 }
 
 // The server takes them one by one. What it refuses is the player's after all.

@@ -57,6 +57,7 @@ TEST_F(AutoFeedManagerTest, ThePetEatsWhatIsWorseThanTheHerosOwn) {
     EXPECT_EQ(team.tempInventory.Count(), 1) << "the server has not answered";
     client.tell(NetMsg::LevelUpPet::Result(&request));
     EXPECT_EQ(team.tempInventory.Count(), 0);
+    EXPECT_TRUE(team.findPet(5)) << "the reply brought no new one";
 
     manager().StartAutoFeed({.vehicleId = 6});
     EXPECT_EQ(manager().OnGetEquip(*team.findItem(3))->Id, 6u);

@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/net/session/Session.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "engine/web/TcpClient.h"
+#include "messages/travel/Warps.h"
 #include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -71,6 +74,61 @@ TEST_F(LoginModuleTest, LeavesAConnectionThatIsUpAsItIs) {
     ASSERT_TRUE(engine.soon([this] { return outcome == "connected"; })) << outcome;
     EXPECT_EQ(connects(server.address()), "connected");
     EXPECT_EQ(attempts(), 1u);
+}
+
+// --- Steps and errors ---
+
+struct Follower : Component, LoginModule::IHandler {
+    bool shows = false;
+    std::string told;
+    void OnProcessResultSet(const LoginStep& step) override { told += toText(step.Idx()) + " "; }
+    void OnProcessStateChanged(bool) override {}
+    bool OnProcessError(const ErrorInfo& error) override {
+        told += error.err + " ";
+        return shows;
+    }
+    void OnProcessStatus(const std::string& status) override { told += status + " "; }
+};
+
+TEST_F(LoginModuleTest, KeepsWhatEachStepHasBrought) {
+    LoginModule& login = *LoginModule::Instance;
+    auto* const follower = scene->object()->add<Follower>();
+    login.RegisterEventHandler(follower);
+    login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
+    login.SetStep(std::make_shared<LoginStep::PlatformSvr_CheckAccount>());
+    EXPECT_TRUE(login.platformSvr_CheckAccount() && !login.platformSvr_PGSList() && !login.user());
+    const auto has = [this](const std::string& line) { return std::ranges::count(log.lines(), line); };
+    EXPECT_EQ(has("Previous LoginStep is missing.  missing:PlatformSvr_PGSList cur:PlatformSvr_CheckAccount"),
+              1);
+    EXPECT_EQ(has("Previous LoginStep is missing.  missing:Initiated cur:PlatformSvr_CheckAccount"), 0);
+    login.onStatus("waits");
+    login.UnregisterEventHandler(follower);
+    login.ClearStep();
+    login.onStatus("is gone");
+    EXPECT_EQ(follower->told, "Initiated PlatformSvr_CheckAccount waits ");
+    EXPECT_FALSE(login.platformSvr_CheckAccount());
+}
+
+TEST_F(LoginModuleTest, AnErrorThatNobodyShowsComesInAMessageBox) {
+    Follower* const followers[] = {scene->object()->add<Follower>(),
+                                   SceneObject::create("other")->add<Follower>()};
+    for (Follower* const each : followers) LoginModule::Instance->RegisterEventHandler(each);
+    followers[0]->shows = true;
+    LoginModule::Instance->onError({"timeout", "", LoginErrorType::TimeOut});
+    EXPECT_EQ(followers[1]->told, "timeout ") << "also when another one shows it";
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    followers[0]->shows = false;
+    LoginModule::Instance->onError({"timeout", "", LoginErrorType::TimeOut});
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+
+    LoopbackServer server;
+    scene->start(connect(server.address()));
+    ASSERT_TRUE(engine.soon([this] { return outcome == "connected"; }));
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    MessageWindow::GetMessageWindow()->OnOk();
+    EXPECT_TRUE(engine.soon([&] { return !server.all<NetMsg::WarpToField>().empty(); }))
+        << "back to the field";
+    Session::release();
 }
 
 } // namespace

@@ -121,6 +121,18 @@ TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
     EXPECT_EQ(PatchWindow::ReadLastPatchedDataVersion(), 12);
 }
 
+TEST_F(PatchWindowTest, TellsAStoryMeanwhile) {
+    Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
+    begin(R"("patchWindowOptionStandalone": "NeverShow")");
+    const auto page = [this] { return window->storyWindow->object()->child("Smoke"); };
+    EXPECT_TRUE(engine.soon([&] { return page() && page()->active(); }));
+    EXPECT_EQ(window->storyWindow->text->text, "Smoke rises beyond the meadow.");
+    EXPECT_EQ(outcome, "");
+    EXPECT_TRUE(engine.soon([this] { return !outcome.empty(); }));
+    EXPECT_TRUE(!page() && !window->object()->activeSelf());
+}
+
 TEST_F(PatchWindowTest, ADownloadThatFailsIsReported) {
     downloads.failure = "no room";
     begin(R"("DefaultDownloadOption": "None")");

@@ -20,7 +20,6 @@
 #include "tools/AssetBundles/ContentMaker.h"
 #include "tools/AssetBundles/SampleGame.h"
 #include "tools/Client/SampleFiles.h"
-#include "tools/Client/StartPanel.h"
 
 namespace game {
 namespace {
@@ -50,13 +49,6 @@ protected:
         }
     }
 
-    StartPanel& start() {
-        useContent(address);
-        auto* const panel = SceneObject::create("start")->add<StartPanel>();
-        panel->object()->keepAcrossScenes();
-        return *panel;
-    }
-
     const LogCapture log{Logger::levelWarning};
     const TestClock clock{TestClock::utc(2026, 1, 1)};
     TestEngine engine;
@@ -65,10 +57,10 @@ protected:
 };
 
 TEST_F(DownloadedGame, ComesAtTheFirstStart) {
-    const StartPanel& first = start();
+    useContent(address);
+    Scenes::load("LoginScene");
     EXPECT_TRUE(engine.soon([] { return Scenes::find<PatchWindow>(); }));
-    EXPECT_TRUE(engine.soon([&] { return first.ready() || first.failed(); }));
-    EXPECT_EQ(first.lines().back(), "Ready");
+    EXPECT_TRUE(engine.soon([] { return Scenes::findObject("Btn_SelectLogin"); }));
     EXPECT_FALSE(Scenes::find<PatchWindow>(true));
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
     EXPECT_THAT(log.lines(), testing::IsEmpty());

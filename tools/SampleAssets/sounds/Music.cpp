@@ -48,6 +48,10 @@ SampleSound compose(const char* name, const Piece& piece) {
     return {name, notes, static_cast<float>(piece.chords.size()) * 4 * piece.beat};
 }
 
+const SampleSound title = compose("music/Title", {0.66f,
+                                                  {43, 50, -52, 48, 43, 50, 48, 50},
+                                                  {"4...2...", "2...0...", "4.5.4.2.", "2......."},
+                                                  Voice::Bell});
 const SampleSound village = compose("music/Village", {0.7f,
                                                       {48, -45, 41, 43, 48, -52, 41, 43},
                                                       {"4...2...", "........", "4.5.4.2.", "1......."},

@@ -50,6 +50,21 @@ static ModelContent makeRing(bool aims) {
 static const SampleModel ring("things/Ring", [] { return makeRing(false); });
 static const SampleModel aim("things/Aim", [] { return makeRing(true); });
 
+// Points ahead, and fades behind.
+static const SampleModel chevron("things/Chevron", [] {
+    Facets mark;
+    for (const auto& [x, z] : {std::pair(-0.4f, -0.1f), {0.0f, 0.35f}, {0.4f, -0.1f}}) {
+        for (const auto& [back, alpha] : {std::pair(0.4f, 0.0f), {0.17f, 1.0f}, {0.0f, 1.0f}}) {
+            mark.corners.emplace_back(x, 0, z - back);
+            mark.colors.push_back({1, 1, 1, alpha});
+        }
+    }
+    mark.triangles = bandOf(3, 3, false);
+    Sculptor s = lightSculptor();
+    s.add(std::move(mark));
+    return s.model("Chevron");
+});
+
 // A wall of light around a square metre, to be stretched around a whole area.
 static const SampleModel frame("things/Frame", [] {
     Facets frame;

@@ -4,10 +4,14 @@
 #include <numbers>
 
 #include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
 #include "client/app/storage/HeroDependency.h"
 #include "client/battle/presentation/camera/BattleCameraData.h"
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/ui/motion/Shake.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -18,7 +22,8 @@
 
 namespace game {
 
-AUTHORED(BattleCamera, Component, zoomRate, zoomSpeedRate, zoomMouseScrollWheelSpeed, vehicleLinkOffset,
+AUTHORED(BattleCamera, Component, darkenColor, optional(darken), optional(focusedCamera), FocusViewConfig,
+         lowFrameCrit, lowFrameAve, zoomRate, zoomSpeedRate, zoomMouseScrollWheelSpeed, vehicleLinkOffset,
          vehicleHeightMultiply, sideModeTransitionSpeed, updatePosition, sideMode, overideDefaultViewConfig,
          overideDefaultViewAngle, defaultViewConfig, closeUpViewConfig, victoryViewConfig,
          victoryAddPosBefore, victoryAddPos, victoryAddPosCurve)
@@ -57,8 +62,12 @@ void BattleCamera::setCloseUpTarget(Combatant* combatant) {
 
 void BattleCamera::setVictoryTarget(SceneObject* transform) {
     victoryTarget_ = transform;
+    const Monster* const unit = mainTarget_ ? mainTarget_->monster() : nullptr;
+    const Monster* const pet = unit ? unit->world.findMyPet(unit->getUid()) : nullptr;
+    const WorldProxy* const world = WorldProxy::instance();
+    pet_ = transform && pet && world ? world->findPetProxyByUid(pet->getUid()) : nullptr;
     zoomRate = 1;
-    for (Running* each : {&pinch_, &drag_, &save_}) each->stop();
+    stopRoutines();
 }
 
 void BattleCamera::startUpdate(bool activeControl) {
@@ -68,6 +77,11 @@ void BattleCamera::startUpdate(bool activeControl) {
 void BattleCamera::endUpdate(bool activeControl) {
     if (activeControl) object()->setActive(false);
     updating_ = false;
+}
+
+void BattleCamera::cameraEnable(bool enable) {
+    cam()->setEnabled(enable);
+    object()->setActive(enable);
 }
 
 void BattleCamera::readFrom(const Camera& camera, const Vector3& targetPos) {
@@ -127,7 +141,7 @@ void BattleCamera::updateView(float deltaTime) {
         const float part = MathHelper::Clamp01(victoryAddPosCurve.at(victoryElapsed_));
         const Quaternion turn = victoryTarget_->rotation();
         cameraTarget_ += turn * Vector3::Lerp(victoryAddPosBefore, victoryAddPos, part);
-        angle = MathHelper::Lerp(active.angleBefore, active.angle, part) + turn.ToEuler().y;
+        angle = MathHelper::Lerp(active.angleBefore, active.angle, part) + turn.eulerAngles().y;
     }
     const Vector3 away(
         MathHelper::Lerp(active.distZoomed, active.dist2, zoom),
@@ -139,6 +153,14 @@ void BattleCamera::updateView(float deltaTime) {
     object()->setPosition(target + MathHelper::RotateVector(away, angle));
     object()->lookAt(lookAt_);
     stepAside(lookAt_, deltaTime);
+    turnPet();
+}
+
+void BattleCamera::turnPet() {
+    if (!pet_) return;
+    const Vector3 to = object()->position() - pet_->object()->position();
+    pet_->object()->setRotation(Quaternion::LookRotation(to));
+    if (Character* const body = pet_->character()) body->model->lookAt(object()->position());
 }
 
 // To its right, so that the target stands in what is left of the screen.

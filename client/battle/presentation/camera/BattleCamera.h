@@ -16,6 +16,24 @@ namespace game {
 
 class Combatant;
 class Monster;
+class PetProxy;
+
+// A close-up: seconds that it comes nearer, stays and goes back, and how near it comes.
+struct FocusViewConfigType {
+    float easeIn = 0.3f, duration = 1.5f, easeOut = 0.3f;
+    float zoomInDist = 5;
+    void authored(Authored& fields);
+};
+
+// A way round a place: after a delay, from one angle to another, in degrees; 0 looks along +z.
+struct CamRotEffectConfigType {
+    float delay = 1, duration = 2; // seconds
+    float camheight = 3, targetheight = 1;
+    float dist = 10;
+    float extendDist = 0, extendHeight = 0; // by which it is farther and higher at the end
+    float startAngle = 180, endAngle = 360;
+    bool lerpToInit = true; // it comes back to where it was
+};
 
 // The camera of battles and fields. It follows a combatant, as near as the player wants, which is kept for
 // each character; it trembles when somebody strikes hard, and makes room for windows at the side. It sits
@@ -38,7 +56,8 @@ public:
     Combatant* mainTarget() const { return mainTarget_; }
     bool isMainTarget(const Monster* monster) const;
     void setCloseUpTarget(Combatant* combatant); // goes first, and is seen by closeUpViewConfig; none ends it
-    void setVictoryTarget(SceneObject* transform); // goes before both: the camera sweeps around him
+    // Goes before both: the camera sweeps around him, and the pet of whom it follows looks into it.
+    void setVictoryTarget(SceneObject* transform);
     // The point on the ground that it follows.
     const Vector3& targetPos() const { return cameraTarget_; }
     void setTargetPos(const Vector3& pos) { cameraTarget_ = pos; }
@@ -47,6 +66,7 @@ public:
     void startUpdate(bool activeControl); // it places itself in each frame, and its object is active
     void endUpdate(bool activeControl);
     void setUpdatePosition(bool on) { updatePosition = on; }       // whether it also follows and zooms
+    void cameraEnable(bool enable);                                // whether it draws
     void SetSideMode(bool on) { sideMode = on; }                   // a window covers half of the screen
     void readFrom(const Camera& camera, const Vector3& targetPos); // takes over another one's view
 
@@ -66,7 +86,22 @@ public:
     void shake(const Monster* self, const Monster* target, const CameraShake* shake);
     void shake(const Monster* self, const std::vector<const Monster*>& targets, const CameraShake* shake);
 
+    // --- Effects. They move the camera themselves, as long as it does not place itself ---
+    // A close-up before a darkened scene.
+    void SetFocus(Combatant* target);
+    Routine DoSetFocus(Ref<Combatant> target, float easein, float duration, float easeout);
+    Combatant* focusedTarget() const { return focusedTarget_; }
+    static float GetEaseVal(float v); // of 0 to 1: slow at both ends
+    Routine DoCameraRotEffect(Vector3 targetPos, CamRotEffectConfigType config);
+    void showBlur(bool on) { cam()->effects.blur = on; }
+
     // --- Set by the template ---
+    Color darkenColor{0, 0, 0, 1};
+    Ref<SceneObject> darken;   // lies over the scene during close-ups
+    Ref<Camera> focusedCamera; // draws only whom they show
+    FocusViewConfigType FocusViewConfig;
+    // Frames in a second below which players are told: for a moment, and for ten seconds.
+    float lowFrameCrit = 1, lowFrameAve = 10;
     float zoomRate = 1;                     // 0 near, 1 far
     float zoomSpeedRate = 0.3f;             // for a pixel between two fingers
     float zoomMouseScrollWheelSpeed = 5000; // times that, for a notch of the wheel
@@ -84,6 +119,7 @@ public:
     Curve victoryAddPosCurve{{{0, 0}, {1, 0}, {2, 1}}};
 
     int frameOrder() const override { return FrameOrder::camera; }
+    void onFrame() override { watchFrameRate(); }
     void onLateFrame() override;
     COMPONENT
 
@@ -96,14 +132,28 @@ private:
     void updateView(float deltaTime);
     void stepAside(const Vector3& lookAt, float deltaTime);
 
+    class Focus;
+    void updateFocusedCamera(bool on);
+    static void setLayer(Combatant* target, int32_t layer);
+    void setPosRot(const CamRotEffectConfigType& config, const Vector3& at, const Vector3& place,
+                   const Quaternion& rotation, float rate);
+    void turnPet();
+    void watchFrameRate();
+    void noticeLowFrameRate(const char* text);
+
     inline static Ref<BattleCamera> instance_;
     Ref<Combatant> mainTarget_, closeUpTarget_;
     Ref<SceneObject> victoryTarget_;
+    Ref<PetProxy> pet_;
+    Ref<Combatant> focusedTarget_;
+    int32_t focusedCount_ = 0; // close-ups that run
     std::optional<ViewConfig> effectiveDefault_, lastConfig_;
     Vector3 cameraTarget_, lookAt_;
     bool updating_ = false;
     float victoryElapsed_ = 0, sideWeight_ = 0, tanTheta_ = 0;
     Running pinch_, drag_, save_;
+    double lowFrameStartTime_ = 0, lowFrameMsgTime_ = -10000; // in real time
+    bool isSlow_ = false;
 
     void shakeAt(float time, float intensity, float duration);
     EventQueue shakes_; // still to come

@@ -1,27 +1,34 @@
+// What a character looks like, and where its effects go. Its sequences are in CharacterSequences.cpp.
 #include "client/battle/presentation/character/Character.h"
 
+#include "client/battle/presentation/character/AnimationCallback.h"
+#include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "client/battle/view/BattleTime.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "core/log/Logger.h"
-#include "core/random/MersenneTwister.h"
+#include "core/math/MathHelper.h"
+#include "core/text/TextUtil.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/looks/SeqTable.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemData.h"
 #include "data/items/ItemSlotTypeUtil.h"
-#include "data/items/models/EquipInfo.h"
-#include "records/team/items/ItemSchema.h"
+#include "data/items/models/PartType.h"
 
 namespace game {
 
+static Vector3 vectorOf(const Maybe<Vec3>& vec, const Vector3& otherwise = {}) {
+    return vec.present() ? vec->ToVector3() : otherwise;
+}
+
 Character::Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent)
     : chrData(row),
-      model(SceneObject::create("model", parent)),
+      model(SceneObject::create(row.id.ToString(), parent)),
       effectSpawner(myChr, boss),
       myChr_(myChr),
       boss_(boss),
-      selfId_(selfId) {
+      selfId_(selfId),
+      tasks_(model->add<Component>()) {
+    if (parent) model->layer = parent->layer;
     if (row.GetSeqId() == RaceType::None) return;
     seqs_ = Data::LoadedTable<SeqTable>().GetSeqs(row.GetSeqId());
     if (!seqs_) Logger::Error(format("No SeqTable {0} {1}", row.id.ToString(), row.GetSeqId().ToString()));
@@ -33,158 +40,148 @@ std::unique_ptr<Character> Character::create(bool myChr, bool boss, uint64_t sel
     const ChrData* const row = Data::GetChrData(raceType);
     if (!row) return nullptr;
     std::unique_ptr<Character> made(new Character(myChr, boss, selfId, *row, parent));
-    made->body_ = BattleResourcePool::getAvailableInstance(row->defaultbody(), made->model);
-    if (made->body_) made->animComp_ = made->body_->get<Animation>();
+    for (const std::string& idle : {preferIdleSeq, std::string("idle"), std::string("LobbyAni_stand")}) {
+        made->idleSeq = idle;
+        if (made->HasSequence(idle)) break;
+    }
     made->Refresh(items);
-    if (made->HasSequence(preferIdleSeq)) made->idleSeq = preferIdleSeq;
-    made->StartIdleSequence(false);
     return made;
 }
 
 Character::~Character() {
+    dressing_.stop();
+    onChange_ = onComplete_ = nullptr;
+    endRun(EffectSpawner::Stop::Stop);
     effectSpawner.destroyAll(EffectSpawner::Stop::Immeidiate);
-    undress();
+    giveLooksBack();
+    ClearEquipments();
+    firstBody_.Destroy();
+    if (anicallback_) anicallback_->Stop();
     BattleResourcePool::poolResource(body_);
     if (model) model->destroy();
 }
 
+// --- Its body ---
+
+void Character::OnModelLoaded(Pooled body) {
+    body_ = body;
+    SceneObject* const found = body ? body.get() : SceneObject::create("NullModel", model);
+    found->setLocalPosition(vectorOf(chrData.movePivot()));
+    found->setLocalRotation({});
+    found->setLocalScale(vectorOf(chrData.scale(), Vector3::one));
+    cachedBones_.clear();
+    animComp_ = found->getInTree<Animation>();
+    if (!animComp_) animComp_ = found->add<Animation>();
+    anicallback_ = &animComp_->object()->need<AnimationCallback>();
+    skinnedMeshHolder_ = &found->need<SkinnedMeshHolder>();
+    skinnedMeshHolder_->weaponAttachTo.clear();
+    if (chrData.defaultmeshes().present()) {
+        for (const std::string& bone : chrData.defaultmeshes()->weaponAttachTo) {
+            skinnedMeshHolder_->weaponAttachTo.push_back(bone);
+        }
+    }
+}
+
 // --- What it wears ---
 
-void Character::undress() {
+// Before anything that it wears goes to somebody else.
+void Character::giveLooksBack() {
     rendererEffects_ = nullptr;
     rendererGroup.release();
-    for (Equipment& each : std::exchange(equipments_, {})) BattleResourcePool::poolResource(each.model);
 }
 
+// Only the latest request counts, and it does all that earlier ones had left to do.
 void Character::Refresh(const Items& items) {
-    undress();
-    for (const auto& item : ItemSlotTypeUtil::RemoveStatEquipment(items)) {
-        const ItemData* const data = Data::GetItemData(ItemType{item->type});
-        const List<EquipInfo>* const parts = data ? data->getEquip(chrData.id) : nullptr;
-        if (!parts) continue;
-        for (const EquipInfo& part : *parts) AddEquipment(part);
+    dressing_.stop();
+    cachedBones_.clear();
+    dressing_ = tasks_->startForLife(Factory::Dress(this, ItemSlotTypeUtil::RemoveStatEquipment(items)));
+}
+
+void Character::wear(const std::vector<EquipInfo>& parts, const WeaponData* weaponData) {
+    giveLooksBack();
+    ClearEquipments();
+    const EquipInfo* face = nullptr;
+    for (const EquipInfo& part : parts) {
+        if (part.partType == PartType::FacialAni) {
+            face = &part;
+        } else {
+            mount(part, part.partType == PartType::Weapon ? weaponData : nullptr);
+        }
     }
+    changeFacialAni(face ? face->facialAni : Text());
+    if (myChr_) {
+        for (auto* const each : model->allInTree<SkinnedRenderer>()) each->updatesOffScreen = true;
+    }
+    for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, showingWeapon_);
+    rendererGroup.Refresh(*model);
+    EngineHelper::setLayer(model->layer, model);
+    restart();
+    if (onWorn) onWorn();
+}
+
+void Character::mount(const EquipInfo& part, const WeaponData* weaponData) {
+    remove(part.partType);
+    equipments_.push_back({part.partType});
+    Equipment& added = equipments_.back();
+    if (!skinnedMeshHolder_) return;
+    const bool isSkin = part.attachto.empty();
+    added.meshSet =
+        isSkin ? skinnedMeshHolder_->AddMesh(part.resrcPath) : skinnedMeshHolder_->Attach(part, weaponData);
+    const auto isFirst = [](const Equipment& each) { return each.isFirstBody; };
+    added.isFirstBody = isSkin && !firstBody_ && std::ranges::none_of(equipments_, isFirst);
+}
+void Character::remove(PartType partType) {
+    std::erase_if(equipments_, [partType](Equipment& each) {
+        if (each.type == partType) each.meshSet.Destroy();
+        return each.type == partType;
+    });
+}
+// The first mesh on the bones stays with them, hidden.
+void Character::ClearEquipments() {
+    for (Equipment& each : std::exchange(equipments_, {})) {
+        if (each.isFirstBody) {
+            each.meshSet.show(false);
+            firstBody_ = each.meshSet;
+        } else {
+            each.meshSet.Destroy();
+        }
+    }
+}
+
+void Character::AddEquipment(const EquipInfo& part, const WeaponData* weaponData) {
+    giveLooksBack();
+    mount(part, weaponData);
     rendererGroup.Refresh(*model);
 }
-
-void Character::AddEquipment(const EquipInfo& part) {
-    if (part.attachto.empty()) return;
-    const Pooled made = BattleResourcePool::getAvailableInstance(part.resrcPath, findBone(part.attachto[0]));
-    if (!made) return;
-    made->setLocalPosition(part.pos);
-    made->setLocalRotation(Quaternion::Euler(part.rot));
-    made->setLocalScale(part.scale);
-    equipments_.push_back({part.partType, made});
-}
 void Character::RemoveEquipment(PartType partType) {
-    std::erase_if(equipments_, [partType](Equipment& each) {
-        if (each.type != partType) return false;
-        BattleResourcePool::poolResource(each.model);
-        return true;
-    });
+    giveLooksBack();
+    remove(partType);
+    rendererGroup.Refresh(*model);
 }
 void Character::showEquipment(PartType partType, bool show) {
     for (const Equipment& each : equipments_) {
-        if (each.type == partType && each.model) each.model->setActive(show);
+        if (each.type == partType) each.meshSet.show(show);
     }
 }
-
-// --- Sequences ---
-
-const Seq* Character::findSeq(const std::string& name) const {
-    return seqs_ ? seqs_->find(name) : nullptr;
-}
-const std::string& Character::CurSequence() const {
-    static const std::string none;
-    return curSequence_ ? curSequence_->name.get() : none;
-}
-float Character::getAniLength(const std::string& sequence) const {
-    const Seq* const seq = findSeq(sequence);
-    return seq && animComp_ && seq->playspeed > 0 ? animComp_->length(seq->ani.get()) / seq->playspeed : 0;
+void Character::ActiveWeaponEffect(bool active) {
+    if (skinnedMeshHolder_) skinnedMeshHolder_->ActiveWeaponEffect(active);
 }
 
-bool Character::StartSequence(const std::string& name, int32_t priority, bool playNow, float priorityDuration,
-                              std::function<void()> onComplete) {
-    const Seq* const seq = findSeq(name);
-    if (!seq || (curSequence_ && priority < curSeqPriority_)) return false;
-    endSequence();
-    curSequence_ = seq;
-    curSeqPriority_ = priority;
-    curSeqPriorityDuration_ = priorityDuration;
-    onComplete_ = std::move(onComplete);
-    if (!animComp_ || seq->ani.empty()) return true;
-    const WrapMode mode = seq->clamp ? WrapMode::ClampForever : seq->loop ? WrapMode::Loop : WrapMode::Once;
-    curani_ = animComp_->play(seq->ani.get(), mode, playNow ? 0 : 0.2f);
-    if (curani_) curani_->speed = getAniSpeedRate(seq->aniType) * seq->playspeed;
-    return true;
-}
+// --- Its face ---
 
-void Character::endSequence() {
-    curSequence_ = nullptr;
-    if (const auto ended = std::exchange(onComplete_, nullptr)) ended();
+void Character::changeFacialAni(const Text& groupName) {
+    const Text& group = groupName.empty() ? chrData.facialAni() : groupName;
+    if (!group.empty()) face_.setGroup(group);
+    faceMaterial_ = nullptr;
+    face_.play("idle", GetFaceMaterial());
 }
-
-void Character::StopSequence(const std::string& name, bool stopAnimation, EffectSpawner::Stop) {
-    if (!curSequence_ || (!name.empty() && CurSequence() != name)) return;
-    if (stopAnimation && animComp_) animComp_->stop();
-    endSequence();
-}
-
-void Character::StartIdleSequence(bool force) {
-    StartSequence(idleSeq, force ? 30 : 0, false, force ? 0 : -1);
-}
-
-void Character::SetMoveSeq(std::string name, int32_t priority) {
-    moveSeq_ = std::move(name);
-    moveSeqPriority_ = priority;
-}
-void Character::setMoving(bool moving) {
-    if (moving == std::exchange(moving_, moving)) return;
-    if (moving) {
-        StartSequence(moveSeq_, moveSeqPriority_);
-    } else {
-        StopSequence(moveSeq_, false, EffectSpawner::Stop::Stop);
-    }
-}
-
-float Character::getAniSpeedRate(AniType type) const {
-    switch (type) {
-        case AniType::Action:
-            return actionAniSpeed_;
-        case AniType::Move:
-            return moveAniSpeed_;
-        default:
-            return pauseAni_ ? 0 : 1;
-    }
-}
-float Character::GetTimeRate() const {
-    const float rate = curSequence_ ? getAniSpeedRate(curSequence_->aniType) : 1;
-    return rate < 0.2f ? 1 : rate;
-}
-void Character::setAniSpeed(float actionSpeed, float moveSpeed, bool pause) {
-    actionAniSpeed_ = actionSpeed;
-    moveAniSpeed_ = moveSpeed;
-    pauseAni_ = pause;
-    if (curani_ && curSequence_) {
-        curani_->speed = getAniSpeedRate(curSequence_->aniType) * curSequence_->playspeed;
-    }
-}
-void Character::makeAniRandomize() {
-    if (curani_) curani_->setNormalizedTime(static_cast<float>(MersenneTwister::instance.Next(1000)) / 1000);
-}
-
-void Character::update() {
-    if (curSequence_ && curSeqPriorityDuration_ >= 0 &&
-        (curSeqPriorityDuration_ -= BattleTime::deltaTime()) <= 0) {
-        curSeqPriority_ = 1;
-        curSeqPriorityDuration_ = -1;
-    }
-    const bool isDone = !curSequence_ || !curani_ || !curani_->playing();
-    if (isDone && actionAniSpeed_ > 0) {
-        endSequence();
-        if (!moving_ || !StartSequence(moveSeq_, 0)) StartIdleSequence(false);
-    }
-    effectSpawner.update();
+Material* Character::GetFaceMaterial() {
+    if (faceMaterial_ || !face_.hasGroup()) return faceMaterial_;
+    const auto face = std::ranges::find(equipments_, PartType::Face, &Equipment::type);
+    const SceneObject* const mesh = face == equipments_.end() ? nullptr : face->meshSet.model();
+    Renderer* const renderer = mesh ? mesh->getInTree<Renderer>() : nullptr;
+    if (renderer && !renderer->materials.empty()) faceMaterial_ = renderer->ownMaterials()[0];
+    return faceMaterial_;
 }
 
 // --- Its place and shape ---
@@ -194,7 +191,7 @@ void Character::look(const Vector3& direction) {
     if (!pauseAni_ && level.sqrMagnitude() > 1e-6f) setRotation(Quaternion::LookRotation(level));
 }
 
-SceneObject* Character::findBone(const std::string& name) {
+SceneObject* Character::findBone(const std::string& name) const {
     const auto [bone, isNew] = cachedBones_.try_emplace(name);
     if (isNew) bone->second = EngineHelper::findChild(model, name);
     return bone->second;
@@ -217,25 +214,38 @@ float Character::effectSize() const {
     return chrData.effectSize();
 }
 
-static Vector3 placeOf(const Maybe<Vec3>& place) {
-    return place.present() ? place->ToVector3() : Vector3::zero;
+// --- Effects on it ---
+
+bool Character::getTrailPos(float rate, const Vector3& startPos, const Vector3& targetPos,
+                            Vector3& pos) const {
+    pos = Vector3::Lerp(targetPos, startPos, MathHelper::Clamp01(rate));
+    return true;
 }
 
 bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
+    const Vector3 center = bodyCenter(), top = vectorOf(chrData.topEffPos());
     args = {.parent = model};
+    if (attachto.empty()) return true;
     if (attachto == "center") {
-        args.localAddPos = bodyCenter();
+        args.localAddPos = center;
     } else if (attachto == "bottom") {
-        args.localAddPos = placeOf(chrData.bottomEffPos());
+        args.localAddPos = vectorOf(chrData.bottomEffPos());
     } else if (attachto == "top") {
-        args.localAddPos = placeOf(chrData.topEffPos());
-    } else if (!attachto.empty()) {
-        SceneObject* const bone = findBone(attachto);
-        if (bone) {
-            args.parent = bone;
-        } else {
-            args.localAddPos = bodyCenter();
-        }
+        args.localAddPos = top;
+    } else if (attachto == "shadow") {
+        args = {.parent = CenterBone(), .isShadowBone = true};
+    } else if (attachto == "!center" || attachto == "_center") {
+        args = {.parent = attachto[0] == '!' ? model->parent() : CenterBone(),
+                .stayOn = true,
+                .height = center.y};
+    } else if (attachto == "!bottom" || attachto == "_bottom") {
+        args = {.parent = attachto[0] == '!' ? model->parent() : CenterBone(), .stayOn = true};
+    } else if (attachto == "!top" || attachto == "_top") {
+        args = {.parent = model->parent(), .stayOn = true, .height = top.y};
+    } else if (SceneObject* const bone = findBone(attachto)) {
+        args.parent = bone;
+    } else {
+        args.localAddPos = center;
     }
     return true;
 }
@@ -249,9 +259,23 @@ void Character::stopRendererEffect(const std::string& name, const std::string& s
 }
 
 bool Character::getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const {
+    pos = {};
     if (!model) return false;
-    pos = model->position() + hitEffectOffset();
-    if (targetPivot == "center") pos += bodyCenter();
+    pos = model->position();
+    const std::string pivot = toLower(targetPivot);
+    if (pivot == "center" || pivot == "_center") {
+        pos += bodyCenter();
+    } else if (pivot == "bottom") {
+        pos += vectorOf(chrData.bottomEffPos());
+    } else if (pivot == "top") {
+        pos += vectorOf(chrData.topEffPos());
+    } else if (pivot == "_top") {
+        pos.y += vectorOf(chrData.topEffPos()).y;
+    } else if (!pivot.empty() && pivot != "shadow" && pivot != "_bottom") {
+        const SceneObject* const bone = findBone(pivot);
+        pos = bone ? bone->position() : pos + bodyCenter();
+    }
+    pos += hitEffectOffset();
     return true;
 }
 

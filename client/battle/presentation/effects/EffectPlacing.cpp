@@ -1,12 +1,16 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectAttached.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/effects/LineEffect.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
+#include "core/random/MersenneTwister.h"
 
 namespace game {
 
@@ -50,6 +54,9 @@ void EffectSpawner::doSpawnObj(Element& element) {
     made->setPosition(pos);
     furnish(element, *made, args);
     BattleResourcePool::activate(made);
+    LineEffect* const line = LineEffect::create(made->parent(), made->localPosition(), data.lineEffectData,
+                                                element.holder, element.target);
+    if (line) line->object()->setParent(made); // it ends with it
     holder->onSpawned(*made);
 }
 
@@ -73,11 +80,27 @@ void EffectSpawner::furnish(Element& element, SceneObject& object, const IEffect
     }
     if (args.stayOn || data.ground) StayOnGround::add(&object, args.parent, args.height);
     if (data.leaveToWorld) object.setParent(nullptr);
+    if (data.lockRotate) LockRotate::add(&object, rotation);
 }
 
 // --- What comes with it ---
 
-void EffectSpawner::playSounds(const Element&) {}
+void EffectSpawner::playSounds(const Element& element) {
+    const EffectData& data = element.effectData;
+    if (element.myChr && !data.voices.empty()) {
+        const bool isOfSkill = data.name.find("skill") != std::string::npos;
+        const OptionManager* const manager = OptionManager::Instance;
+        if (!isOfSkill || !manager || manager->options.skillVoice.get() == 1) {
+            SoundPlayer::PlaySkillVoice(data.voices[MersenneTwister::instance.Next() % data.voices.size()]);
+        }
+    }
+    const IEffectHolder* const holder = element.holder;
+    if (!holder && !element.effObj) return;
+    const Vector3 at = element.effObj ? element.effObj->position() : holder->soundPos();
+    for (const SoundPathUnit& each : data.sounds) {
+        SoundPlayer::PlaySfx3D(each.sound, at, each.soundDelay / element.timeRate(), false, each.volume, 1);
+    }
+}
 
 void EffectSpawner::shakeCamera(const Element& element) {
     const EffectData& data = element.effectData;

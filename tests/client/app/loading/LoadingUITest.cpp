@@ -8,10 +8,14 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleStageSelector.h"
-#include "client/ui/lock/LockUI.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "data/presentation/SceneTransitionCommonTable.h"
 #include "data/presentation/SceneTransitionTable.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/travel/Warps.h"
+#include "server/Answers.h"
+#include "tests/support/PlayedField.h"
 #include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestContent.h"
@@ -109,6 +113,24 @@ TEST(LoadingUI, LoadsMapsFromTheirBundles) {
     EXPECT_TRUE(Bundle::all().empty());
     ModuleManager::Release();
     BattleStageSelector::StaticInit();
+}
+
+// The player reads why, and the server brings him back.
+TEST(LoadingUI, AFieldThatLetsNobodyInLeadsBack) {
+    PlayedField play("WolfMeadow");
+    LoopbackServer& server = play.game.server.wire;
+    server.answer<NetMsg::EnterBattleState>(
+        [](const NetMsg::EnterBattleState& ask) { return refusal(&ask, "field.notfound"); });
+    NetMsg::WarpToField warp;
+    warp.fieldId = "GoblinCamp";
+    play.player.ask(warp);
+    ASSERT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    server.answer<NetMsg::EnterBattleState>({});
+    play.client.frames(2);
+    EXPECT_TRUE(Scenes::find<LoadingUI>());
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(play.client.soon([] { return WorldProxy::heroMonster() && !Scenes::find<LoadingUI>(); }));
+    EXPECT_EQ(play.difference(), "");
 }
 
 } // namespace

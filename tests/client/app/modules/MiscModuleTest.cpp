@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/net/GameClient.h"
 #include "data/field/FieldData.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -15,6 +16,7 @@ TEST(MiscModule, ShowsTheFrameRateUntilItIsSwitchedOff) {
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
     ModuleManager::ClearError();
+    GameClient::lastPing = 0;
     SceneObject::create("scene")->add<Component>()->start(ModuleManager::AddModule<MiscModule>());
     ModuleManager::OnBattleStageInit(FieldData());
     EXPECT_FALSE(Scenes::find<HUDFPS>());

@@ -187,8 +187,7 @@ TEST_F(VersionCheck, PutsTheSettingsIntoEffect) {
     Application::identifier.clear();
 
     finish(engine, ModuleManager::AddModule<LoginModule>());
-    LoginModule::Instance->selectedGameServer =
-        std::make_shared<LoginStep::SelectedGameServer>("10.0.0.1:7700");
+    LoginModule::Instance->SetStep(std::make_shared<LoginStep::SelectedGameServer>("10.0.0.1:7700"));
     EXPECT_EQ(VersionCheckModule::PhotoUploadUrl(), "http://10.0.0.1:15001/api/image");
 
     VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";

@@ -7,6 +7,7 @@
 #include "client/battle/view/Combatant.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -151,6 +152,10 @@ TEST_F(BattleCameraTest, SweepsAroundAVictor) {
     EXPECT_NEAR(Vector3::Distance(placeAfter(1), {0, 0, 50}), std::hypot(5.0, 1.0), 1e-3);
     engine.frames(70);
     EXPECT_EQ(camera->targetPos(), Vector3(0, 0, 51.8f));
+    const Vector3 before = camera->object()->position() - camera->targetPos();
+    victor->setRotation(Quaternion::Euler(0, 90, 0));
+    const Vector3 after = placeAfter(30) - camera->targetPos();
+    EXPECT_NEAR(after.z, -before.x, 0.01f) << "it sees him from the same side";
     camera->setVictoryTarget(nullptr);
     EXPECT_EQ(placeAfter(1).y, 20);
     EXPECT_NEAR(placeAfter(90).x, 25, 1e-2) << "it turns back slowly";
@@ -163,6 +168,60 @@ TEST_F(BattleCameraTest, ARayGoesThroughTheScreenWhereverTheCameraDraws) {
     camera->cam()->target = const_cast<Texture*>(&mirror);
     EXPECT_EQ(BattleCamera::ScreenPointRenderTargetToRay({100, 100}).direction(), onScreen.direction());
     EXPECT_EQ(camera->cam()->target, &mirror);
+}
+
+TEST_F(BattleCameraTest, ACloseUpDarkensTheSceneUntilTheLastOneEnds) {
+    camera->endUpdate(false);
+    camera->darken = SceneObject::create("darken");
+    camera->focusedCamera = SceneObject::create("close")->add<Camera>();
+    camera->object()->setPosition({0, 0, 20});
+    const auto isDark = [&] { return camera->darken->activeSelf() && hero->object()->layer != 0; };
+    camera->SetFocus(hero);
+    engine.frames(30);
+    EXPECT_EQ(camera->focusedTarget(), hero);
+    EXPECT_NEAR(camera->object()->position().z, camera->FocusViewConfig.zoomInDist, 0.01f);
+    camera->SetFocus(hero);
+    engine.frames(50);
+    EXPECT_TRUE(isDark()) << "the first one has ended";
+    engine.frames(30);
+    EXPECT_FALSE(isDark());
+    EXPECT_FALSE(camera->focusedTarget());
+
+    camera->SetFocus(hero);
+    engine.frames(10);
+    EXPECT_TRUE(isDark());
+    camera->setVictoryTarget(hero->object());
+    EXPECT_FALSE(isDark()) << "also when it is broken off";
+}
+
+TEST_F(BattleCameraTest, GoesRoundAPlaceAndComesBack) {
+    camera->endUpdate(false);
+    const Vector3 from = camera->object()->position();
+    camera->start(camera->DoCameraRotEffect({5, 0, 5}, {}));
+    EXPECT_LT(Vector3::Distance(camera->object()->position(), {5, 4, 15}), 0.001f);
+    engine.frames(30 + 15); // a quarter of the way
+    const Vector3 round =
+        Vector3::Lerp({5 + 10 * std::sqrt(0.5f), 4, 5 + 10 * std::sqrt(0.5f)}, from, 1 / 16.0f);
+    const Vector3 there = camera->object()->position();
+    EXPECT_NEAR(std::abs(there.x - 5), std::abs(round.x - 5), 1.5f);
+    EXPECT_NEAR(there.z, round.z, 1.5f);
+    engine.frames(50);
+    EXPECT_EQ(camera->object()->position(), from);
+}
+
+TEST_F(BattleCameraTest, TellsOfASlowDeviceOnceInAWhile) {
+    const LogCapture log;
+    const auto noticesAfter = [&](float seconds, float frame) {
+        for (float passed = 0; passed < seconds; passed += frame) FrameLoop::step(frame);
+        return std::ranges::count_if(log.lines(), [](const std::string& line) {
+            return line.find("Event Low FPS ave") != std::string::npos;
+        });
+    };
+    EXPECT_EQ(noticesAfter(60, 0.09f), 0);
+    EXPECT_EQ(noticesAfter(9, 0.12f), 0);
+    EXPECT_EQ(noticesAfter(1, 0.05f), 0);
+    EXPECT_EQ(noticesAfter(11, 0.12f), 1);
+    EXPECT_EQ(noticesAfter(60, 0.12f), 1);
 }
 
 } // namespace

@@ -330,7 +330,7 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     hero.showEmotion(*Data::LoadedTable<EmotionTable>().Get("wave"));
     EXPECT_TRUE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
     EXPECT_GT(unit(hero).getMoveDelay(), 0.5f);
-    hero.character()->StartSequence("attack1", 31, true);
+    hero.character()->StartSequence("attack1", 31, {.playNow = true});
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 

@@ -74,7 +74,7 @@ TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
     SceneObject* scene = SceneObject::create("scene");
     scene->add<Component>()->start(ModuleManager::AddModule<Listening>());
     scene->get<Component>()->start(ModuleManager::AddModule<LoginModule>());
-    LoginModule::Instance->teamList = std::make_shared<LoginStep::TeamList>();
+    LoginModule::Instance->SetStep(std::make_shared<LoginStep::TeamList>());
     const auto guild = std::make_shared<GuildJoinStateSchema>();
     guild->guildId = 77;
     guild->memberType = static_cast<int32_t>(GuildMemberType::Member);
@@ -91,7 +91,7 @@ TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
     session.teamInfo->team.level = 12;
     session.Logout();
     EXPECT_EQ(Listening::Instance->log, "in 1234_crusader out");
-    EXPECT_EQ(LoginModule::Instance->teamList->teamlist.at(0)->level, 12);
+    EXPECT_EQ(LoginModule::Instance->teamList()->teamlist.at(0)->level, 12);
     EXPECT_TRUE(!session.IsReady() && session.guildId() == 0 && Session::teamId() == 0);
     EXPECT_EQ(session.teamName(), "");
 

@@ -139,6 +139,25 @@ TEST_F(ProjectileProxyTest, MissilesAndLightningReachTheirTargets) {
     EXPECT_TRUE(shots().empty());
 }
 
+TEST_F(ProjectileProxyTest, MissilesOfAVolleyGoTheirOwnWays) {
+    data.ext_MultiMissile.edit().arrowDelay = 1;
+    MovePath& path = data.ext_MultiMissile.edit().missilePath.edit();
+    path = {.moveType = MovePath::MoveType::AngleCurved, .midRatio = 0.5f, .midHeight = 4};
+    const auto shot = fire<Projectile_MultiMissile>();
+    ProjectileProxy& view = show(*shot);
+    const std::size_t others = shots().size();
+    for (int i = 0; i < 4; ++i) view.onEvent("spawnmissile", wolf.monster());
+    play.client.frames(15);
+    const auto missiles = shots();
+    ASSERT_EQ(missiles.size(), others + 4);
+    for (std::size_t i = others; i < missiles.size(); ++i) {
+        for (std::size_t j = others; j < i; ++j) {
+            EXPECT_GT(Vector3::Distance(missiles[i]->position(), missiles[j]->position()), 0.01f);
+        }
+    }
+    view.destroy(false);
+}
+
 TEST_F(ProjectileProxyTest, TheNearestGhostWithTimeStrikes) {
     data.ext_GhostStorm.edit().ghostNum = 4;
     data.ext_GhostStorm.edit().radius = 3;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/ui/windows/WidgetWindow.h"
+#include "engine/ui/Button.h"
+
+namespace game {
+
+// A guest's way to an account of his own.
+class OptionAccountWindow : public WidgetWindow {
+public:
+    Ref<Button> Btn_Google, Btn_Facebook; // they refuse players who have one
+
+    void DoInvalidate() override;
+    COMPONENT
+};
+
+} // namespace game

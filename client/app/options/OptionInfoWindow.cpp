@@ -1,0 +1,208 @@
+#include "client/app/options/OptionInfoWindow.h"
+
+#include "client/app/loading/SceneLoader.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/login/LoginModule.h"
+#include "client/login/WithdrawalManager.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/platform/PlatformUtil.h"
+#include "client/social/SystemMsgStore.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/OpenTextWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/widgets/VexaWebWindow.h"
+#include "core/settings/BuildSetting.h"
+#include "core/text/HttpUtility.h"
+#include "core/text/TextUtil.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "engine/device/Desktop.h"
+#include "engine/templates/Authored.h"
+#include "messages/login/Teams.h"
+#include "records/servers/ChannelStatus.h"
+
+namespace game {
+
+AUTHORED(OptionInfoWindow, WidgetWindow, useCouponWindow, tmp_buildNum, tmp_userid, tmp_channel,
+         tmp_channelstatus, Btn_CopyUserId, Btn_LogOut, Btn_SelectCharacter, Btn_CS, Btn_Help, Btn_Coupon,
+         Btn_ChangeChannel, Btn_TermsOfService, Btn_Private, optional(Btn_Credits), optional(Btn_WithDrawal),
+         optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits))
+
+constinit Event<> OptionInfoWindow::couponWindowWanted;
+
+namespace {
+
+const UrlsInfo& urls() {
+    return VersionCheckModule::serverstatus().ServerInfo.Urls;
+}
+
+bool isMail(const std::string& url) {
+    return url.starts_with("mailto:");
+}
+
+// Only for the answer yes.
+void askFirst(const std::string& question, std::function<void()> action) {
+    MessageWindow::ShowYesNo(question, [action](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes) action();
+    });
+}
+
+void showLawText(const std::string& key) {
+    OpenTextWindow::OpenTextFile(LocalStringMgr::getString("etcmsg", key, true), key + ".txt");
+}
+
+void leaveFor(SceneType scene) {
+    GameTime::Logout();
+    NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [scene](const NetMsg::GoToSelectChr::Result&) {
+        SystemMsgStore::OnClear();
+        if (scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
+        SceneLoader::Load(scene);
+    });
+}
+
+// From one request to give up the account to the next, the player has to wait. When that ends: USec, 0 for no
+// request.
+uint32_t endOfWithdrawalPeriod() {
+    const WithdrawalManager* const manager = WithdrawalManager::Instance;
+    const int32_t asked = manager ? manager->getWithdrawalApplyTime() : 0;
+    return asked == 0 ? 0 : static_cast<uint32_t>(asked + WithdrawalManager::MaxWithdrawalPeriodSec);
+}
+ButtonHandler::Checker checkWithdrawal() {
+    const uint32_t end = endOfWithdrawalPeriod();
+    return ButtonHandler::Checker(
+        end < TimeUtil::GetCurrentUSec(),
+        Toast::KeyWithParam("withdrawalperiodfail", {TimeUtil::GetRemainUSecStringShorten(end)}));
+}
+
+} // namespace
+
+// --- The ways out ---
+
+void OptionInfoWindow::DoLogout() {
+    leaveFor(SceneType::LoginScene);
+}
+void OptionInfoWindow::DoGoToChrSelect() {
+    leaveFor(SceneType::SelectScene);
+}
+
+void OptionInfoWindow::OnLogOut() {
+    askFirst("confirm_logout", DoLogout);
+}
+void OptionInfoWindow::OnSelectCharacter() {
+    askFirst("confirm_selectcharacter", DoGoToChrSelect);
+}
+
+// The next sign-in with this account carries it out.
+void OptionInfoWindow::OnWithdrawal() {
+    auto check = checkWithdrawal();
+    if (!check.Check()) return check.OnFailed();
+    askFirst("confirm_withdrawal", [] {
+        const auto account = LoginModule::Instance->platformSvr_AuthAccount();
+        if (!account) return;
+        auto info = std::make_shared<WithdrawalInfo>();
+        info->accountType_start = account->accountType_start;
+        info->accountType_authed = account->accountType_authed;
+        info->userNid = account->userNid;
+        WithdrawalManager::Instance->setWithdrawalInfo(std::move(info));
+        ClientSaveData::PlatformAutoLogin.set(false);
+        ClientSaveData::PlatformLoginType.set(-1);
+        DoLogout();
+    });
+}
+
+// --- The pages of the service ---
+
+std::string OptionInfoWindow::processLinkUrlParameter(const std::string& srcUrl) {
+    if (!isMail(srcUrl)) return srcUrl;
+    const auto text = [](const char* key) {
+        return std::string(LocalStringMgr::getString("etcmsg", key, true));
+    };
+    return srcUrl + "?subject=" + processCSText(text("cs_subject")) +
+           "&body=" + processCSText(text("cs_body"));
+}
+
+std::string OptionInfoWindow::processCSText(std::string txt) {
+    const std::pair<const char*, std::string> places[] = {
+        {"{udid}", PlatformUtil::deviceId()},
+        {"{clientversion}", VersionCheckModule::appVersion()},
+        {"{charid}", toText(Session::teamId())},
+        {"{charname}",
+         Session::instance() ? Session::instance()->teamName() : Text()}, // last: it is the player's
+    };
+    for (const auto& [place, value] : places) txt = replaceAll(txt, place, value);
+    return HttpUtility::UrlEncode(txt);
+}
+
+void OptionInfoWindow::showPage(const std::string& url) {
+    VexaWebWindow::ShowWeb(processLinkUrlParameter(url));
+}
+
+void OptionInfoWindow::OnCS() {
+    const std::string url = processLinkUrlParameter(urls().CS);
+    isMail(url) ? Browser::get().open(url) : VexaWebWindow::ShowWeb(url);
+}
+void OptionInfoWindow::OnCoupon() {
+    useCouponWindow ? couponWindowWanted() : showPage(urls().Coupon);
+}
+
+// --- The page ---
+
+void OptionInfoWindow::OnCopyUserId() {
+    Clipboard::get().setText(Session::instance()->TeamId());
+    Toast::ShowMsg(Toast::Key("copy_userid"));
+}
+
+void OptionInfoWindow::onCreate() {
+    const std::pair<Button*, std::function<void()>> buttons[] = {
+        {Btn_CopyUserId, [this] { OnCopyUserId(); }},
+        {Btn_LogOut, [this] { OnLogOut(); }},
+        {Btn_SelectCharacter, [this] { OnSelectCharacter(); }},
+        {Btn_CS, [this] { OnCS(); }},
+        {Btn_Help, [] { showPage(urls().Help); }},
+        {Btn_Coupon, [this] { OnCoupon(); }},
+        {Btn_ChangeChannel, [] { Toast::ShowMsg(Toast::Key("help.changechannel")); }},
+        {Btn_TermsOfService, [] { showPage(urls().Terms); }},
+        {Btn_Private, [] { VexaWebWindow::ShowWeb(urls().Private); }},
+        {Btn_Credits,
+         [this] {
+             if (credits) credits->Show(true);
+         }},
+        {Btn_WithDrawal, [this] { OnWithdrawal(); }},
+        {Btn_JpLawPurchase, [] { showLawText("jp_lawpurchase"); }},
+        {Btn_JpLawTrade, [] { showLawText("jp_lawtrade"); }},
+    };
+    for (const auto& [button, action] : buttons) {
+        if (button) GUIHelper::AddButtonHandler(button, action);
+    }
+}
+
+void OptionInfoWindow::DoInvalidate() {
+    const auto show = [](Button* button, bool shown) {
+        if (button) button->object()->setActive(shown);
+    };
+    show(Btn_CS, !urls().CS.empty());
+    show(Btn_Help, !urls().Help.empty());
+    show(Btn_TermsOfService, !urls().Terms.empty());
+    show(Btn_Private, !urls().Private.empty());
+    show(Btn_Coupon, useCouponWindow || !urls().Coupon.empty());
+    const bool isJapanese = BuildSetting::runtimeStage() == BuildStage::MAPLE;
+    show(Btn_JpLawPurchase, isJapanese);
+    show(Btn_JpLawTrade, isJapanese);
+    if (Btn_WithDrawal && endOfWithdrawalPeriod() != 0) {
+        GUIHelper::SetInteractable(Btn_WithDrawal, checkWithdrawal());
+    }
+
+    const Session* const session = Session::instance();
+    const ChannelStatus* const channel = session ? session->channel.get() : nullptr;
+    tmp_userid->setText(session ? session->TeamId() : "");
+    tmp_buildNum->setText(VersionCheckModule::appVersion());
+    tmp_channel->setText(channel ? channel->name : Text());
+    tmp_channelstatus->setText(channel ? LocalStringMgr::getString("channelstatus", toText(channel->status))
+                                       : "");
+}
+
+} // namespace game

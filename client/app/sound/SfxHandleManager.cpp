@@ -1,0 +1,50 @@
+#include "client/app/sound/SfxHandleManager.h"
+
+#include "engine/assets/Assets.h"
+
+namespace game {
+
+AudioSource* SfxHandleManager::makeSource() const {
+    auto* const source = SceneObject::create("SfxHandle", player_.object())->add<AudioSource>();
+    if (const auto* mixer = Assets::load<AudioMixer>("VexaAudioMixers")) source->group = mixer->group("Sfx");
+    return source;
+}
+
+SfxHandle* SfxHandleManager::getHandle(const std::string& clipName, bool checkPlayCount, std::size_t count) {
+    Speaker* free = nullptr;
+    SfxHandle* newest = nullptr; // of those with that name
+    std::size_t same = 0;
+    for (Speaker& each : speakers_) {
+        if (!each.handle) {
+            free = &each;
+        } else if (each.handle->ClipName() == clipName) {
+            ++same;
+            if (!newest || each.handle->PlayTime() < newest->PlayTime()) newest = &*each.handle;
+        }
+    }
+    if (!free || (newest && newest->PlayTime() < TimeInverval)) return nullptr;
+    if (newest && checkPlayCount && same >= count) newest->Stop();
+    if (!free->source) free->source = makeSource();
+    return &free->handle.emplace(*free->source);
+}
+
+void SfxHandleManager::AllStop() {
+    for (Speaker& each : speakers_) {
+        if (each.handle) each.handle->Stop();
+    }
+}
+void SfxHandleManager::UpdateVolume() {
+    for (Speaker& each : speakers_) {
+        if (each.handle) each.handle->UpdateVolume();
+    }
+}
+
+void SfxHandleManager::update(float deltaTime) {
+    for (Speaker& each : speakers_) {
+        if (!each.handle || each.handle->play(deltaTime)) continue;
+        each.source->stop();
+        each.handle.reset();
+    }
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#include "client/battle/presentation/character/FacialAnimation.h"
+
+#include "client/assets/loading/AssetLoader.h"
+#include "data/characters/looks/FacialAniTable.h"
+#include "data/framework/Data.h"
+
+namespace game {
+
+void FacialAnimation::setGroup(const std::string& name) {
+    group_ = Data::GetFacialAniList(name);
+    playing_ = nullptr;
+}
+
+void FacialAnimation::play(const std::string& name, Material* face) {
+    if (!group_) return;
+    const FacialAni* const* const found = group_->find(name.empty() ? "idle" : name);
+    playing_ = found && !(*found)->texlist.empty() ? *found : nullptr;
+    frame_ = 0;
+    elapsed_ = 0;
+    if (!playing_) return;
+    for (const TexEntry& each : playing_->texlist) AssetLoader::LoadTexture(each.tex, true);
+    show(face);
+}
+
+void FacialAnimation::update(float deltaTime, Material* face) {
+    if (!playing_ || !face) return;
+    elapsed_ += deltaTime;
+    const float duration = playing_->texlist[frame_].duration;
+    if (elapsed_ < duration) return;
+    elapsed_ -= duration;
+    frame_ = (frame_ + 1) % playing_->texlist.size();
+    show(face);
+}
+
+void FacialAnimation::show(Material* face) const {
+    if (!face) return;
+    TextureSlot slot = face->texture();
+    slot.texture = AssetLoader::LoadTexture(playing_->texlist[frame_].tex, true);
+    face->set(Material::mainTexture, slot);
+}
+
+} // namespace game

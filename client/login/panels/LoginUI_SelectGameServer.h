@@ -1,0 +1,53 @@
+#pragma once
+
+#include "client/login/FindMyCharacterWindow.h"
+#include "client/login/SelectServerWindow.h"
+#include "client/login/panels/GuestBindingWindow.h"
+#include "client/login/panels/LoginUI.h"
+
+namespace game {
+
+// Lets the player choose a game server, beginning with the one that suits him, and wait for a place there.
+class LoginUI_SelectGameServer : public LoginUI {
+public:
+    Ref<Label> selectedGameServerName;
+    Ref<Button> Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout;
+    Ref<SceneObject> waiting; // in the queue, with the next two
+    Ref<Label> tmp_waitingOrder;
+    Ref<Button> Btn_CancelSelectGameServer;
+    Ref<SelectServerWindow> selectServerWnd;
+    Ref<FindMyCharacterWindow> findMyCharacterWnd;
+    Ref<Button> Btn_GuestBinding; // for guests, in editions that sign in through the cloud
+    Ref<GuestBindingWindow> guestBindingWindow;
+    Ref<Button> Btn_ShowMappingDisplay, Btn_ShowMappingLink; // while players move to a new application
+
+    void Open(const LoginStep::User& user);
+    // The player's place in the queue, and what takes him out of it; none once he waits no longer.
+    void OnLoginFlowWaitingOrder(std::function<void()> cancelable, int32_t waitingOrder);
+    void OnGameServerSelected(int32_t gameServerIdx);
+
+    void OnProcessStateChanged(bool processing) override;
+    bool ClosePopUp() override; // one of the two lists
+    void Close() override {}
+
+    // That of his last choice, else of his last character, else where the game wants new players.
+    static int32_t SeletRecommendedServer(const LoginStep::User& user);
+
+    void onCreate() override;
+    COMPONENT
+
+private:
+    using Servers = SelectServerWindow::Servers;
+
+    void RefreshSelectedGameServerName();
+    void OnClickSelectGameServer();
+    Routine showServers(bool ofCharacters);
+    void setChoiceInteractable(bool interactable);
+    void DoGuestBinding();
+    void ShowLoginMappingKeyPopUpIfNeeded(AccountType platformLoginType);
+
+    std::function<void()> cancelSelectGameServer_; // none unless he waits
+    int32_t selectedGameServerIdx_ = -1;
+};
+
+} // namespace game

@@ -1,0 +1,19 @@
+#include "client/login/processes/LogInProcess_AuthWithdrawal.h"
+
+namespace game {
+
+Routine LogInProcess_AuthWithdrawal::doProcess(Ref<GameClient>) {
+    auto request = accountRequest(WebPlatform::Request::Url_AccountWithdrawal, account_);
+    request.insertParam("guestKey", account_.guestKey)
+        .insertParam("flag", withdrawalflag_ ? "true" : "false")
+        .insertParam("authCode", account_.authCode)
+        .insertParam("userNid", account_.pgsUserNid);
+    const auto reply = co_await ask<PacketWithdrawalResult>(request);
+    if (!reply) co_return;
+    if (reply->resultCode != 0) co_return failWithdrawal(*this);
+    const auto record = std::make_shared<LoginStep::Withdrawal>();
+    record->userNid = reply->getUserNid();
+    setResult(record);
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#include "client/login/processes/LogInProcess_LogInToLoginServer.h"
+
+#include "client/assets/text/LocalStringMgr.h"
+#include "client/login/processes/ClientVersion.h"
+#include "core/time/TimeUtil.h"
+#include "engine/device/ServiceKits.h"
+
+namespace game {
+
+LogInProcess_LogInToLoginServer::LogInProcess_LogInToLoginServer(
+    const LoginStep::PlatformSvr_AuthAccount& account)
+    : accountType_(account.accountType_authed), userNid_(account.userNid), platformOtp_(account.platformOtp) {
+    CrashReporter::get().setUser(toText(userNid_));
+}
+
+Routine LogInProcess_LogInToLoginServer::doProcess(Ref<GameClient> client) {
+    NetMsg::Auth auth;
+    tellClientVersion(auth);
+    auth.userNid = userNid_;
+    auth.platformOtp = platformOtp_;
+    Request(auth, *client, [this](const NetMsg::Auth::Result& reply) { onAnswer(reply); });
+    co_return;
+}
+
+// What players read when their account is locked: why and, unless that is for ever, until when.
+static std::string lockText(const NetMsg::Auth::Result& reply) {
+    const Text reason =
+        LocalStringMgr::getString("errormsgs", format("loginlockreason.{0}", reply.loginLockReason), true);
+    if (reason.empty()) return reply.result;
+    std::string text = reason;
+    if (reply.loginLockEndDate != 0) {
+        text = TimeUtil::FromUSecToLocal(reply.loginLockEndDate).text("yyyy-MM-dd HH:mm:ss") + "\n" + text;
+    }
+    return LocalStringMgr::getFormat("errormsgs", "loginLockMsg", {text});
+}
+
+void LogInProcess_LogInToLoginServer::onAnswer(const NetMsg::Auth::Result& reply) {
+    if (!reply.result.empty() && reply.loginLockReason != 0) {
+        setError(LoginErrorType::OperationMsg, lockText(reply));
+    } else if (!reply.result.empty()) {
+        setError(LoginErrorType::Unknown, reply.result);
+    } else if (reply.userNid == 0) {
+        setError(LoginErrorType::AuthUserNull, "login fail");
+    } else {
+        const auto user = std::make_shared<LoginStep::User>(reply);
+        user->accountType = static_cast<int32_t>(accountType_);
+        setResult(user);
+    }
+}
+
+} // namespace game

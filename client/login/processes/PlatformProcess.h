@@ -1,0 +1,63 @@
+#pragma once
+
+#include "client/login/PlatformLoginInfo.h"
+#include "client/login/WithdrawalManager.h"
+#include "client/login/processes/LoginProcessBase.h"
+#include "client/net/web/WebPlatformClient.h"
+
+namespace game {
+
+// What the platform server has to know of an account, as the first parameters of a request.
+WebPlatform::Request accountRequest(std::string_view url, const PlatformLoginInfo& account);
+const std::string& packageNameOf(const PlatformLoginInfo& account);
+// The number of an account where no platform server gives one.
+uint64_t localUserNid(const std::string& accountId);
+// Takes back an account that has been given up.
+std::shared_ptr<const WithdrawalInfo> takingBack(const PlatformLoginInfo& account, uint64_t userNid);
+
+// The server neither gives up nor takes back the account.
+inline void failWithdrawal(ILoginProcess& process) {
+    process.setError(LoginErrorType::WithdrawalResultCode, "withdrawal.failed", "WithdrawalResultCode");
+}
+
+// A step at the platform server, for an account that its own platform has let in.
+template <class T>
+class PlatformProcess : public LoginProcessBase<T> {
+public:
+    ConnectionType connectionType() const override { return ConnectionType::None; }
+
+protected:
+    explicit PlatformProcess(PlatformLoginInfo account) : account_(std::move(account)) {}
+
+    // Null when the server cannot be reached: then the last operation has been told why. An answer that
+    // cannot be read throws.
+    template <class Reply>
+    Task<std::unique_ptr<Reply>> ask(WebPlatform::Request request) {
+        std::unique_ptr<Reply> reply;
+        try {
+            reply = co_await WebPlatformClient::PostFormAsync<Reply>(request);
+        } catch (const OperationCanceledException&) {
+            throw;
+        } catch (const std::exception& e) {
+            OnNetworkFail(e.what());
+            co_return nullptr;
+        }
+        if (!reply) throw FormatException("The platform server's answer cannot be read");
+        co_return reply;
+    }
+    virtual void OnNetworkFail(const std::string& error) {
+        this->setError(LoginErrorType::NetworkFailed, "platformserver.failed", error);
+    }
+
+    void noteWithdrawal(T& record, const PacketAccount& reply) const {
+        record.withdrawalApplyTime = reply.withdrawalApplyTime;
+        record.withdrawalUserNid = reply.getWithdrawalUserNid();
+        if (record.withdrawalUserNid != 0) {
+            record.withdrawalInfo = takingBack(account_, record.withdrawalUserNid);
+        }
+    }
+
+    const PlatformLoginInfo account_;
+};
+
+} // namespace game

@@ -1,0 +1,28 @@
+#include "client/widgets/HeroPortraitWidget.h"
+
+#include "client/ui/helpers/GUIHelper.h"
+#include "data/characters/ChrData.h"
+#include "data/framework/Data.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(HeroPortraitWidget, Component)
+
+static const TexturePath& pictureOf(const ChrData& row, HeroPortraitWidget::IconType iconType) {
+    switch (iconType) {
+        case HeroPortraitWidget::IconType::Normal:
+            return row.chricon();
+        case HeroPortraitWidget::IconType::InGame:
+            return row.chriconInGame();
+        default:
+            return row.chriconFull();
+    }
+}
+
+void HeroPortraitWidget::SetFullWithIconType(const RaceType& race, IconType iconType) {
+    const ChrData* const row = Data::GetChrData(race);
+    if (row) GUIHelper::setSprite(object()->get<Image>(), pictureOf(*row, iconType));
+}
+
+} // namespace game

@@ -1,0 +1,21 @@
+#include "client/widgets/MonsterClassWidget.h"
+
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/MonsterDescTool.h"
+#include "core/log/Logger.h"
+#include "data/abilities/BaseAbilityTable.h"
+#include "data/framework/Data.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(MonsterClassWidget, Component, img, optional(tmp_label), largeIcon)
+
+void MonsterClassWidget::Set(BaseAbilityClassType type) {
+    GUIHelper::setText(tmp_label, MonsterDescTool::BuildClassName(type));
+    const BaseAbilityData* const row = Data::LoadedTable<BaseAbilityTable>().Get(type);
+    if (!row) return Logger::Debug("class type is invalid " + toText(type));
+    GUIHelper::setSprite(img, largeIcon ? row->icon_L : row->icon_S);
+}
+
+} // namespace game

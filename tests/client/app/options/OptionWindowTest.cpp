@@ -1,0 +1,206 @@
+#include "client/app/options/OptionWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/LocalData.h"
+#include "client/battle/view/BattleStageSelector.h"
+#include "client/login/WithdrawalManager.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/time/TimeUtil.h"
+#include "core/tools/FileUtil.h"
+#include "messages/character/Settings.h"
+#include "messages/login/Teams.h"
+#include "server/Answers.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+class OptionWindowTest : public testing::Test {
+protected:
+    OptionWindowTest() {
+        ModuleManager::ClearError();
+        add<OptionManager>();
+    }
+    ~OptionWindowTest() override {
+        ModuleManager::Release();
+        BattleStageSelector::StaticInit();
+    }
+
+    template <class Module>
+    static void add() {
+        SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<Module>());
+    }
+    static OptionManager::Options& options() { return OptionManager::Instance->options; }
+
+    // On that page.
+    OptionWindow& open(Ref<TabMenu> OptionWindow::*tab) {
+        auto* const window = WindowManager::getOverlay<OptionWindow>(true);
+        window->Show(true);
+        client.frames(2);
+        client.click(window->*tab);
+        client.frames(2);
+        return *window;
+    }
+    void answer(Ref<Button> MessageWindow::*button) {
+        client.frames(1);
+        ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+        client.click(MessageWindow::GetMessageWindow()->*button);
+    }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+
+    TestClient client;
+    TestGame game;
+};
+
+TEST_F(OptionWindowTest, RemembersItsPage) {
+    auto* const window = WindowManager::getOverlay<OptionWindow>(true);
+    window->Show(true);
+    client.frames(2);
+    EXPECT_TRUE(window->info->isActive());
+    EXPECT_FALSE(window->Tab_FandomBox->object()->activeSelf()) << "this edition has none";
+    client.click(window->Tab_Nation);
+    EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
+    client.drag({9, 9}, {9, 9}); // beside it
+    EXPECT_FALSE(window->isActive());
+    window->Show(true);
+    EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
+}
+
+// --- The device ---
+
+TEST_F(OptionWindowTest, DeviceOptionsAreSavedAsTheyAreChosen) {
+    options().grapicQuality.set(5); // from another version
+    ClientSaveData::AssetDownloadOption.set(1);
+    OptionSystemWindow& page = *open(&OptionWindow::Tab_System).system;
+    EXPECT_EQ(options().grapicQuality.get(), 2);
+    EXPECT_TRUE(page.downloadOption->btns[1]->selected()) << "chosen before the game began";
+    EXPECT_EQ(toast(), "");
+    client.click(page.grapicQuality->btns[0]);
+    EXPECT_EQ(options().grapicQuality.get(), 0);
+    page.bgm->setValue(30);
+    EXPECT_EQ(options().bgm.get(), 30);
+    page.downloadOption->btns[2]->OnClick();
+    EXPECT_EQ(toast(), "This counts from the next start on.");
+    EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 2);
+
+    options().autoQuestProgress.set(1); // by the quests' own switch
+    page.Show(true);
+    EXPECT_TRUE(page.autoQuestProgress->btns[1]->selected());
+}
+
+// --- What others may do ---
+
+TEST_F(OptionWindowTest, PermissionsGoToTheServer) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    const OptionGameFuncWindow& page = *open(&OptionWindow::Tab_Game).gamefunc;
+    EXPECT_TRUE(page.allowPartyInvite->selected());
+    client.click(page.allowPartyInvite);
+    EXPECT_FALSE(page.allowPartyInvite->selected() || player.team->options.allowInvite);
+    EXPECT_TRUE(TestPlayer::soon([&] { return !player.theirs().options.allowInvite; }));
+    EXPECT_TRUE(player.theirs().options.allowWhisper);
+
+    game.server.wire.answer<NetMsg::ChangeOption>(
+        [](const NetMsg::ChangeOption& ask) { return refusal(&ask, "signin.expired"); });
+    client.click(page.allowWhisper);
+    client.frames(10);
+    EXPECT_FALSE(page.allowWhisper->selected()) << "a refused one stays as the player chose it";
+
+    EXPECT_TRUE(page.monsterChatBalloon->selected());
+    client.click(page.monsterChatBalloon);
+    EXPECT_FALSE(page.monsterChatBalloon->selected());
+    EXPECT_EQ(options().monsterChatBalloon.get(), 1);
+}
+
+// --- The language ---
+
+TEST_F(OptionWindowTest, AnotherLanguageLogsOut) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    add<AssetLoader>();
+    OptionNationWindow& page = *open(&OptionWindow::Tab_Nation).nation;
+    page.OnBtnClicked(LanguageType::English);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "it is that already";
+    for (const auto button : {&MessageWindow::Btn_No, &MessageWindow::Btn_Yes}) {
+        EXPECT_EQ(LocalData::CurLanguage(), LanguageType::English);
+        page.OnBtnClicked(LanguageType::Korean);
+        answer(button);
+    }
+    EXPECT_EQ(LocalData::CurLanguage(), LanguageType::Korean);
+    EXPECT_TRUE(TestPlayer::soon([] { return Scenes::active().name == "LoginScene"; }));
+}
+
+TEST_F(OptionWindowTest, BeforeTheSignInALanguageIsChangedAtOnce) {
+    auto* const page = WindowManager::open<OptionNationWindow>();
+    page->skipConfirmWindow = true;
+    page->OnBtnClicked(LanguageType::Korean);
+    EXPECT_EQ(LocalData::CurLanguage(), LanguageType::Korean);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+}
+
+// --- The account ---
+
+TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
+    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+    FileUtil::writeText(VersionCheckModule::statusFile, R"({"ServerInfo": {"ServerState": {"State": "Normal"},
+        "Urls": {"CS": "mailto:help@example.org", "Terms": "https://example.org/terms"}}})");
+    add<VersionCheckModule>();
+    const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
+    const auto isShown = [](const Button* button) { return button->object()->activeSelf(); };
+    EXPECT_TRUE(isShown(page.Btn_CS) && isShown(page.Btn_TermsOfService));
+    EXPECT_FALSE(isShown(page.Btn_Help) || isShown(page.Btn_Private) || isShown(page.Btn_Coupon));
+    client.click(page.Btn_TermsOfService);
+    client.click(page.Btn_CS);
+    EXPECT_EQ(client.device.browser.opened[0], "https://example.org/terms");
+    EXPECT_THAT(client.device.browser.opened[1],
+                testing::StartsWith("mailto:help@example.org?subject=A%20question&body=Character%3A%20"));
+    EXPECT_THAT(client.device.browser.opened[1], testing::Not(testing::HasSubstr("%7B")));
+    client.click(page.Btn_CopyUserId);
+    EXPECT_EQ(client.device.clipboard.text(), "UN0");
+}
+
+TEST_F(OptionWindowTest, LogsOutOnceTheServerAgrees) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    add<AssetLoader>();
+    const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
+    game.server.wire.answer<NetMsg::GoToSelectChr>(
+        [](const NetMsg::GoToSelectChr& ask) { return refusal(&ask, "signin.expired"); });
+    client.click(page.Btn_LogOut);
+    answer(&MessageWindow::Btn_Yes);
+    client.frames(20);
+    EXPECT_TRUE(Session::getTeamInfo());
+    MessageWindow::CloseWnd();
+
+    game.server.wire.answer<NetMsg::GoToSelectChr>({});
+    client.frames(2);
+    client.click(page.Btn_LogOut);
+    answer(&MessageWindow::Btn_Yes);
+    EXPECT_TRUE(TestPlayer::soon([] { return Scenes::active().name == "LoginScene"; }));
+}
+
+TEST_F(OptionWindowTest, AnAccountIsGivenUpOnceADay) {
+    add<WithdrawalManager>();
+    const auto now = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
+    const std::pair<int32_t, bool> cases[] = {{0, true}, {now - 90000, true}, {now - 3600, false}};
+    for (const auto& [asked, may] : cases) {
+        WithdrawalManager::Instance->setWithdrawalApplyTime(asked);
+        const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
+        client.click(page.Btn_WithDrawal);
+        EXPECT_EQ(MessageWindow::isMessageWindowActive(), may) << asked;
+        MessageWindow::CloseWnd();
+        client.frames(1);
+    }
+    EXPECT_EQ(toast(), "You can ask for it again in 23h.");
+}
+
+} // namespace
+} // namespace game

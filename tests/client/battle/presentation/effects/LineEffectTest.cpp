@@ -1,0 +1,91 @@
+#include "client/battle/presentation/effects/LineEffect.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/effects/EffectTargetPos.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+class LineEffectTest : public testing::Test {
+protected:
+    using Type = LineEffectData::LineType;
+
+    // It lays the line straight ahead.
+    class Archer final : public Object, public IEffectHolder {
+    public:
+        uint64_t starterId() const override { return 7; }
+        Vector3 soundPos() const override { return {}; }
+        bool getSpawnArgs(const std::string&, SpawnArgs&) override { return true; }
+    };
+
+    TestClient client;
+    Archer archer;
+    const std::shared_ptr<EffectTargetPos> target =
+        std::make_shared<EffectTargetPos>(Vector3(10, 0, 0), false, 7, false);
+    Ref<SceneObject> bow;
+    LineEffectData data;
+
+    void SetUp() override {
+        SceneObject::create("modules")->add<Component>()->start(
+            ModuleManager::AddModule<BattleResourcePool>());
+        Templates::addFile("Effect/TestedLine", "TestedLine: Line\n");
+        Templates::addFile("Effect/TestedGlow", "TestedGlow:\n");
+        data.eff1 = ResourcePath("Effect/TestedLine.prefab");
+        bow = SceneObject::create("bow");
+    }
+    void TearDown() override {
+        Scenes::clear();
+        ModuleManager::Release();
+    }
+    LineEffect* make(Type type) {
+        data.lineType = type;
+        return LineEffect::create(bow, {}, data, archer, target);
+    }
+    static std::vector<float> ends() { // of the one line that is there
+        const auto lines = Scenes::all<Line>();
+        if (lines.size() != 1) return {};
+        const auto& points = lines[0]->points;
+        return {static_cast<float>(points.size()), points.front().x, points.back().x};
+    }
+};
+
+TEST_F(LineEffectTest, AStaticLineStaysAndALinkedOneFollows) {
+    for (const Type type : {Type::Static, Type::LinkedStatic}) {
+        bow->setPosition({});
+        LineEffect* const line = make(type);
+        EXPECT_EQ(ends(), (std::vector<float>{21, 0, 10}));
+        bow->setPosition({4, 0, 0});
+        client.frames(1);
+        EXPECT_EQ(ends()[1], type == Type::Static ? 0 : 4);
+        line->object()->destroyNow();
+        EXPECT_TRUE(ends().empty()) << "it is back in the pool";
+    }
+}
+
+TEST_F(LineEffectTest, ATrailIsTheLastPartOfTheWayItHasCome) {
+    data.trailLength = 10;
+    data.rateLength = 0.5f;
+    LineEffect* const line = make(Type::Trail);
+    EXPECT_EQ(ends(), (std::vector<float>{11, 5, 10}));
+    line->setRate(0.25f);
+    client.frames(1);
+    EXPECT_EQ(ends(), (std::vector<float>{11, 0, 2.5f}));
+}
+
+TEST_F(LineEffectTest, EndsAfterItsTime) {
+    data.duration = 1.5f;
+    make(Type::Static);
+    client.frames(44);
+    EXPECT_FALSE(ends().empty());
+    client.frames(3);
+    EXPECT_TRUE(ends().empty());
+    data.eff1 = ResourcePath("Effect/TestedGlow.prefab");
+    EXPECT_FALSE(make(Type::Static)) << "nothing there draws a line";
+    data.eff2 = std::exchange(data.eff1, {});
+    EXPECT_FALSE(make(Type::Static));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,316 @@
+#include "client/login/LoginScene.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/loading/SceneLoader.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/login/WithdrawalManager.h"
+#include "client/platform/PlatformUtil.h"
+#include "engine/device/Input.h"
+#include "engine/device/SignInKits.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/Teams.h"
+#include "messages/login/TimeSync.h"
+#include "server/Answers.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestAccountSystem.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestPlatform.h"
+#include "tests/support/TitleScreen.h"
+#include "tools/Client/Guest.h"
+
+namespace game {
+namespace {
+
+class LoginSceneTest : public testing::Test {
+protected:
+    static Guest& letGuestPlay() {
+        SceneObject* const fingers = SceneObject::create("guest");
+        fingers->keepAcrossScenes();
+        return *fingers->add<Guest>();
+    }
+    // Up to where the player chooses a server.
+    void signIn() {
+        title.begin();
+        title.press("Btn_SelectLogin");
+        title.press("Btn_PlatformGuest");
+        ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
+    }
+    void pressBack() {
+        Input::press(Key::escape);
+        title.engine.frames(1);
+        Input::release(Key::escape);
+        title.engine.frames(2);
+    }
+
+    const LogCapture log;
+    TitleScreen title;
+    LoopbackServer& wire = title.game.server.wire;
+};
+
+TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
+    title.begin();
+    const Guest& guest = letGuestPlay();
+    EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
+    EXPECT_EQ(guest.error(), "");
+    EXPECT_EQ(Session::instance()->teamName(), "Hunter");
+}
+
+// --- What goes wrong ---
+
+TEST_F(LoginSceneTest, BeginsAnewAsOftenAsItMust) {
+    title.settings(R"({"ServerInfo": {"ServerState": )");
+    title.begin();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(title.nextMessage(), "The settings of the servers cannot be read.");
+        title.press("Btn_Ok");
+        title.engine.frames(1);
+    }
+    title.settings(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+
+    title.settings(R"({"ServerInfo": {"ServerState": {"State": "Closed", "Message": "Back at noon"}}})");
+    SceneLoader::Load(SceneType::LoginScene); // now by the loading screen
+    EXPECT_EQ(title.nextMessage(), "Back at noon");
+    title.press("Btn_Ok");
+    EXPECT_TRUE(Application::isQuitting());
+}
+
+TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    title.begin();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_EQ(title.nextMessage(), "That account belongs to another device.");
+    title.engine.frames(30);
+    EXPECT_EQ(title.message(), "That account belongs to another device.") << "no question takes its place";
+    EXPECT_FALSE(title.find("Btn_SelectLogin"));
+    title.press("Btn_Ok");
+    wire.answer<NetMsg::Auth>(nullptr);
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+}
+
+// The server leaves in place of its answer.
+template <class Message>
+void loseAt(LoopbackServer& wire) {
+    wire.answer<Message>([&wire](const Message& ask) -> std::shared_ptr<NetMsgResult> {
+        ask.session->Close();
+        wire.answer<Message>(nullptr);
+        return nullptr;
+    });
+}
+
+TEST_F(LoginSceneTest, ALostConnectionLeadsBackToTheTitle) {
+    void (*const steps[])(LoopbackServer&) = {loseAt<NetMsg::Auth>, loseAt<NetMsg::SelectGameServer>,
+                                              loseAt<NetMsg::AuthToGameServer>, loseAt<NetMsg::TimeSync>,
+                                              loseAt<NetMsg::GetTeamList>};
+    title.begin();
+    letGuestPlay();
+    for (const auto loseAtStep : steps) {
+        loseAtStep(wire);
+        EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+        title.engine.frames(30);
+        title.press("Btn_Ok");
+    }
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
+}
+
+// --- Accounts ---
+
+TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {
+    signIn();
+    title.begin();
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer")) << "by itself";
+    title.press("Btn_PlatformLogout");
+    title.press("Btn_SelectLogin");
+    EXPECT_TRUE(title.comes("Btn_PlatformGuest")) << "and he may choose again";
+}
+
+// A guest signs in with an account that he has had before.
+TEST_F(LoginSceneTest, WhatAnEarlierSignInHasFoundOutCountsNoLonger) {
+    TestPlatform platform;
+    const TestAccountSystem google(AccountType::Google);
+    title.begin();
+    title.press("Btn_SelectLogin");
+    WebPlatform::Request::platformServerAddr = platform.address();
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    title.press("Btn_PlatformGuest");
+    EXPECT_FALSE(title.nextMessage().empty());
+    title.press("Btn_Ok");
+    wire.answer<NetMsg::Auth>(nullptr);
+
+    platform.answer("Account/CheckValid", R"({"resultCode": 0, "userNid": "55"})");
+    const std::string guest = PlatformUtil::getGuestKey();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+    EXPECT_EQ(LoginModule::Instance->platformSvr_CheckAccount()->checkedUserNid, 55u);
+    EXPECT_EQ(PlatformUtil::getGuestKey(), guest);
+}
+
+TEST_F(LoginSceneTest, AnAccountThatWasGivenUpHasAPanelOfItsOwn) {
+    TestPlatform platform;
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    WebPlatform::Request::platformServerAddr = platform.address();
+    platform.answer("Account/Check", R"({"resultCode": 9, "withdrawalUserNid": "77"})");
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::find<LoginUI_Withdrawal>(); }));
+    EXPECT_TRUE(WithdrawalManager::Instance->isWithdrawalUser(77));
+    pressBack();
+    EXPECT_FALSE(WithdrawalManager::Instance->isWithdrawalMode());
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+}
+
+TEST_F(LoginSceneTest, OnlyTheBackKeyAsksWhetherToLeave) {
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    pressBack();
+    EXPECT_EQ(title.message(), "Leave the game?");
+    title.press("Btn_No");
+    title.engine.frames(2);
+    EXPECT_TRUE(title.find("Btn_SelectLogin") && title.message().empty());
+    pressBack();
+    title.press("Btn_Yes");
+    EXPECT_TRUE(Application::isQuitting());
+}
+
+TEST_F(LoginSceneTest, OffersTheWaysOfItsEdition) {
+    const TestAccountSystem google(AccountType::Google), facebook(AccountType::Facebook),
+        huawei(AccountType::Huawei);
+    title.edition.settings.enableGuestLogin = false;
+    title.edition.settings.enableFacebookLogin = false;
+    title.edition.settings.enableHuaweiLogin = true;
+    title.begin();
+    title.press("Btn_SelectLogin");
+    ASSERT_TRUE(title.comes("Btn_PlatformGoogle"));
+    std::string offered;
+    for (const SceneObject* const each : title.ui().loginUI_Platform->objBase->children()) {
+        if (each->activeSelf()) offered += each->name + " ";
+    }
+    EXPECT_EQ(offered, "Btn_PlatformGoogle Btn_PlatformHuawei ");
+}
+
+// --- Play Games ---
+
+struct PlayGames : PlayGamesKit {
+    PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); } // it starts anew
+    ~PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); }
+    bool isAvailable() override { return true; }
+    Task<bool> authenticate() override { co_return true; }
+    Task<std::string> requestServerCode() override { co_return "code"; }
+};
+
+TEST_F(LoginSceneTest, PlayGamesComesFirstAndItsNewPlayersAreGuests) {
+    PlayGames kit;
+    TestPlatform platform;
+    platform.answer("Account/PgsTokenSubidList", R"({"resultCode": 0, "subid_list": []})");
+    VersionCheckModule::testPlatformServer = platform.address();
+    title.edition.settings.useFirebaseLogin = false;
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
+    EXPECT_EQ(LoginModule::Instance->platformSvr_AuthAccount()->accountType_authed, AccountType::Guest);
+    EXPECT_TRUE(ClientSaveData::PGSFirstLogined.get());
+    VersionCheckModule::testPlatformServer.clear();
+}
+
+// --- Servers ---
+
+std::shared_ptr<NetMsg::GameServerStatus> server(int32_t idx, bool locked = false, bool full = false) {
+    auto server = std::make_shared<NetMsg::GameServerStatus>();
+    server->idx = idx;
+    server->lockLogin = locked;
+    server->rectrictChrCreate = full;
+    return server;
+}
+
+TEST_F(LoginSceneTest, RecommendsTheServerThatSuitsThePlayer) {
+    const auto character = std::make_shared<NetMsg::MyCharacter>();
+    character->serverIdx = 3;
+    LoginStep::User user;
+    user.recommendServerIdx = 9;
+    user.gameServerList = {server(0), server(2, true), server(3), server(4)};
+    const auto suits = [&](int32_t saved) {
+        LoginStep::User::setSelectedGameServerIdx(saved);
+        return LoginUI_SelectGameServer::SeletRecommendedServer(user);
+    };
+    EXPECT_EQ(suits(4), 4);
+    EXPECT_EQ(suits(2), 9) << "it is closed";
+    EXPECT_EQ(suits(0), 9) << "nobody has chosen that";
+    user.characterList = {character};
+    EXPECT_EQ(suits(2), 3);
+}
+
+TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
+    wire.answer<NetMsg::Auth>([&](const NetMsg::Auth& ask) {
+        auto reply = std::make_shared<NetMsg::Auth::Result>(&ask);
+        reply->userNid = 7;
+        reply->gameServerList = {server(2, false, true), server(1)};
+        reply->recommendServerIdx = 2;
+        return reply;
+    });
+    signIn();
+    const auto& panel = *title.ui().loginUI_SelectGameServer;
+    EXPECT_EQ(panel.selectedGameServerName->text, "Northwind") << "the other takes no new characters";
+    title.press("Btn_ShowGameServerList");
+    pressBack();
+    EXPECT_TRUE(!panel.selectServerWnd->isActive() && panel.running());
+    const auto choose = [&](std::size_t row) {
+        title.press("Btn_ShowGameServerList");
+        title.engine.frames(2);
+        title.engine.click(panel.selectServerWnd->grid->Objs()[row]);
+        return panel.selectedGameServerName->text;
+    };
+    EXPECT_EQ(choose(1), "Morning Star");
+    title.press("Btn_SelectGameServer");
+    title.engine.frames(2);
+    EXPECT_TRUE(wire.all<NetMsg::SelectGameServer>().empty());
+    EXPECT_EQ(choose(0), "Northwind");
+
+    wire.answer<NetMsg::SelectGameServer>([](const NetMsg::SelectGameServer& ask) {
+        auto reply = std::make_shared<NetMsg::SelectGameServer::Result>(&ask);
+        reply->waitingOrder = 12;
+        return reply;
+    });
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([&] { return panel.tmp_waitingOrder->text == "Place in the queue: 12"; }));
+    EXPECT_FALSE(title.find("Btn_SelectGameServer"));
+    EXPECT_EQ(LoginStep::User::selectedGameServerIdx(), 1);
+    title.press("Btn_CancelSelectGameServer");
+    EXPECT_EQ(title.nextMessage(), "Canceled.");
+}
+
+// --- The device ---
+
+TEST_F(LoginSceneTest, TenTapsOnTheVersionCopyTheDevicesName) {
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    TestClock clock{TestClock::utc(2026, 1, 1)};
+    const auto tap = [&](int taps, uint32_t second) {
+        clock.set(TestClock::utc(2026, 1, 1, 0, 0, static_cast<int32_t>(second)));
+        for (int i = 0; i < taps; ++i) title.press("clientVersionObj");
+        return Clipboard::get().text();
+    };
+    EXPECT_EQ(tap(9, 0), "");
+    EXPECT_EQ(tap(9, 6), "") << "too late: the first of them only ends the series";
+    EXPECT_EQ(tap(2, 7), PlatformUtil::deviceId());
+}
+
+TEST_F(LoginSceneTest, WarnsOnceWhenTheDeviceCannotShowTheTextures) {
+    Device::supportsASTC = false;
+    title.begin();
+    EXPECT_TRUE(title.nextMessage().starts_with("It is a device that does not support")) << title.message();
+    title.press("Btn_Ok");
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+    title.begin();
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+    Device::supportsASTC = true;
+}
+
+} // namespace
+} // namespace game

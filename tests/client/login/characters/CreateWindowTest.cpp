@@ -1,0 +1,109 @@
+#include "client/login/characters/CreateWindow.h"
+
+#include <gtest/gtest.h>
+
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/items/ItemData.h"
+#include "engine/device/Input.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/TestCharacters.h"
+
+namespace game {
+namespace {
+
+class CreateWindowTest : public testing::Test {
+protected:
+    static CreateWindow& window() { return *WindowManager::get<CreateWindow>(false); }
+    static SceneObject* costume(int idx) { return window().preview->previewGrid->Objs()[idx]; }
+    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
+    static std::string asked() {
+        MessageWindow* const box = MessageWindow::GetActiveMessageWindow();
+        return box ? box->msgText->text : "";
+    }
+    static std::string chosen() {
+        std::string chosen;
+        for (const ItemData* each : window().preview->Selecteds()) chosen += each->strId.get() + " ";
+        return chosen;
+    }
+    std::string confirm(const std::string& name) {
+        window().teamnameInput->setText(name);
+        client.click(window().Btn_Confirm);
+        client.soon([] { return Pointer::reaches(*window().Btn_Confirm->object()); }); // it has answered
+        return toast();
+    }
+
+    TestCharacters client{{}};
+};
+
+TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
+    client.go(SceneType::CreateScene);
+    EXPECT_EQ(window().selected()->raceType, "Crusader");
+    client.click(window().Btn_ShowNamePopup);
+    EXPECT_EQ(toast(), "Choose a look first.");
+    client.click(costume(0));
+    client.click(window().chrs->Objs()[2]);
+    EXPECT_EQ(window().selected()->raceType, "DarkWizard");
+    EXPECT_EQ(chosen(), "") << "each class begins anew";
+    for (const int each : {0, 3, 1}) client.click(costume(each));
+    EXPECT_EQ(chosen(), "Lantern FeatherWings ") << "one on his back";
+    client.click(window().Btn_ShowNamePopup);
+    client.frames(1);
+
+    window().teamnameInput->edit();
+    Input::type("Wolfgang-Amadeus");
+    client.frames(1);
+    EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
+    EXPECT_EQ(confirm(""), "Please write a name of plain letters.");
+    EXPECT_EQ(confirm("Tom & Ben"), "Please write a name of plain letters.");
+    window().teamnameInput->setText("Wolfgang");
+    client.click(window().Btn_Confirm);
+    ASSERT_TRUE(client.isAt(SceneType::SelectScene));
+    const auto& worn = *client.theirs("Wolfgang").inventory.equips;
+    const auto isLantern = [](const auto& item) { return item->data()->strId == "Lantern"; };
+    EXPECT_EQ(std::ranges::count_if(worn, isLantern), 1);
+}
+
+TEST_F(CreateWindowTest, TellsWhyTheServerRefuses) {
+    using NetMsg::CreateTeam;
+    client.go(SceneType::CreateScene);
+    client.click(costume(0));
+    client.click(window().Btn_ShowNamePopup);
+    client.frames(1);
+    const std::pair<CreateTeam::Error, const char*> cases[] = {
+        {CreateTeam::Error::TeamNameExist, "Somebody has this name already."},
+        {CreateTeam::Error::InvalidName, "This name is not allowed."},
+        {CreateTeam::Error::CreateFailed, "Something went wrong."}};
+    for (const auto& [error, text] : cases) {
+        client.game.server.wire.answer<CreateTeam>([error = error](const CreateTeam& request) {
+            auto reply = std::make_shared<CreateTeam::Result>(&request);
+            reply->error = error;
+            return reply;
+        });
+        EXPECT_EQ(confirm("Ann"), text);
+        EXPECT_TRUE(window().namePopup->activeSelf());
+    }
+}
+
+TEST_F(CreateWindowTest, TheBackKeyLeadsToTheTitleWhenThereIsNobody) {
+    client.go(SceneType::CreateScene);
+    const auto back = [this] {
+        Input::press(Key::escape);
+        client.frames(1);
+        Input::release(Key::escape);
+        client.frames(1);
+    };
+    client.click(costume(0));
+    client.click(window().Btn_ShowNamePopup);
+    back();
+    EXPECT_FALSE(window().namePopup->activeSelf());
+    EXPECT_EQ(asked(), "");
+    back();
+    EXPECT_EQ(asked(), "Go back to the title screen?");
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,235 @@
+// The steps of a sign-in at the login server and the game server.
+#include <gmock/gmock.h>
+
+#include "client/login/processes/LogInProcess_EnterBattleState.h"
+#include "client/login/processes/LogInProcess_GetTeamList.h"
+#include "client/login/processes/LogInProcess_LogInToGameServer.h"
+#include "client/login/processes/LogInProcess_LogInToLoginServer.h"
+#include "client/login/processes/LogInProcess_SelectGameServer.h"
+#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/Teams.h"
+#include "messages/login/TimeSync.h"
+#include "server/Answers.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestLogin.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+
+class ServerStepsTest : public testing::Test, public LoginModule::IHandler, public Object {
+protected:
+    ServerStepsTest() { client.login().RegisterEventHandler(this); }
+
+    // A step by its number, with what it needs of those before it.
+    std::string step(int number) {
+        switch (number) {
+            case 0:
+                return client.run<LogInProcess_LogInToLoginServer>(LoginStep::PlatformSvr_AuthAccount());
+            case 1:
+                return client.run<LogInProcess_SelectGameServer>(1, nullptr);
+            case 2:
+                return client.run<LogInProcess_LogInToGameServer>();
+            case 3:
+                return client.run<LogInProcess_GetTeamList>();
+            case 4:
+                return client.run<LogInProcess_SelectTeam>(teamId);
+            default:
+                return client.run<LogInProcess_EnterBattleState>();
+        }
+    }
+    // All before that one.
+    void reach(int number) {
+        for (int i = 0; i < number; ++i) {
+            EXPECT_EQ(step(i), "") << i;
+            if (i == 3 && teamId == 0) createCharacter();
+        }
+    }
+    void createCharacter() {
+        CreateTeam create;
+        create.teamname = "Hunter";
+        create.raceType = RaceType("Crusader");
+        const auto created = [this](const CreateTeam::Result& reply) { teamId = reply.teamlist[0]->teamId; };
+        NetMsgExtension::Request(create, *client.login().gameClient,
+                                 NetMsgExtension::OnResult<CreateTeam>(created));
+        client.soon([this] { return teamId != 0; });
+    }
+
+    void OnProcessResultSet(const LoginStep& step) override { told.push_back(toText(step.Idx())); }
+    void OnProcessStateChanged(bool) override {}
+    bool OnProcessError(const ErrorInfo& error) override {
+        errors.push_back(error.err);
+        return true;
+    }
+    void OnProcessStatus(const std::string&) override {}
+
+    const LogCapture log;
+    TestLogin client;
+    LoopbackServer& wire = client.game.server.wire;
+    std::vector<std::string> told, errors;
+    uint64_t teamId = 0;
+};
+
+TEST_F(ServerStepsTest, LeadFromTheAccountIntoABattle) {
+    reach(6);
+    EXPECT_THAT(told, ElementsAre("User", "SelectedGameServer", "GameServerAuth", "TeamList",
+                                  "SelectedTeamInfo", "BattleStateInfo"));
+    EXPECT_FALSE(client.login().loginClient->IsConnected(false)) << "it has done its part";
+    EXPECT_EQ(wire.all<TimeSync>().size(), 6u) << "three before the list, and before the battle";
+    EXPECT_EQ(client.login().selectedTeamInfo()->teamInfo->Name(), "Hunter");
+    EXPECT_TRUE(client.login().battleStateInfo()->battleSnapshot);
+    EXPECT_GT(Session::instance()->PlayTimeCheck, 0u);
+}
+
+TEST_F(ServerStepsTest, EndWithALostConnection) {
+    for (int number = 0; number < 6; ++number) {
+        reach(number);
+        errors.clear();
+        wire.silent = true;
+        const std::size_t before = wire.received.size();
+        const int hangsUp = FrameLoop::placing.add([&] {
+            if (wire.received.size() > before) wire.hangUp();
+        });
+        EXPECT_EQ(step(number), "Disconnected disconnected") << number;
+        EXPECT_THAT(errors, ElementsAre("disconnected")) << number;
+        FrameLoop::placing.remove(hangsUp);
+        wire.silent = false;
+        client.login().CloseConnections();
+        client.frames(2);
+    }
+}
+
+// An answer with these changes, in place of the server's.
+template <class Message>
+void answer(LoopbackServer& wire, std::function<void(typename Message::Result&)> change) {
+    wire.answer<Message>([=](const Message& ask) {
+        auto reply = std::make_shared<typename Message::Result>(&ask);
+        change(*reply);
+        return reply;
+    });
+}
+
+TEST_F(ServerStepsTest, TellWhyTheLoginServerRefuses) {
+    client.texts.set("errormsgs", "loginlockreason.3", "Foul language");
+    client.texts.set("errormsgs", "loginLockMsg", "Your account is locked.\n{0}");
+    struct Case {
+        const char* result;
+        uint32_t reason, until;
+        std::string outcome;
+    };
+    const std::string end = TimeUtil::FromUSecToLocal(1767268800).text("yyyy-MM-dd HH:mm:ss");
+    const Case cases[] = {
+        {"full", 0, 0, "Unknown full"},
+        {"locked", 3, 0, "OperationMsg Your account is locked.\nFoul language"},
+        {"locked", 3, 1767268800, "OperationMsg Your account is locked.\n" + end + "\nFoul language"},
+        {"locked", 9, 0, "OperationMsg locked"},
+        {"", 0, 0, "AuthUserNull login fail"}};
+    for (const Case& each : cases) {
+        answer<Auth>(wire, [&](Auth::Result& reply) {
+            reply.result = each.result;
+            reply.loginLockReason = each.reason;
+            reply.loginLockEndDate = each.until;
+        });
+        EXPECT_EQ(step(0), each.outcome);
+    }
+    EXPECT_FALSE(client.login().user());
+}
+
+TEST_F(ServerStepsTest, TellWhyTheGameServerRefuses) {
+    reach(1);
+    answer<SelectGameServer>(wire, [](SelectGameServer::Result& reply) { reply.error = "closed"; });
+    EXPECT_EQ(step(1), "SelectGameServerFailed closed");
+    wire.answer<SelectGameServer>(nullptr);
+    reach(2);
+    const std::pair<const char*, const char*> cases[] = {
+        {"eWRAP_QUERY_RESULT_FAIL_USER_DUPLICATE_LOGIN", "AuthGSDuplicated "},
+        {"signin.expired", "AuthGSError "}};
+    for (const auto& [message, type] : cases) {
+        answer<AuthToGameServer>(wire, [&](AuthToGameServer::Result& reply) { reply.errmsg = message; });
+        EXPECT_EQ(step(2), std::string(type) + message);
+    }
+    wire.answer<GetTeamList>([](const GetTeamList& ask) { return refusal(&ask, "signin.expired"); });
+    EXPECT_EQ(step(3), "ServerError signin.expired");
+}
+
+TEST_F(ServerStepsTest, WaitInAQueueWhileTheServerIsFull) {
+    reach(1);
+    for (const bool leaves : {true, false}) {
+        client.game.server.queue.room = 0;
+        std::vector<std::string> places;
+        const auto onPlace = [&](std::function<void()> cancel, int32_t place) {
+            places.push_back((cancel ? "waits " : "left ") + toText(place));
+            if (place != 1) return;
+            client.game.server.queue.room = 1;
+            if (leaves) {
+                cancel();
+                cancel(); // a second tap
+            }
+        };
+        const std::string outcome = client.run<LogInProcess_SelectGameServer>(1, onPlace);
+        EXPECT_EQ(outcome, leaves ? "Canceled canceled" : "");
+        const auto expected = leaves ? std::vector<std::string>{"waits 0", "waits 1", "left 0", "left 0"}
+                                     : std::vector<std::string>{"waits 0", "waits 1"};
+        EXPECT_EQ(places, expected);
+    }
+    EXPECT_EQ(wire.all<CancelSelectGameServer>().size(), 1u);
+}
+
+TEST_F(ServerStepsTest, AskForTheTimeAgainWhenItIsLost) {
+    reach(3);
+    int lost = 2;
+    wire.answer<TimeSync>([&](const TimeSync& ask) -> std::shared_ptr<NetMsgResult> {
+        if (lost-- > 0) return nullptr;
+        return std::make_shared<TimeSync::Result>(&ask);
+    });
+    EXPECT_EQ(step(3), "");
+    lost = 100;
+    const double begin = FrameLoop::realTime();
+    EXPECT_EQ(step(3), "TimeOut timeout");
+    EXPECT_NEAR(FrameLoop::realTime() - begin, 10, 0.5);
+}
+
+TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {
+    reach(4);
+    wire.answer<SelectTeam>([&](const SelectTeam& ask) {
+        SelectTeam::ResultTeamInfo piece;
+        piece.buf = std::vector<uint8_t>{1, 2, 3};
+        wire.send(piece);
+        return std::make_shared<SelectTeam::Result>(&ask);
+    });
+    EXPECT_THAT(step(4), testing::HasSubstr("end of the stream"));
+    EXPECT_FALSE(client.login().selectedTeamInfo());
+    wire.answer<SelectTeam>(nullptr);
+    EXPECT_EQ(step(4), "");
+    answer<EnterBattleState>(wire, [](EnterBattleState::Result&) {});
+    EXPECT_NE(step(5), "");
+
+    wire.answer<EnterBattleState>(nullptr);
+    const auto process = std::make_shared<LogInProcess_EnterBattleState>();
+    process->onCompleted = [](const auto&) { throw Exception("no such field"); };
+    EXPECT_EQ(client.run(process), "no such field");
+}
+
+TEST_F(ServerStepsTest, BringNothingOnceTheyAreStopped) {
+    reach(3);
+    bool stopped = false;
+    wire.answer<GetTeamList>([&](const GetTeamList& ask) {
+        stopped = true; // while the answer is on its way
+        return std::make_shared<GetTeamList::Result>(&ask);
+    });
+    const TaskToken token{.isCanceled = [&] { return stopped; }};
+    EXPECT_EQ(client.run(std::make_shared<LogInProcess_GetTeamList>(), token), "The operation was canceled.");
+    client.frames(5);
+    EXPECT_FALSE(client.login().teamList());
+    const std::size_t sent = wire.received.size();
+    EXPECT_EQ(client.run(std::make_shared<LogInProcess_GetTeamList>(), token), "The operation was canceled.");
+    EXPECT_EQ(wire.received.size(), sent);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,118 @@
+#include "client/platform/BatterySaver.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "engine/device/Input.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class BatterySaverTest : public testing::Test {
+protected:
+    BatterySaverTest() {
+        ModuleManager::instance().start(ModuleManager::AddModule<OptionManager>());
+        ModuleManager::instance().start(ModuleManager::AddModule<BatterySaver>());
+        saver().setOptionEnabled(1);
+        play.travel("Village");
+        heard_ = SoundPlayer::sfxWanted.add([this](const std::string& id) { awakenings += id == "awake"; });
+    }
+    ~BatterySaverTest() override {
+        SoundPlayer::sfxWanted.remove(heard_);
+        Screen::frameRate = 0;
+    }
+
+    static BatterySaver& saver() { return *BatterySaver::Instance; }
+    static BatterySaveModeOnUI& overlay() { return *Scenes::find<BatterySaveModeOnUI>(); }
+    static float darkness() { return overlay().brightControl->color.a; }
+    static bool isWorldDrawn() { return Camera::current() != nullptr; }
+    void wait(float seconds) { play.client.frames(static_cast<int>(seconds * 30)); }
+    void press(float x) {
+        Input::movePointer({x, 300});
+        Input::press(Key::pointer);
+        wait(0.1f);
+    }
+    void moveTo(float x) {
+        Input::movePointer({x, 300});
+        wait(0.1f);
+    }
+
+    PlayedField play{"WolfMeadow"};
+    int awakenings = 0;
+
+private:
+    int heard_ = 0;
+};
+
+TEST_F(BatterySaverTest, DrawsNothingForThoseWhoOnlyWatch) {
+    const LogCapture log{Logger::levelWarning};
+    press(100);
+    wait(310);
+    EXPECT_FALSE(saver().saveMode()) << "a finger is down";
+    Input::release(Key::pointer);
+    wait(299);
+    EXPECT_FALSE(saver().saveMode());
+    wait(2);
+    ASSERT_TRUE(saver().saveMode());
+    EXPECT_FALSE(isWorldDrawn());
+    EXPECT_EQ(Screen::frameRate, 15);
+    wait(8);
+    EXPECT_EQ(darkness(), 0);
+    wait(4);
+    EXPECT_FLOAT_EQ(darkness(), 0.8f);
+
+    press(100);
+    EXPECT_TRUE(isWorldDrawn() && darkness() == 0) << "for as long as he touches it";
+    moveTo(200);
+    Input::release(Key::pointer);
+    wait(0.1f);
+    EXPECT_TRUE(saver().saveMode() && !isWorldDrawn());
+
+    press(100);
+    moveTo(100 + overlay().getStarMoveDistance());
+    EXPECT_TRUE(!saver().saveMode() && isWorldDrawn());
+    EXPECT_EQ(Screen::frameRate, 60);
+    EXPECT_EQ(awakenings, 1);
+    EXPECT_EQ(log.lines(), std::vector<std::string>());
+}
+
+TEST_F(BatterySaverTest, GoesByItsOption) {
+    OptionManager::Instance->options.savingmode.set(0);
+    wait(400);
+    EXPECT_FALSE(saver().saveMode());
+    saver().EnterSaveMode();
+    EXPECT_TRUE(saver().saveMode()) << "he wants it now";
+    OptionManager::Instance->options.savingmode.set(2);
+    EXPECT_FALSE(saver().saveMode());
+    saver().EnterSaveMode();
+    wait(13);
+    EXPECT_EQ(darkness(), 1);
+    Application::paused(false);
+    saver().resetBatterSaver();
+    EXPECT_FALSE(saver().saveMode());
+    EXPECT_EQ(awakenings, 2);
+}
+
+TEST(BatterySaveModeOnUI, ShowsClockBatteryAndNetwork) {
+    TestClient client;
+    auto* const ui = Templates::make<BatterySaveModeOnUI>("Ui/BatterySaveModeOnUI", nullptr);
+    const struct {
+        float level;
+        int bars; // 0: it is red
+    } cases[] = {{0.1f, 0}, {0.2f, 1}, {0.5f, 2}, {0.79f, 3}, {0.8f, 4}, {1, 4}};
+    for (const auto& [level, bars] : cases) {
+        Device::batteryLevel = level;
+        client.frames(31);
+        EXPECT_EQ(ui->batteryRed->active(), bars == 0) << level;
+        EXPECT_EQ(std::ranges::count_if(ui->batteryBars, [](const auto& bar) { return bar->active(); }), bars)
+            << level;
+    }
+    EXPECT_EQ(ui->timelog->text, TimeUtil::Now().toLocal().text("HH : mm"));
+    EXPECT_TRUE(ui->netWIFI->active() && !ui->netLTE->active());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,32 @@
+#include "tests/screen/TestWindow.h"
+#include "tests/support/TitleScreen.h"
+
+namespace game {
+namespace {
+
+// What a new player sees on his way into the world.
+TEST(SignIn, LooksWell) {
+    TitleScreen title;
+    TestWindow window(title.engine);
+    if (!window) GTEST_SKIP() << "no display";
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    title.engine.frames(3);
+    window.look("signin-title");
+    title.press("Btn_SelectLogin");
+    ASSERT_TRUE(title.comes("Btn_PlatformGuest"));
+    title.engine.frames(3);
+    window.look("signin-account");
+    title.press("Btn_PlatformGuest");
+    ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
+    title.engine.frames(3);
+    window.look("signin-server");
+    title.game.server.queue.room = 0;
+    title.press("Btn_SelectGameServer");
+    ASSERT_TRUE(title.comes("Btn_CancelSelectGameServer"));
+    title.engine.frames(20);
+    window.look("signin-queue");
+}
+
+} // namespace
+} // namespace game

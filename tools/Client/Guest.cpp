@@ -1,0 +1,51 @@
+#include "tools/Client/Guest.h"
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/login/characters/CreatePreviewWidget.h"
+#include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/messages/LoginMessageWindow.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/TextInput.h"
+
+namespace game {
+
+bool Guest::isPlaying() const {
+    return WorldProxy::heroMonster() != nullptr;
+}
+
+std::string Guest::error() const {
+    if (const auto* const message = Scenes::find<LoginMessageWindow>()) return message->msgText->text;
+    const auto* const message = MessageWindow::GetMessageWindow();
+    return message ? message->msgText->text : "";
+}
+
+// What he presses next; none while he has to wait.
+static ButtonHandler* nextButton() {
+    constexpr const char* way[] = {"Btn_SelectLogin", "Btn_PlatformGuest", "Btn_SelectGameServer",
+                                   "Btn_Confirm", "Btn_ShowNamePopup"};
+    for (const char* const name : way) {
+        const SceneObject* const object = Scenes::findObject(name);
+        auto* const button = object ? object->get<ButtonHandler>() : nullptr;
+        if (button && button->interactable()) return button;
+    }
+    return nullptr;
+}
+
+// The first look that is offered, and a name.
+static void fillIn() {
+    auto* const looks = Scenes::find<CreatePreviewWidget>();
+    if (looks && looks->Selecteds().empty() && !looks->IsEmpty()) {
+        looks->previewGrid->Objs()[0]->get<ButtonHandler>()->onClick();
+    }
+    auto* const name = Scenes::find<TextInput>();
+    if (name && name->text().empty()) name->setText("Hunter");
+}
+
+void Guest::onFrame() {
+    if (isPlaying() || !error().empty()) return;
+    fillIn();
+    if (ButtonHandler* const button = nextButton()) button->onClick();
+}
+
+} // namespace game
