@@ -6,7 +6,7 @@
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
