@@ -25,7 +25,9 @@ public:
 
     float rate = 10; // how many come in a second
     int32_t maxCount = 1000;
-    Vector3 startSize = Vector3::one; // only x counts unless each axis has its own
+    // In the units of the scene, as the speed, whatever the scale of their object. Only x counts unless each
+    // axis has its own.
+    Vector3 startSize = Vector3::one;
     bool startSize3D = false;
     float startSpeed = 5;
     Color startColor{1, 1, 1, 1};

@@ -7,13 +7,17 @@
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
@@ -39,7 +43,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
-               UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager,
+               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
+               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, HUDVisibleManager,
                MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
@@ -127,7 +132,8 @@ void PlayedField::releaseStick() {
 }
 
 void PlayedField::walkTo(const Vector3& place) {
-    ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
+    ui().heroController()->Behave(
+        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

@@ -1,4 +1,5 @@
-// How players get from field to field: each way sends a request, and the server's new battle brings its scene.
+// How players get from field to field: each way sends a request, and the server's new battle brings its
+// scene.
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -6,7 +7,7 @@
 #include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"

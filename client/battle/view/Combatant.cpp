@@ -156,6 +156,7 @@ void Combatant::InvalidateAlpha() {
                              monster->checkState(MonsterStateType::CheatHide);
     setAlpha(!isInvisible ? 1 : isMyTeam() && !isObserver ? 0.5f : 0);
     character()->rendererGroup.ShowShadow(!isInvisible);
+    character()->ActiveWeaponEffect(!isInvisible);
     character()->setHidden(isHidden());
 }
 void Combatant::setAlpha(float alpha) {
@@ -165,10 +166,11 @@ float Combatant::getAlpha() const {
     return character() ? character()->rendererGroup.GetAlpha() : 1;
 }
 void Combatant::selectCombatant(bool select) {
+    if (!character()) return;
     if (select) {
-        playRendererEffect("selected");
+        character()->playRendererEffect("selected", "_HIGHLIGHT_MODE");
     } else {
-        stopRendererEffect("selected");
+        character()->stopRendererEffect("selected", "_HIGHLIGHT_MODE");
     }
 }
 

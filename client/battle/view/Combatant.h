@@ -132,8 +132,8 @@ public:
 
     // --- Effects on its body: their numbers, -1 for one that does not play ---
 
-    int32_t SpawnEffect(const EffectId& effId);
-    int32_t SpawnEffect(const EffectId& effId, IEffectTarget* target); // from here to there
+    int32_t SpawnEffect(const EffectId& effId, bool isFlagHolder = false); // that of one is never skipped
+    int32_t SpawnEffect(const EffectId& effId, IEffectTarget* target);     // from here to there
     void destroyEffect(int32_t idx, bool rightNow);
     void removeAllEffects();
 
@@ -233,9 +233,9 @@ private:
 
     Ref<WorldProxy> worldProxy_;
     UnitLink monster_;
-    Ref<CombatantHud> hud_;
+    PooledPart<CombatantHud> hud_;
     Ref<Vehicle> vehicle_;
-    Ref<PathIndicator> pathIndicator_; // only of the player's own character
+    Ref<PathIndicator> pathIndicator_;    // only of the player's own character
     std::unique_ptr<Character> sheepEff_; // in place of its body
 
     Vector3 pos_;     // where its unit is, as far as the view knows; the object trails it

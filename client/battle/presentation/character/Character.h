@@ -7,11 +7,11 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/presentation/character/EffectTargetPos.h"
 #include "client/battle/presentation/character/FacialAnimation.h"
 #include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "core/values/RaceType.h"
 #include "data/characters/looks/Seq.h"
 #include "engine/animation/Animation.h"
@@ -52,7 +52,6 @@ public:
     const Ref<SceneObject> model; // its root, which is turned
     EffectSpawner effectSpawner;
     RendererGroup rendererGroup;  // its transparency and shadow
-    bool onPositionedUI = false;  // it stands in a window, and does not pass its time there
     std::function<void()> onWorn; // called whenever its looks have come or changed
 
     void update(); // once a frame
@@ -94,7 +93,7 @@ public:
 
     void PlayAnimation(const std::string& name, AniType aniType, float speed, WrapMode wrapMode,
                        bool crossfade, std::function<void()> onComplete = nullptr);
-    AnimationState* playingAni() const;                  // or none
+    AnimationState* playingAni() const;                   // or none
     AnimationState* GetAnimClip(const std::string& name); // loads it when the race keeps it apart
     void setAniSpeed(float actionSpeed, float moveSpeed, bool pause);
     void makeAniRandomize(); // so that a crowd does not breathe as one
@@ -127,6 +126,11 @@ public:
     void setHidden(bool hidden) { isHidden_ = hidden; }
     bool cameraShakeOn() const override { return myChr_; }
     bool getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const override;
+    void playRendererEffect(const std::string& name) override { playRendererEffect(name, {}); }
+    void stopRendererEffect(const std::string& name) override { stopRendererEffect(name, {}); }
+    // The keyword switches something on in its materials meanwhile.
+    void playRendererEffect(const std::string& name, const std::string& shaderKeyword);
+    void stopRendererEffect(const std::string& name, const std::string& shaderKeyword);
 
 private:
     struct Equipment {
@@ -139,12 +143,13 @@ private:
     void mount(const EquipInfo& part, const WeaponData* weaponData);
     void remove(PartType partType);
     void ClearEquipments();
+    void giveLooksBack();
     void changeFacialAni(const Text& groupName);
     Material* GetFaceMaterial();
 
     const Seq* findSeq(const std::string& name) const;
     void begin(const Seq& seq, SequenceStart& how);
-    IEffectTarget* targetOf(const SkillTarget* target);
+    EffectSpawner::Target targetOf(const SkillTarget* target) const;
     void playSounds(const Seq& seq);
     void endRun(EffectSpawner::Stop stop);
     void breakOff(EffectSpawner::Stop stop);
@@ -157,6 +162,7 @@ private:
 
     const bool myChr_, boss_;
     const uint64_t selfId_;
+    const bool onPositionedUI_; // it stands in a window, and does not pass its time there
     bool isHidden_ = false;
     const Ref<Component> tasks_; // runs what ends with the root
     Running dressing_;
@@ -169,6 +175,7 @@ private:
     mutable std::map<std::string, Ref<SceneObject>> cachedBones_;
     FacialAnimation face_;
     Ref<Material> faceMaterial_;
+    RendererEffectManager::Group rendererEffects_; // null before the first one
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;
     mutable std::set<std::string> missingSeqs_; // that were asked for
@@ -181,7 +188,6 @@ private:
     std::vector<int32_t> effects_; // of the sequence
     std::vector<Ref<SfxHandle>> sounds_;
     std::function<void()> onComplete_, onChange_;
-    EffectTargetPos effectTargetPos_;
     int32_t curSeqPriority_ = -1;
     float curSeqPriorityDuration_ = -1; // seconds for which it is held
     std::string moveSeq_;

@@ -121,7 +121,7 @@ SceneObject* SkinnedMeshHolder::FindBone(const std::string& bonename, bool& reve
 
 void SkinnedMeshHolder::AttachWeaponEffect(const WeaponData* weaponData, SceneObject& weaponObject) {
     for (SceneObject* const each : weaponObject.children()) {
-        Pooled old = each->get<BattleResource>() ? Pooled(each) : Pooled(); // of its last owner
+        Pooled old = each->get<PooledObject>() ? Pooled(each) : Pooled(); // of its last owner
         BattleResourcePool::poolResource(old);
     }
     const Pooled glow = weaponData && weaponGlow ? weaponGlow(weaponData->strengthen) : Pooled();

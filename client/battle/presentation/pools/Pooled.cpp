@@ -4,15 +4,18 @@
 
 namespace game {
 
-AUTHORED(BattleResource, Component)
+AUTHORED(PooledObject, Component)
 
-Pooled::Pooled(SceneObject* lent) : object_(lent) {
-    if (lent) use_ = lent->need<BattleResource>().use;
+Pooled::Pooled(const SceneObject* lent) {
+    PooledObject* const mark = lent ? lent->get<PooledObject>() : nullptr;
+    if (!mark || !mark->isLent()) return;
+    mark_ = mark;
+    useNumber_ = mark->useNumber;
 }
 
 SceneObject* Pooled::get() const {
-    SceneObject* const object = object_;
-    return object && object->get<BattleResource>()->use == use_ ? object : nullptr;
+    const PooledObject* const mark = mark_;
+    return mark && mark->useNumber == useNumber_ ? mark->object() : nullptr;
 }
 
 } // namespace game

@@ -1,33 +1,40 @@
 #pragma once
 
-#include <cstdint>
-
-#include "engine/objects/SceneObject.h"
+#include "client/battle/presentation/pools/PooledObject.h"
 
 namespace game {
 
-// On each object that belongs to the pool.
-class BattleResource : public Component {
-public:
-    std::string key;  // the path that it was made from
-    uint32_t use = 0; // counts the times at which it was handed out and came back
-    COMPONENT
-};
-
-// An object that the pool has lent. It reads as none once the object went back, also when somebody else has
-// it now.
+// An object that a pool has lent. It reads as none once the object went back, also when somebody else has it
+// now.
 class Pooled {
 public:
     Pooled() = default;
-    explicit Pooled(SceneObject* lent);
+    // None for one that is not lent now.
+    explicit Pooled(const SceneObject* lent);
 
     SceneObject* get() const;
     operator SceneObject*() const { return get(); }
     SceneObject* operator->() const { return get(); }
 
 private:
-    Ref<SceneObject> object_;
-    uint32_t use_ = 0;
+    Ref<PooledObject> mark_;
+    uint32_t useNumber_ = 0;
+};
+
+// The same as one of its components.
+template <class T>
+class PooledPart {
+public:
+    PooledPart() = default;
+    explicit PooledPart(const Pooled& lent) : lent_(lent), part_(lent ? lent->get<T>() : nullptr) {}
+
+    T* get() const { return lent_ ? part_.get() : nullptr; }
+    operator T*() const { return get(); }
+    T* operator->() const { return get(); }
+
+private:
+    Pooled lent_;
+    Ref<T> part_;
 };
 
 } // namespace game

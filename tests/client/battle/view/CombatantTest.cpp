@@ -10,6 +10,7 @@
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/Vehicle.h"
@@ -45,7 +46,8 @@ protected:
     static std::vector<std::string> effectsOn(Combatant& view) {
         std::vector<std::string> names;
         for (const BattleResource* const each : view.object()->allInTree<BattleResource>()) {
-            if (each->key.starts_with("Effect/")) names.push_back(each->key.substr(7));
+            const std::string& path = each->Key.path();
+            if (path.starts_with("Effect/")) names.push_back(path.substr(7));
         }
         return names;
     }

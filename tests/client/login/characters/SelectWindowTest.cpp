@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/login/characters/CharacterScene.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -107,7 +108,8 @@ TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     EXPECT_FALSE(Session::getTeamInfo());
     client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     client.frames(3);
-    EXPECT_TRUE(client.game.server.wire.all<NetMsg::WarpToField>().empty()) << "he has no field to go back to";
+    EXPECT_TRUE(client.game.server.wire.all<NetMsg::WarpToField>().empty())
+        << "he has no field to go back to";
 
     client.game.server.wire.answer<NetMsg::SelectTeam>({});
     client.click(slot(1));
@@ -127,7 +129,11 @@ TEST_F(SelectWindowTest, TheChosenOneGreetsAndStays) {
     client.click(slot(1));
     client.frames(1);
     EXPECT_NE(model(), before);
-    EXPECT_FALSE(Scenes::findObject("DarkWizard")) << "he is not in the background as well";
+    std::string company;
+    for (SceneObject* each : Scenes::find<CharacterScene>()->company) {
+        if (each->activeSelf()) company += each->name + " ";
+    }
+    EXPECT_EQ(company, "Crusader ShadowArrow ");
 
     const Quaternion straight = model()->rotation();
     client.drag({640, 300}, {700, 300});
@@ -140,7 +146,7 @@ TEST_F(SelectWindowTest, TheBackKeyLeadsToTheTitle) {
     EXPECT_FALSE(window().wndDeleteConfirm->activeSelf());
     EXPECT_EQ(asked(), "");
     back();
-    EXPECT_EQ(asked(), "Go back to the title screen?");
+    EXPECT_EQ(asked(), "Log out?");
     back();
     EXPECT_EQ(asked(), "");
     client.click(window().Btn_GotoLogin);

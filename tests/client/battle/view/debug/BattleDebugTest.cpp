@@ -33,7 +33,9 @@ TEST(BattleDebug, ShapesAreThereForThreeSeconds) {
     engine.frames(5);
     EXPECT_TRUE(renderer.primitives().empty());
 
-    auto& tile = SceneObject::create("tile")->need<DebugTile>();
+    auto& tile = *SceneObject::create("tile")->add<DebugTile>();
+    tile.red = SceneObject::create("red");
+    tile.green = SceneObject::create("green");
     tile.SetCollision(0);
     EXPECT_TRUE(tile.red->activeSelf() && !tile.green->activeSelf());
     tile.SetCollision(-1);
@@ -46,7 +48,9 @@ TEST(SyncTestor, StandsWhereTheServerHasAMonster) {
     const Combatant& wolf = *play.nearest("Wolf");
     auto* const mark = SceneObject::create("mark")->add<SyncTestor>();
     mark->monsterUid = wolf.getUid();
-    const auto isThere = [&] { return Vector3::Distance(mark->object()->position(), wolf.monster()->getPos()) < 0.1f; };
+    const auto isThere = [&] {
+        return Vector3::Distance(mark->object()->position(), wolf.monster()->getPos()) < 0.1f;
+    };
     EXPECT_FALSE(isThere());
     EXPECT_TRUE(play.client.until(isThere, 5));
 }
