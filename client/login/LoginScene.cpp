@@ -4,7 +4,10 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -28,7 +31,7 @@
 
 namespace game {
 
-AUTHORED(LoginScene, UnifiedSceneBase, clientVersionObj, clientVersionText, messageWnd, patchWindow,
+AUTHORED(LoginScene, UnifiedSceneBase, clientVersionObj, clientVersionText, messageWnd, patchBgm, patchWindow,
          Btn_TestChangeServer, tmp_serverStack)
 
 LoginScene* LoginScene::instance() {
@@ -45,6 +48,8 @@ void LoginScene::onCreate() {
     });
     InvalidateServerStack();
     startForLife(ModuleManager::AddModule<DeviceOrientationModule>());
+    startForLife(ModuleManager::AddModule<AudioListenerManager>());
+    startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
@@ -60,6 +65,8 @@ Routine LoginScene::DoStart() {
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
     co_await DeviceValidChecker::CheckDeviceValid(messageWnd);
+    co_await ModuleManager::AddModule<SoundPlayer>();
+    prepareMusic();
     co_await ModuleManager::AddModule<LoginModule>();
     co_await nextFrame();
     setSceneLoaded();
@@ -88,12 +95,47 @@ void LoginScene::showLogin() {
     patchWindow->object()->destroy();
     const std::string common = "Ui/LoginSceneUI", own = common + "_" + toText(BuildSetting::runtimeStage());
     loginSceneUI_ = LoadUI<LoginSceneUI>(Templates::find(own) ? own : common, object());
-    loginSceneUI_->Show();
+    startForLife(loginSceneUI_->Show());
 }
+
+// --- Music ---
+
+static void mute(bool silent) {
+    if (!SoundPlayer::Instance) return;
+    SoundPlayer::Instance->MuteMusic(silent);
+    SoundPlayer::Instance->MuteSoundVoice(silent);
+}
+
+void LoginScene::RefreshBgm() const {
+    mute(!ClientSaveData::LoginBgm.get() || _bgmMuted);
+}
+// It also ends that of the scene before.
+void LoginScene::prepareMusic() {
+    RefreshBgm();
+    patchBgmTrack_ = &Soundtrack::PlaySoundTrack("Intro", patchBgm, false);
+    patchBgmTrack_->lastClipLoop = true;
+    patchBgmTrack_->Stop();
+}
+void LoginScene::resetPlayBgmTrack() {
+    if (patchBgmTrack_) patchBgmTrack_->Play();
+}
+void LoginScene::SetBGM(bool val) {
+    ClientSaveData::LoginBgm.set(val);
+    RefreshBgm();
+    const Ref<SoundPlayer> player = SoundPlayer::Instance;
+    if (val && player && !player->IsPlayingMusic()) player->continueSoundTrack();
+}
+void LoginScene::SetMuteBGM(bool val) {
+    _bgmMuted = val;
+    RefreshBgm();
+}
+
+// --- The way on ---
 
 Routine LoginScene::MoveToNextScene() {
     co_await nextFrame();
     OptionManager::Instance->options.refreshRate.Apply();
+    mute(false);
     loginSceneUI_->object()->setActive(false);
     const auto characters = LoginModule::Instance->teamList();
     const bool isNew = !characters || characters->Count() == 0;

@@ -2,6 +2,7 @@
 
 #include "client/app/loading/UnifiedSceneBase.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/sound/Soundtrack.h"
 #include "client/login/PatchWindow.h"
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/messages/LoginMessageWindow.h"
@@ -18,6 +19,7 @@ public:
     Ref<Button> clientVersionObj; // ten quick taps copy the device's name
     Ref<Label> clientVersionText;
     Ref<LoginMessageWindow> messageWnd;
+    std::vector<SoundPath> patchBgm;  // the last of them is repeated
     Ref<PatchWindow> patchWindow;     // until the patch is done
     Ref<Button> Btn_TestChangeServer; // lets testers choose other servers, after three quick taps
     Ref<Label> tmp_serverStack;       // these
@@ -25,6 +27,9 @@ public:
     static LoginScene* instance(); // none in another scene
 
     Routine MoveToNextScene(); // the player is signed in
+    void SetBGM(bool val);     // the player wants music on this screen, also the next time
+    void SetMuteBGM(bool val); // something with sounds of its own covers it
+    void resetPlayBgmTrack();  // patchBgm, for whoever waits for a long patch
 
     SceneType sceneType() const override { return SceneType::LoginScene; }
     Routine onPreLoad(std::function<void()>) override { co_return; }
@@ -44,11 +49,15 @@ private:
     Routine DoStart();
     Routine Initialize();
     void showLogin();
+    void RefreshBgm() const;
+    void prepareMusic();
     void deviceIDShow();
     void InvalidateServerStack();
     Routine ChangeServerStack();
 
     Ref<LoginSceneUI> loginSceneUI_; // once there is no more to load
+    Ref<Soundtrack> patchBgmTrack_;
+    bool _bgmMuted = false;
     TestClick testChangeServerClick_{3, 1};
     uint32_t deviceCheckStartUsec_ = 0;
     int32_t deviceCheckCount_ = 0;

@@ -54,9 +54,10 @@ public:
     // Waits until it may be pressed.
     void press(std::string_view name) {
         const auto isReady = [=] {
-            auto* const button = find(name) ? find(name)->get<ButtonHandler>() : nullptr;
-            return button && button->interactable() &&
-                   !Pointer::hits(Rect::of(*button->object()).center()).empty();
+            SceneObject* const object = find(name);
+            const auto* const button = object ? object->get<ButtonHandler>() : nullptr;
+            return object && (!button || button->interactable()) &&
+                   !Pointer::hits(Rect::of(*object).center()).empty();
         };
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));

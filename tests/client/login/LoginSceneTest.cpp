@@ -3,9 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "client/app/loading/SceneLoader.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/assets/text/LocalData.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/store/EulaSettingData.h"
+#include "core/settings/BuildSetting.h"
 #include "engine/device/Input.h"
 #include "engine/device/SignInKits.h"
 #include "messages/login/Auth.h"
@@ -56,6 +60,44 @@ TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_EQ(guest.error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
+}
+
+TEST_F(LoginSceneTest, NobodyPlaysBeforeHeAgreesToTheTerms) {
+    auto& terms = EulaSettingData::Instance().eulaSettings;
+    terms = {{.buildStages = {BuildSetting::runtimeStage()}}};
+    title.begin();
+    title.press("chkAgreeEula");
+    title.press("chkAgreePrivacy");
+    title.engine.frames(10);
+    EXPECT_FALSE(title.find("Btn_SelectLogin"));
+    title.press("Btn_Confirm");
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+    title.begin();
+    EXPECT_TRUE(title.comes("Btn_SelectLogin")) << "he has agreed";
+    terms.clear();
+}
+
+TEST_F(LoginSceneTest, MusicAndLanguageAreThePlayersChoice) {
+    ClientSaveData::LoginBgm.set(false);
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    const SoundPlayer& player = *SoundPlayer::Instance;
+    const auto isHeard = [&] { return player.IsPlayingMusic() && SoundPlayer::MusicVolume() > 0; };
+    EXPECT_FALSE(isHeard());
+    title.press("bgm1");
+    EXPECT_TRUE(title.engine.soon(isHeard) && player.IsPlayingSoundtrack("LoginWindow"));
+    LoginScene::instance()->SetMuteBGM(true);
+    EXPECT_FALSE(isHeard());
+    LoginScene::instance()->SetMuteBGM(false);
+    EXPECT_TRUE(isHeard());
+
+    title.press("btnChangeLanguage");
+    title.engine.frames(2);
+    title.engine.click(title.ui().nationWindow->grid->Objs()[0]);
+    EXPECT_NE(LocalData::CurLanguage(), LanguageType::English);
+    title.press("Btn_Close");
+    EXPECT_FALSE(title.ui().nationWindow->isActive());
+    EXPECT_EQ(title.message(), "");
 }
 
 // --- What goes wrong ---
