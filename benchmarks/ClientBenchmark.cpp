@@ -1,60 +1,60 @@
 #include <benchmark/benchmark.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/login/LoginFlow.h"
+#include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "engine/templates/Templates.h"
-#include "server/LoopbackServer.h"
+#include "server/GameServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 #include "tools/Client/SampleFiles.h"
-#include "tools/Client/StartPanel.h"
 
 namespace game {
 namespace {
 
-// The client's program on a device of its own, without a window and scenes.
+// The client's program on a device of its own, without a window. Its player is known there as a guest.
 class Client {
 public:
     Client() {
         EngineConsoleOutput::showLog = false;
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
-        VersionCheckModule::testLoginServer = server.address();
-        Scenes::source = [](const std::string&) { return std::unique_ptr<SceneSource>(); };
+        VersionCheckModule::testLoginServer = server.wire.address();
+        ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::Guest));
+        useSampleFiles();
     }
     ~Client() {
         end();
-        Scenes::source = Templates::scene;
         VersionCheckModule::testLoginServer.clear();
         EngineConsoleOutput::showLog = true;
     }
 
     void start() {
-        useSampleFiles();
-        auto* panel = SceneObject::create("start")->add<StartPanel>();
-        panel->object()->keepAcrossScenes();
-        while (!panel->ready()) FrameLoop::step(0.001f);
-        panel->object()->destroyNow();
+        ClientSaveData::PlatformAutoLogin.set(true);
+        Scenes::load("LoginScene");
+        while (!LoginModule::Instance || !LoginModule::Instance->user()) FrameLoop::step(0.001f);
     }
-    void end() {
+    static void end() {
         ModuleManager::Release();
         Scenes::clear();
+        Session::release();
         Data::Clear();
         FrameLoop::step(0);
     }
 
-    LoopbackServer server;
+    GameServer server;
 
 private:
     const TempFolder folder_;
 };
 
-// Until the player is signed in: settings, tables, modules, options, both servers.
+// Settings, tables and modules, up to the choice of a server.
 void BM_StartClient(benchmark::State& state) {
     Client client;
     client.start(); // makes the pack of the tables, once on each device
@@ -66,6 +66,29 @@ void BM_StartClient(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_StartClient)->Unit(benchmark::kMillisecond);
+
+// From the choice of an account to the list of characters.
+void BM_SignIn(benchmark::State& state) {
+    const Client client;
+    const SampleData data; // for the server
+    auto& starter = *SceneObject::create("start")->add<Component>();
+    starter.start(ModuleManager::AddModule<VersionCheckModule>());
+    starter.start(ModuleManager::AddModule<LoginModule>());
+    for (auto _ : state) {
+        const auto flow = std::make_shared<LoginFlow>(*LoginModule::Instance);
+        bool runs = true;
+        flow->OnComplete([&](bool success) {
+            if (!success) state.SkipWithError("refused");
+            runs = false;
+        });
+        flow->SelectLogin(AccountType::Guest);
+        flow->SetContinueLoginProcess();
+        flow->SelectGameServer(1);
+        starter.start(flow->StartLogin());
+        while (runs) FrameLoop::step(0.001f);
+    }
+}
+BENCHMARK(BM_SignIn)->Unit(benchmark::kMillisecond);
 
 // A frame in which nothing comes, with all modules and both connections.
 void BM_IdleClient(benchmark::State& state) {
