@@ -2,49 +2,50 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/app/storage/ClientSaveData.h"
 #include "client/login/LoginFlow.h"
-#include "client/net/session/Session.h"
 #include "core/log/Logger.h"
-#include "data/framework/Data.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "server/GameServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
+#include "tools/Client/FirstSteps.h"
+#include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 
 namespace game {
 namespace {
 
-// The client's program on a device of its own, without a window. Its player is known there as a guest.
+// The client's program on a device of its own, without a window, with a server in the same process.
 class Client {
 public:
     Client() {
         EngineConsoleOutput::showLog = false;
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
-        VersionCheckModule::testLoginServer = server.wire.address();
-        ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::Guest));
+        VersionCheckModule::ownLoginServer = server.wire.address();
         useSampleFiles();
     }
     ~Client() {
         end();
-        VersionCheckModule::testLoginServer.clear();
+        VersionCheckModule::ownLoginServer.clear();
         EngineConsoleOutput::showLog = true;
     }
 
+    // From the title screen until the character stands in his field.
     void start() {
-        ClientSaveData::PlatformAutoLogin.set(true);
+        SceneObject* const object = SceneObject::create("start");
+        object->keepAcrossScenes();
+        object->add<FirstSteps>();
+        const auto* const guest = object->add<Guest>();
         Scenes::load("LoginScene");
-        while (!LoginModule::Instance || !LoginModule::Instance->user()) FrameLoop::step(0.001f);
+        while (!guest->isPlaying()) FrameLoop::step(0.001f);
+        object->destroyNow();
     }
-    static void end() {
+    void end() {
         ModuleManager::Release();
         Scenes::clear();
-        Session::release();
-        Data::Clear();
         FrameLoop::step(0);
     }
 
@@ -54,7 +55,6 @@ private:
     const TempFolder folder_;
 };
 
-// Settings, tables and modules, up to the choice of a server.
 void BM_StartClient(benchmark::State& state) {
     Client client;
     client.start(); // makes the pack of the tables, once on each device
@@ -90,15 +90,11 @@ void BM_SignIn(benchmark::State& state) {
 }
 BENCHMARK(BM_SignIn)->Unit(benchmark::kMillisecond);
 
-// A frame in which nothing comes, with all modules and both connections.
+// A frame of a character who stands about.
 void BM_IdleClient(benchmark::State& state) {
     Client client;
     client.start();
-    LoopbackServer global;
-    GameClient& connections = *LoginModule::Instance->gameClient;
-    connections.Connect(true, global.address());
-    while (!connections.IsConnected(true)) FrameLoop::step(0.001f);
-    for (auto _ : state) FrameLoop::step(0.001f);
+    for (auto _ : state) FrameLoop::step(0.016f);
 }
 BENCHMARK(BM_IdleClient);
 

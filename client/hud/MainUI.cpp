@@ -4,8 +4,10 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HUDTextEntry.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -19,7 +21,8 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option)
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option,
+         warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -29,8 +32,13 @@ void MainUI::onCreate() {
     });
     GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
     showDieHelp(false);
+    warpField->object()->setActive(false);
 }
+
+// The next character begins anew.
 void MainUI::onDestroy() {
+    HeroController::ClearBehaviour();
+    QuestManager::instance().clear();
     if (windows_) windows_->object()->destroy();
 }
 
@@ -72,6 +80,7 @@ bool MainUI::OnBackButton() {
         if (each && each->isActive()) return each->Close();
     }
     if (!CloseBtn::windowList().empty()) return false;
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     showOverlay(WindowManager::getOverlay<ExitConfirmWindow>(true));
     return true;
 }
@@ -90,9 +99,11 @@ void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool
 
 void MainUI::setHero(Monster& monster) {
     if (!heroController_ || !heroController_->controls(monster)) {
-        heroController_ = nullptr; // before the next one: both have callbacks on the same handler
-        heroController_ = std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_);
+        const auto last = std::move(heroController_);
+        heroController_ =
+            std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, last.get());
     }
+    QuestManager::instance().init(monster, *worldProxy_, *heroController_);
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
 }
 
@@ -101,6 +112,11 @@ void MainUI::clearWorld() {
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;
     showDieHelp(false);
+}
+
+bool MainUI::holdsHero() const {
+    const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
+    return warpField->isActive() || (options && options->isActive());
 }
 
 void MainUI::setHUD(bool active) {

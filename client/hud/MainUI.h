@@ -7,6 +7,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/widgets/WarpFieldPopUp.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
@@ -22,6 +23,7 @@ public:
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
     Ref<Button> Btn_Revive, Btn_Option;
+    Ref<WarpFieldPopUp> warpField;
 
     void showOptionWindow();
 
@@ -50,6 +52,10 @@ public:
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
     void setHUD(bool active) override;
+    bool holdsHero() const override;
+    WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
+    void dismount() override { heroControlWidget->rideVehicle(false); }
+    void toggleAutoBattle() override { heroControlWidget->toggleAutoBattle(); }
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }

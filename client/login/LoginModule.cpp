@@ -1,9 +1,9 @@
 #include "client/login/LoginModule.h"
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/login/ReconnectWindow.h"
 #include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/lock/LockUI.h"
@@ -35,7 +35,7 @@ Routine LoginModule::DoInit(TaskToken) {
         (*client)->Init();
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
-    SceneLoader::followServer(*gameClient);
+    listen(GameClient::connectionLost, [] { ReconnectWindow::Show(); });
     co_return;
 }
 

@@ -6,6 +6,7 @@
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/app/sound/Soundtrack.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleModule.h"
@@ -31,8 +32,8 @@
 
 namespace game {
 
-AUTHORED(LoginScene, UnifiedSceneBase, clientVersionObj, clientVersionText, messageWnd, patchBgm, patchWindow,
-         Btn_TestChangeServer, tmp_serverStack)
+AUTHORED(LoginScene, UnifiedSceneBase, clientVersionObj, clientVersionText, messageWnd, patchWindow,
+         Btn_TestChangeServer, tmp_serverStack, bgm2, patchBgmPre, patchBgmLoop)
 
 LoginScene* LoginScene::instance() {
     return Scenes::find<LoginScene>();
@@ -41,6 +42,11 @@ LoginScene* LoginScene::instance() {
 void LoginScene::onCreate() {
     ModuleManager::ClearError();
     messageWnd->object()->setActive(false);
+    bgm2->setSelected(ClientSaveData::LoginBgm.get());
+    bgm2->callback = [this](TabMenu& pressed) {
+        pressed.setSelected(!pressed.selected());
+        SetBGM(pressed.selected());
+    };
     GUIHelper::AddButtonHandler(clientVersionObj, [this] { deviceIDShow(); });
     clientVersionText->setText(VersionCheckModule::appVersion());
     GUIHelper::AddButtonHandler(Btn_TestChangeServer, [this] {
@@ -66,8 +72,8 @@ Routine LoginScene::DoStart() {
     co_await ModuleManager::AddModule<LocalStringMgr>();
     co_await DeviceValidChecker::CheckDeviceValid(messageWnd);
     co_await ModuleManager::AddModule<SoundPlayer>();
-    prepareMusic();
     co_await ModuleManager::AddModule<LoginModule>();
+    RefreshBgm();
     co_await nextFrame();
     setSceneLoaded();
     co_await Initialize();
@@ -98,48 +104,39 @@ void LoginScene::showLogin() {
     startForLife(loginSceneUI_->Show());
 }
 
-// --- Music ---
-
-static void mute(bool silent) {
-    if (!SoundPlayer::Instance) return;
-    SoundPlayer::Instance->MuteMusic(silent);
-    SoundPlayer::Instance->MuteSoundVoice(silent);
-}
-
-void LoginScene::RefreshBgm() const {
-    mute(!ClientSaveData::LoginBgm.get() || _bgmMuted);
-}
-// It also ends that of the scene before.
-void LoginScene::prepareMusic() {
-    RefreshBgm();
-    patchBgmTrack_ = &Soundtrack::PlaySoundTrack("Intro", patchBgm, false);
-    patchBgmTrack_->lastClipLoop = true;
-    patchBgmTrack_->Stop();
-}
-void LoginScene::resetPlayBgmTrack() {
-    if (patchBgmTrack_) patchBgmTrack_->Play();
-}
-void LoginScene::SetBGM(bool val) {
-    ClientSaveData::LoginBgm.set(val);
-    RefreshBgm();
-    const Ref<SoundPlayer> player = SoundPlayer::Instance;
-    if (val && player && !player->IsPlayingMusic()) player->continueSoundTrack();
-}
-void LoginScene::SetMuteBGM(bool val) {
-    _bgmMuted = val;
-    RefreshBgm();
-}
-
-// --- The way on ---
-
 Routine LoginScene::MoveToNextScene() {
     co_await nextFrame();
     OptionManager::Instance->options.refreshRate.Apply();
-    mute(false);
+    SoundPlayer::Instance->MuteMusic(false);
+    SoundPlayer::Instance->MuteSoundVoice(false);
     loginSceneUI_->object()->setActive(false);
     const auto characters = LoginModule::Instance->teamList();
     const bool isNew = !characters || characters->Count() == 0;
     SceneLoader::Load(isNew ? SceneType::CreateScene : SceneType::SelectScene);
+}
+
+// --- Music ---
+
+void LoginScene::SetBGM(bool val) {
+    ClientSaveData::LoginBgm.set(val);
+    RefreshBgm();
+    SoundPlayer* const sounds = SoundPlayer::Instance;
+    if (sounds && val && !sounds->IsPlayingMusic()) sounds->continueSoundTrack();
+}
+void LoginScene::SetMuteBGM(bool val) {
+    bgmMuted_ = val;
+    RefreshBgm();
+}
+void LoginScene::RefreshBgm() const {
+    const bool mute = !ClientSaveData::LoginBgm.get() || bgmMuted_;
+    if (!SoundPlayer::Instance) return;
+    SoundPlayer::Instance->MuteMusic(mute);
+    SoundPlayer::Instance->MuteSoundVoice(mute);
+}
+
+void LoginScene::resetPlayBgmTrack() {
+    Soundtrack::PlaySoundTrack("Intro", Soundtrack::Clips{patchBgmPre, patchBgmLoop}, false).lastClipLoop =
+        true;
 }
 
 // --- What the modules tell ---

@@ -2,10 +2,11 @@
 
 #include "client/app/loading/UnifiedSceneBase.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/app/sound/Soundtrack.h"
 #include "client/login/PatchWindow.h"
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/messages/LoginMessageWindow.h"
+#include "client/ui/tabs/TabMenu.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/ui/Button.h"
 
 namespace game {
@@ -19,17 +20,19 @@ public:
     Ref<Button> clientVersionObj; // ten quick taps copy the device's name
     Ref<Label> clientVersionText;
     Ref<LoginMessageWindow> messageWnd;
-    std::vector<SoundPath> patchBgm;  // the last of them is repeated
-    Ref<PatchWindow> patchWindow;     // until the patch is done
-    Ref<Button> Btn_TestChangeServer; // lets testers choose other servers, after three quick taps
-    Ref<Label> tmp_serverStack;       // these
+    Ref<PatchWindow> patchWindow;             // until the patch is done
+    Ref<Button> Btn_TestChangeServer;         // lets testers choose other servers, after three quick taps
+    Ref<Label> tmp_serverStack;               // these
+    Ref<TabMenu> bgm2;                        // switches the music of this scene
+    Ref<AudioClip> patchBgmPre, patchBgmLoop; // during a download: the first one once, then the other
 
     static LoginScene* instance(); // none in another scene
 
     Routine MoveToNextScene(); // the player is signed in
-    void SetBGM(bool val);     // the player wants music on this screen, also the next time
-    void SetMuteBGM(bool val); // something with sounds of its own covers it
-    void resetPlayBgmTrack();  // patchBgm, for whoever waits for a long patch
+
+    void SetBGM(bool val);     // the player's choice, which is kept
+    void SetMuteBGM(bool val); // something that lies over this scene has sounds of its own
+    void resetPlayBgmTrack();  // a download begins
 
     SceneType sceneType() const override { return SceneType::LoginScene; }
     Routine onPreLoad(std::function<void()>) override { co_return; }
@@ -48,16 +51,14 @@ public:
 private:
     Routine DoStart();
     Routine Initialize();
-    void showLogin();
     void RefreshBgm() const;
-    void prepareMusic();
+    void showLogin();
     void deviceIDShow();
     void InvalidateServerStack();
     Routine ChangeServerStack();
 
     Ref<LoginSceneUI> loginSceneUI_; // once there is no more to load
-    Ref<Soundtrack> patchBgmTrack_;
-    bool _bgmMuted = false;
+    bool bgmMuted_ = false;
     TestClick testChangeServerClick_{3, 1};
     uint32_t deviceCheckStartUsec_ = 0;
     int32_t deviceCheckCount_ = 0;

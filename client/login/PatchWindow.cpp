@@ -4,9 +4,10 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/download/AssetDownloads.h"
+#include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
-#include "client/assets/download/PatchFileStatus.h"
+#include "client/login/LoginScene.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
@@ -20,7 +21,8 @@
 namespace game {
 
 AUTHORED(IPatchGame, Component)
-AUTHORED(PatchWindow, Component, optional(storyWindow), optional(fishingGame), patchConfirm, status, downloadStatusWidget)
+AUTHORED(PatchWindow, Component, optional(storyWindow), optional(fishingGame), patchConfirm, status,
+         downloadStatusWidget)
 
 // --- What was patched last ---
 
@@ -60,6 +62,7 @@ Task<bool> PatchWindow::StartPatch(TaskToken taskToken) {
     StepTime::start("PatchWindow");
     StepTime::check("PatchWindow", "refresh");
     const auto selected = co_await patchConfirm->ShowConfirmWindow(ReadLastPatchedDataVersion());
+    if (selected->size > 0 && LoginScene::instance()) LoginScene::instance()->resetPlayBgmTrack();
     if (selected->size > 0 && fishingGame) fishingGame->Show(true);
     if (selected->size > 0 && storyWindow) co_await showStory();
     const bool done = co_await DoPatch(selected->option, taskToken);

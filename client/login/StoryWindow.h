@@ -21,7 +21,7 @@ public:
     Ref<Label> text;
 
     void Init(std::vector<const LoginStoryData*> rows) { datas_ = std::move(rows); } // a row for each page
-    void ShowBtns() { showBtns_ = true; } // from the next page on
+    void ShowBtns() { showBtns_ = true; }                                            // from the next page on
     // Loads the pages when that has not begun yet, and shows this one. While another is on its way nothing
     // happens.
     void PlayStep(int32_t stepIdx);

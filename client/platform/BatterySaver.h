@@ -35,8 +35,7 @@ private:
     static constexpr float idleTime = 300;  // seconds without a touch
     static constexpr float brightTime = 10; // seconds before it grows dark
 
-    DelayedUILoader<BatterySaveModeOnUI> controlUI_{[] { return nullptr; }, "Ui/BatterySaveModeOnUI",
-                                                    true};
+    DelayedUILoader<BatterySaveModeOnUI> controlUI_{[] { return nullptr; }, "Ui/BatterySaveModeOnUI", true};
     int32_t optionEnable_ = 0;
     bool isInField_ = false;
     float touchedRemainTime_ = idleTime;

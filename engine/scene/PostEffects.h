@@ -11,6 +11,7 @@ class Authored;
 struct PostEffects {
     GAME_NESTED_ENUM(Kernel, Small, Medium, Large, VeryLarge)
 
+    bool on = true;     // else none of them is seen
     bool bloom = false; // bright places glow
     bool blur = false;
 
@@ -21,7 +22,7 @@ struct PostEffects {
     float focalLength = 50;             // millimetres; longer ones blur more
     Kernel kernelSize = Kernel::Medium; // of the blur
 
-    bool any() const { return bloom || blur || depthOfField; }
+    bool any() const { return on && (bloom || blur || depthOfField); }
     void authored(Authored& fields);
 };
 

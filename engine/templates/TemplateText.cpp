@@ -28,10 +28,15 @@ const std::vector<TemplateText::Node>& TemplateText::roots() const {
     return roots_;
 }
 
+// Names may begin with "#3" and the like.
+static bool isComment(std::string_view line) {
+    return line[0] == '#' && (line.size() == 1 || line[1] < '0' || line[1] > '9');
+}
+
 void TemplateText::readLine(std::string_view line) {
     const std::size_t indent = line.find_first_not_of(' ');
     const std::string_view content = trim(line);
-    if (content.empty() || content[0] == '#') return;
+    if (content.empty() || isComment(content)) return;
     if (line[indent] == '\t') throw FormatException("a tab; blanks tell the depth");
     while (!levels_.empty() && levels_.back().indent >= indent) levels_.pop_back();
 

@@ -22,6 +22,7 @@ namespace game {
 //         title:
 //           text Hello
 //       ...:                        holds all parts that the file does not name
+//     # A remark. A "#" before a digit is part of a name.
 //
 // Its texts point into the file's, which is kept here.
 class TemplateText : public ObjectAsset {

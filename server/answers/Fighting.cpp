@@ -22,6 +22,15 @@ namespace {
 
 using namespace NetMsg;
 
+// A player orders his character and its pet.
+Monster& unitOf(const Player& player, uint64_t uid) {
+    Monster& hero = player.needUnit();
+    Monster* const pet = hero.world.findMyPet(hero.getUid());
+    Monster* const ordered = pet && pet->getUid() == uid ? pet : &hero;
+    require(ordered->getUid() == uid, "not_in_battlestate");
+    return *ordered;
+}
+
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
     if (request.pos.present()) unit.setPos(request.pos->ToVector3());
@@ -37,7 +46,8 @@ void moveState(Player& player, const MoveState& request) {
 // What the client has not done already begins there, too, when the others hear of it.
 void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
-    require(cmd && cmd->monsterUid == player.needUnit().getUid(), "not_in_battlestate");
+    require(cmd != nullptr, "not_in_battlestate");
+    unitOf(player, cmd->monsterUid);
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
@@ -47,7 +57,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 }
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
-    Monster& unit = player.needUnit();
+    Monster& unit = unitOf(player, request.monsterUid);
     if (!unit.IsDead()) unit.setPos(request.pos);
     int32_t usedCombo = 0;
     reply.success = unit.selectSkill(request.skillType, SkillTarget(request.target), request.skillRunId,

@@ -39,18 +39,33 @@ void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
 }
 
 void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
-    player.progress(QuestTaskType::VisitNpc, [&](const QuestInfo& quest, const QuestTask& task) {
-        return quest.questId == request.questId && task.npcId == request.npcId;
-    });
+    for (const auto type : {QuestTaskType::VisitNpc, QuestTaskType::MoveToPos, QuestTaskType::Operate}) {
+        player.progress(type, [&](const QuestInfo& quest, const QuestTask& task) {
+            return quest.questId == request.questId && task.npcId == request.npcId;
+        });
+    }
 }
 
-void receiveQuestReward(Player& player, const ReceiveQuestReward& request, ReceiveQuestReward::Result&) {
-    player.progress(QuestTaskType::Reward, [&](const QuestInfo& quest, const QuestTask&) {
+// What the client alone knows. It may say so twice.
+template <QuestTaskType type, class Message>
+void report(Player& player, const Message& request, typename Message::Result&) {
+    player.progress(type, [&](const QuestInfo& quest, const QuestTask&) {
         return quest.questId == request.questId;
     });
 }
 
-const Answers quests(acceptQuest, dropQuest, visitNpc, receiveQuestReward);
+// Players have heard all talks that follow each other.
+void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateDialogQuest::Result& reply) {
+    const auto talks = [&] {
+        const auto quest = player.team->quest.findQuest(request.questId);
+        return quest && quest->task() && quest->task()->type == QuestTaskType::Dialog;
+    };
+    while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
+}
+
+const Answers quests(acceptQuest, dropQuest, visitNpc, report<QuestTaskType::StartFromNpc, StartQuest>,
+                     updateDialogQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
+                     report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 } // namespace
 

@@ -95,8 +95,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     if (!pet || !owner) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     const auto unit = world_.createMonster(info, characterSide, owner->getPos(), 0, owner);
-    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns));
-    world_.addEntity(unit);
+    world_.addEntity(unit); // its owner's client lets it run and fight
 }
 
 void BattleRules::removePet(uint64_t teamId) {

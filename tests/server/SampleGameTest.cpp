@@ -52,7 +52,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     EXPECT_EQ(hero.fieldId, "Village");
 
     VisitNpc visit;
-    visit.npcId = "Blacksmith";
+    visit.npcId = "Village.Blacksmith";
     visit.questId = 1001;
     hero.ask(visit);
     ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1002; }));

@@ -52,7 +52,8 @@ std::string compare(const Monster& server, const Monster& client) {
         if (std::abs(expected - seen) > 0.01f) return differ(name, expected, seen);
     }
     if (statesOf(server) != statesOf(client)) return differ("states", statesOf(server), statesOf(client));
-    if (isAtRest(server) && isAtRest(client) &&
+    // Pets are near their owner, wherever that is seen.
+    if (!server.isPet() && isAtRest(server) && isAtRest(client) &&
         MathHelper::CalcDist2D(server.getPos(), client.getPos()) > 0.2f)
         return differ("place", server.getPos(), client.getPos());
     return {};

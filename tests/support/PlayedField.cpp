@@ -9,7 +9,10 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleScene.h"
@@ -37,8 +40,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
-               UIFollowTarget, StayOnGround, BattleResourcePool, HudTextEntryPool, HUDVisibleManager,
-               MainUIModule>();
+               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule, HudTextEntryPool,
+               HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -50,6 +53,7 @@ PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
     SceneLoader::followServer(player.client);
+    QuestManager::init();
     travel(field);
 }
 PlayedField::~PlayedField() = default;
@@ -124,7 +128,7 @@ void PlayedField::releaseStick() {
 }
 
 void PlayedField::walkTo(const Vector3& place) {
-    ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(place, 0.1f, false));
+    ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

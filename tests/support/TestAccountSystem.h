@@ -15,11 +15,17 @@ public:
 
     PlatformLoginInfo account{.success = true, .accountId = "ann", .guestKey = "key", .idToken = "token"};
     int logOuts = 0;
+    float delay = 0;               // seconds until it answers
+    std::function<void()> failure; // what it throws; none: it answers
 
 private:
     struct System : ILoginPlatformSystem {
         explicit System(TestAccountSystem& test) : test(test) {}
-        Task<PlatformLoginInfo> StartLogin(TaskToken) override { co_return test.account; }
+        Task<PlatformLoginInfo> StartLogin(TaskToken) override {
+            if (test.delay > 0) co_await seconds(test.delay);
+            if (test.failure) test.failure();
+            co_return test.account;
+        }
         Routine LogOut() override {
             ++test.logOuts;
             co_return;

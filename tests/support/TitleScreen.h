@@ -54,10 +54,9 @@ public:
     // Waits until it may be pressed.
     void press(std::string_view name) {
         const auto isReady = [=] {
-            SceneObject* const object = find(name);
+            const SceneObject* const object = find(name);
             const auto* const button = object ? object->get<ButtonHandler>() : nullptr;
-            return object && (!button || button->interactable()) &&
-                   !Pointer::hits(Rect::of(*object).center()).empty();
+            return object && (!button || button->interactable()) && Pointer::reaches(*object);
         };
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));

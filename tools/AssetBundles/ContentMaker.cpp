@@ -5,6 +5,7 @@
 #include "client/assets/bundles/UnifiedBundleManifest.h"
 #include "client/assets/packs/CompressHelper.h"
 #include "client/assets/packs/Hash128.h"
+#include "client/battle/presentation/effects/EffectPathTable.h"
 #include "client/platform/PlatformUtil.h"
 #include "core/assets/AssetPath.h"
 #include "core/generic/EnumUtil.h"
@@ -58,6 +59,7 @@ ContentMaker::ContentMaker(fs::path target, std::string address)
 }
 
 void ContentMaker::addAssets(const fs::path& folder) {
+    if (fs::exists(folder / "EffectData")) addEffectPaths(folder / "EffectData");
     for (const CustomAssetBundleInfo& each : customAssetBundles) {
         const fs::path data = folder / each.sourceDirectory;
         if (fs::exists(data)) addData(std::string(each.assetBundleName), data);
@@ -73,6 +75,18 @@ void ContentMaker::addAssets(const fs::path& folder) {
         AssetPath::parseBundleNameAndAssetName(path, bundle, name);
         if (!bundle.empty()) bundles_[bundle]["assets/data/" + lower] = file;
     }
+}
+
+// Clients find effects by a list of them, which is a data file.
+void ContentMaker::addEffectPaths(const fs::path& folder) {
+    EffectPathTable table;
+    table.AddFiles(folder);
+    const std::vector<uint8_t> bytes = table.save();
+    const fs::path made = target_ / "data" / EffectPathTable::binbundle;
+    fs::create_directories(made);
+    FileUtil::writeText(made / EffectPathTable::binfilename,
+                        {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    addData(EffectPathTable::binbundle, made);
 }
 
 void ContentMaker::addData(const std::string& bundle, const fs::path& folder) {

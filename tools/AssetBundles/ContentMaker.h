@@ -30,6 +30,8 @@ public:
     void addServers(const std::string& group, int32_t dataVersion, const std::string& settings) const;
 
 private:
+    void addEffectPaths(const std::filesystem::path& folder);
+
     // The files of a bundle, by their names in it.
     using Files = std::map<std::string, std::filesystem::path>;
 

@@ -92,12 +92,12 @@ bool Adventure::play() {
     learnSkills(hero_, say_);
     learnSkills(ally_, say_);
     openCalendar();
-    quests_.visited("Blacksmith");
+    quests_.visited("Village.Blacksmith");
     buyPotions();
     getReady();
     for (const std::string_view field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
         if (!fight(field)) return false;
-        quests_.visited("Blacksmith"); // on the way
+        quests_.visited("Village.Blacksmith"); // on the way
         completeCollections();
         completeStones();
     }

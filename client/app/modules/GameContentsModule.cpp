@@ -2,6 +2,7 @@
 
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NotifierManager.h"
 #include "client/net/GameClient.h"
@@ -21,6 +22,7 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
 }
 
 Routine GameContentsModule::DoInit(TaskToken) {
+    QuestManager::init();
     PartyManager::init();
     MailStock::init();
     DataStore::init();

@@ -5,10 +5,15 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
+#include "client/ui/drag/SingleJoystick.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Scenes.h"
 #include "engine/scene/Quality.h"
 
 namespace game {
@@ -40,8 +45,12 @@ void OptionManager::Options::applyShadow(int32_t value) {
 void OptionManager::Options::applyAntialiasing(int32_t value) {
     Quality::antialiasing = value;
 }
+void OptionManager::Options::applyMyEffectOnly(int32_t value) {
+    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect{value};
+}
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
+    BattleResourcePool::SetEffectLOD(value + 1);
 }
 
 static float volumeOf(int32_t value) {
@@ -61,6 +70,13 @@ void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
 }
 
+void OptionManager::Options::applyVibration(int32_t value) {
+    AppProgram::EnabledVibrate = value == 1;
+}
+void OptionManager::Options::applyFixedGamePad(int32_t value) {
+    SingleJoystick::joystickStaysInFixedPosition = value == 1;
+    for (SingleJoystick* const stick : Scenes::all<SingleJoystick>()) stick->reset();
+}
 void OptionManager::Options::applySavingmode(int32_t value) {
     if (BatterySaver::Instance) BatterySaver::Instance->setOptionEnabled(value);
 }

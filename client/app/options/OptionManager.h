@@ -12,11 +12,14 @@ public:
         static void applyRefreshRate(int32_t value);
         static void applyShadow(int32_t value);
         static void applyAntialiasing(int32_t value);
+        static void applyMyEffectOnly(int32_t value);
         static void applyGrapicQuality(int32_t value);
         static void applyBgm(int32_t value);
         static void applySfx(int32_t value);
         static void applyVoice(int32_t value);
         static void chooseDownload(int32_t value);
+        static void applyVibration(int32_t value);
+        static void applyFixedGamePad(int32_t value);
         static void applySavingmode(int32_t value);
         static void applyHuds(int32_t value);
         static void applyMonsterHuds(int32_t value);
@@ -29,7 +32,8 @@ public:
         SystemOption refreshRate{all, "refreshRate", 1, applyRefreshRate}; // 60 frames a second, else 30
         SystemOption shadow{all, "shadow", 1, applyShadow};
         SystemOption antialiasing{all, "antialiasing", 0, applyAntialiasing}; // samples for each pixel
-        SystemOption myEffectOnly{all, "myEffectOnly", 2}; // whose effects: 0 own, 1 the party's, 2 all
+        // Whose effects: 0 own, 1 the party's, 2 all.
+        SystemOption myEffectOnly{all, "myEffectOnly", 2, applyMyEffectOnly};
         SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high
         SystemOption bgm{all, "bgm", 100, applyBgm};                             // volumes, up to 100
         SystemOption sfx{all, "sfx", 100, applySfx};
@@ -37,7 +41,7 @@ public:
         // ClientSaveData::AssetDownloadOption has the choice in force, which is also made before the game
         // begins.
         SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
-        SystemOption vibration{all, "vibration", 1};
+        SystemOption vibration{all, "vibration", 1, applyVibration};
         SystemOption notification{all, "notification", 1};
         SystemOption savingmode{all, "savingmode", 1, applySavingmode}; // see BatterySaver
         // Names and bars of combatants: 0 none, 1 the party's, 2 all.
@@ -46,8 +50,8 @@ public:
         SystemOption petHudVisible{all, "petHudVisible", 1, applyPetHuds};
         SystemOption hidePlayer{all, "hidePlayer", 1, applyHidePlayer}; // 0 hides other players
         SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
-        SystemOption fixedGamePad{all, "fixed_game_pad", 0};
-        SystemOption skillVoice{all, "skillvoice", 1}; // of others
+        SystemOption fixedGamePad{all, "fixed_game_pad", 0, applyFixedGamePad}; // else it comes to the finger
+        SystemOption skillVoice{all, "skillvoice", 1};                          // of others
         SystemOption grassVisible{all, "grassvisible", 1};
         SystemOption cameraShake{all, "camerashake", 1};
         SystemOption miniChatWorldOn{all, "miniChatWorldOn", 0}; // 1 leaves out lines from all over the world

@@ -9,7 +9,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldVoiceSettings.h"
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "core/log/Logger.h"
 #include "core/settings/RegionSetting.h"
@@ -94,7 +94,7 @@ public:
         add(path, [path] { return reserveModel(path); });
     }
     void VisitResource(const ResourcePath& path) override {
-        add(path, [path] { return BattleResourcePool::reserveAsync(path, 1); });
+        add(path, [path] { return BattleResourcePool::reserveAsync(path, 1, true); });
     }
     void VisitSound(const SoundPath& path) override {
         add(path, [path] { return reserveSound(path); });

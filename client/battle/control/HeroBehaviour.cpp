@@ -1,20 +1,26 @@
 #include "client/battle/control/HeroBehaviour.h"
 
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
-#include "battle/skills/Skill.h"
-#include "battle/world/BattleWorld.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "core/math/PlaneGeometry.h"
-#include "data/skills/SkillData.h"
+#include "client/ui/windows/IMainUI.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/paths/FieldPathFinder.h"
 
 namespace game {
 
 bool HeroBehaviour::checkIdle(const Monster& hero) const {
-    return !hero.isMovingDesired() && hero.isIdle(true) && !hero.HasCmd();
+    return !hero.isMovingDesired() && hero.isIdle(true) && !hero.HasCmd() &&
+           !(IBattleUI::instance && IBattleUI::instance->holdsHero());
 }
 
-void HeroBehaviour::start(Monster&, SkillUseHandler&, HeroController&) {
+void HeroBehaviour::start(Monster& hero, SkillUseHandler&, HeroController& controller) {
     started_ = true;
+    if (!canRideVehicle() && hero.isRiding()) controller.rideVehicle(false);
 }
 
 // By an order, which the server hears: stopped here alone, he would walk on there.
@@ -22,52 +28,44 @@ void HeroBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
     if (hero && hero->isMoving()) useHandler.stopMove(*hero);
 }
 
-// --- A way ---
+// --- The way through the fields ---
 
-bool MoveToBehaviour::checkIdle(const Monster& hero) const {
-    return !hero.isMovingDesired() && hero.isIdle(true);
+bool HeroBehaviour::GetNextFieldId(const FieldData& start, const std::string& goalFieldId,
+                                   std::string& nextFieldId) {
+    nextFieldId.clear();
+    const auto field = [](std::string_view id) { return Data::FieldTable()->Get(id); };
+    const FieldData* const goal = field(goalFieldId);
+    const auto route = goal ? FieldPath::FieldPathFinder(field).FindPath(&start, goal) : std::nullopt;
+    if (!route) return false;
+    const auto next = std::ranges::find_if(*route, [&](const auto& node) { return node.current != &start; });
+    nextFieldId = next == route->end() ? goalFieldId : std::string(next->current->id);
+    return true;
 }
 
-HeroBehaviour::Status MoveToBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
-    if (!isIdle) return Status::Processing;
-    const Vector3 target = hero.world.getNearestMovablePosFromImmovable(pos_, hero.getPos());
-    if (MathHelper::IsNear2d(hero.getPos(), target, distToTarget_)) return Status::Completed;
-    useHandler.moveTo(hero, target, distToTarget_, searchEnemy_);
-    return Status::Processing;
+HeroBehaviour::GetNextFieldIdCache HeroBehaviour::CreateMemoizeNextFieldId() {
+    struct Answer {
+        const FieldData* start = nullptr;
+        std::string goal, next;
+        bool found = false;
+    };
+    return [last = Answer()](const FieldData& start, const std::string& goalFieldId,
+                             std::string& nextFieldId) mutable {
+        if (last.start != &start || last.goal != goalFieldId) {
+            last = {&start, goalFieldId, "", false};
+            last.found = GetNextFieldId(start, goalFieldId, last.next);
+        }
+        nextFieldId = last.next;
+        return last.found;
+    };
 }
 
-// --- A skill ---
-
-void UseSkillBehaviour::Set(int32_t skillRunId, const Skill& skill, const SkillTarget& target) {
-    skillRunId_ = skillRunId;
-    skillType_ = skill.getSkillType();
-    target_ = target;
-    lastTargetPosOfPath_ = {};
-}
-
-HeroBehaviour::Status UseSkillBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool) {
-    const Skill* const skill = hero.findSkill(skillType_);
-    const Monster* const target = target_.getMonster(hero.world);
-    if (!skill || (target_.hasMonster() && (!target || target->IsDead()))) return Status::Failed;
-    float maxDist = skill->getData().maxDist, remain = 0;
-    if (maxDist > 0.5f) maxDist -= 0.5f;
-    if (!hero.isTargetInDist(hero.getPos(), target_, maxDist, remain)) {
-        return approach(hero, useHandler, maxDist);
-    }
-    if (!hero.isIdle(false)) return Status::Processing;
-    return useHandler.useSkill(hero, skillRunId_, skillType_, target_) ? Status::Completed : Status::Failed;
-}
-
-HeroBehaviour::Status UseSkillBehaviour::approach(Monster& hero, SkillUseHandler& useHandler, float maxDist) {
-    const Vector3 now = target_.getPos(hero.world);
-    const bool isTargetMoved =
-        !lastTargetPosOfPath_.present() || MathHelper::CalcDist2DSq(*lastTargetPosOfPath_, now) > 2;
-    const bool isBusy = !hero.isIdle(true) && !isTargetMoved;
-    if (hero.getMoveSpeed() > 0 && !isBusy && hero.getMoveDelay() <= 0) {
-        lastTargetPosOfPath_ = now;
-        useHandler.moveToTarget(hero, target_, maxDist);
-    }
-    return Status::Processing;
+bool HeroBehaviour::opensMenu(const std::string& fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    const BattleType type = field ? field->type : BattleType::None;
+    const bool hasMenu = type == BattleType::NormalDungeon || type == BattleType::DailyDungeon ||
+                         type == BattleType::ResourceDungeon;
+    if (hasMenu && IMainUI::instance) IMainUI::instance->openBattle(type, fieldId);
+    return hasMenu;
 }
 
 } // namespace game

@@ -1,77 +1,68 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
-#include "battle/skills/SkillTarget.h"
 #include "core/generic/Enum.h"
+#include "engine/objects/Ref.h"
 
 namespace game {
 
+class FieldData;
 class HeroController;
 class Monster;
-class Skill;
 class SkillUseHandler;
 
-// Something that the hero does by himself, step by step.
-class HeroBehaviour {
+// Something that the hero does by himself, step by step, until the player takes over: a way, a quest's task.
+// HeroController::Behave begins it and tells onFinished how it has ended, but not when something else took
+// its place.
+class HeroBehaviour : public Object {
 public:
     GAME_NESTED_ENUM(Status, Processing, Completed, Failed)
-    virtual ~HeroBehaviour() = default;
 
     std::function<void(bool completed)> onFinished;
     bool started() const { return started_; }
 
+    // --- What it means for others ---
+
+    virtual bool alertAutoMove() const { return false; } // the player sees how far the hero still has to go
+    virtual float GetAutoMoveRemainDist(const Monster& /*hero*/) { return 0; } // in metres
+    virtual std::string alertAutoWarpToField() const { return {}; }            // that he could warp to instead
+    virtual bool canRideVehicle() const { return true; }
     virtual bool autoAttack() const { return true; } // he fights meanwhile
-    // Whether he is free for the next step.
+
+    // --- Its course ---
+
+    // Whether he is free to begin, and for the next step.
     virtual bool checkIdle(const Monster& hero) const;
     virtual void start(Monster& hero, SkillUseHandler& useHandler, HeroController& controller);
+    // A step, some of them each second.
     virtual Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) = 0;
     virtual void stop(Monster* hero, SkillUseHandler& useHandler); // the hero may be gone
-    // He uses a skill. False ends the behaviour without a word.
-    virtual bool OnSkillRun() { return true; }
+    virtual void OnSkillRun() {}                                   // the hero uses a skill
 
     Status update(Monster& hero, SkillUseHandler& useHandler) {
-        return action(hero, useHandler, checkIdle(hero));
+        return gaveUp_ ? Status::Failed : action(hero, useHandler, checkIdle(hero));
     }
+    // It cannot go on: its next step ends it as failed.
+    void giveUp() { gaveUp_ = true; }
+
+    // The field that one enters next on the way to the goal. False when no way leads there.
+    static bool GetNextFieldId(const FieldData& start, const std::string& goalFieldId,
+                               std::string& nextFieldId);
+
+protected:
+    // The same. Each behaviour remembers the last answer, since it asks in every step.
+    using GetNextFieldIdCache =
+        std::function<bool(const FieldData& start, const std::string& goalFieldId, std::string& nextFieldId)>;
+    static GetNextFieldIdCache CreateMemoizeNextFieldId();
+    const GetNextFieldIdCache getNextFieldIdCache = CreateMemoizeNextFieldId();
+
+    // A dungeon that one enters by a window: that opens. False for any other field.
+    static bool opensMenu(const std::string& fieldId);
 
 private:
-    bool started_ = false;
-};
-
-// He walks to a place of the field in which he is.
-class MoveToBehaviour final : public HeroBehaviour {
-public:
-    MoveToBehaviour(const Vector3& pos, float distToTarget, bool searchEnemy)
-        : pos_(pos), distToTarget_(distToTarget), searchEnemy_(searchEnemy) {}
-
-    bool autoAttack() const override { return searchEnemy_; }
-    bool checkIdle(const Monster& hero) const override;
-    Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
-    bool OnSkillRun() override { return false; }
-
-private:
-    const Vector3 pos_;
-    const float distToTarget_;
-    const bool searchEnemy_;
-};
-
-// He uses one skill, and walks up to its target first.
-class UseSkillBehaviour final : public HeroBehaviour {
-public:
-    void Set(int32_t skillRunId, const Skill& skill, const SkillTarget& target);
-    void Clear() { skillRunId_ = 0; }
-    bool IsActive() const { return skillRunId_ != 0; }
-
-    bool autoAttack() const override { return false; }
-    Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
-
-private:
-    Status approach(Monster& hero, SkillUseHandler& useHandler, float maxDist);
-
-    int32_t skillRunId_ = 0;
-    int32_t skillType_ = 0; // a skill goes with the description of its unit
-    SkillTarget target_;
-    Maybe<Vector3> lastTargetPosOfPath_;
+    bool started_ = false, gaveUp_ = false;
 };
 
 } // namespace game

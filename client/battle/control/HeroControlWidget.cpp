@@ -2,6 +2,7 @@
 
 #include "battle/skills/Skill.h"
 #include "client/battle/control/HeroController.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
@@ -11,8 +12,6 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
-#include "data/framework/Data.h"
-#include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillData.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
@@ -86,19 +85,30 @@ void HeroControlWidget::OnBgClick() {
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }
 
+// Whether he gets there or not.
 void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     if (!heroController_) return;
-    const float own = proxy.operateDist();
-    auto walk = std::make_unique<MoveToBehaviour>(
-        proxy.getPos(), own > 0 ? own : Data::BattleParameter()->NpcMoveToDist2, false);
-    walk->onFinished = [self = Ref(this), view = Ref(&proxy)](bool completed) {
-        if (self && view && completed) self->OnOperateByWorldevent(*view);
+    const auto stopAutoPlay = [self = Ref(this)] {
+        if (self && self->heroController_) self->heroController_->ResetAutoAction();
     };
-    heroController_->Behave(std::move(walk));
+    const auto arrived = [self = Ref(this), view = Ref(&proxy)](bool) {
+        if (self) self->startForLife(self->operateAfterWalk(view));
+    };
+    heroController_->Behave(std::make_shared<MoveToBehaviour>(
+        WorldProxy::getFieldId(), proxy.getUid(), proxy.operateDist(), stopAutoPlay, arrived));
+}
+Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
+    co_await nextFrame();
+    if (proxy && heroController_ && !HeroController::getBehaviour()) OnOperateByWorldevent(*proxy);
 }
 void HeroControlWidget::OnOperateByWorldevent(ClientProxy& proxy) {
     Monster* const hero = monster_;
     if (hero && useHandler_) proxy.operate(*hero, *useHandler_, 0, 0);
+}
+
+void HeroControlWidget::rideVehicle(bool on) {
+    const Monster* const hero = monster_;
+    if (hero && !hero->IsDead() && hero->canMove()) heroController_->rideVehicle(on);
 }
 
 void HeroControlWidget::toggleAutoBattle() {
@@ -109,7 +119,7 @@ void HeroControlWidget::toggleAutoBattle() {
     for (const auto& each : worldProxy_->fieldData().npcs) {
         if (each->npcType == NpcType::MonsterSpawnArea) spawns.edit().push_back(each);
     }
-    heroController_->ApplyAutoBattleMonsterSpawns(std::move(spawns));
+    heroController_->ApplyAutoBattleMonsterSpawns(std::move(spawns), false);
     heroController_->setAutoAction(heroController_->AutoAction == Action::Battle ? Action::None
                                                                                  : Action::Battle);
 }

@@ -35,6 +35,8 @@ public:
     bool useSkill(Skill& skill);
     void moveToNpc(ClientProxy& proxy); // he goes there and uses it
     void OnOperateByWorldevent(ClientProxy& proxy);
+    void toggleAutoBattle();
+    void rideVehicle(bool on); // unless he cannot move
 
     // --- What happens to the hero ---
     void stopMove();
@@ -49,7 +51,7 @@ public:
 
 private:
     void OnBgClick();
-    void toggleAutoBattle();
+    Routine operateAfterWalk(Ref<ClientProxy> proxy);
 
     UnitLink monster_, target_;
     Ref<WorldProxy> worldProxy_;

@@ -1,35 +1,56 @@
 #include "client/battle/control/HeroController.h"
 
+#include <algorithm>
+
+#include "battle/actions/MoveToTargetAction.h"
+#include "battle/monsters/IBrain.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/PetProxy.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/inventory/AutoDestoryManager.h"
+#include "client/inventory/AutoFeedManager.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
 #include "messages/battle/Movement.h"
+#include "messages/pets/Vehicles.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "records/team/skills/ShortcutSchema.h"
 
 namespace game {
 
-namespace {
+// --- Its life ---
 
-constexpr float MinMoveDirInterval = 0.25f; // seconds between two turns of the stick that count
-constexpr float minWayToSpawns = 10;        // metres: nearer ones are in sight
-constexpr float patience = 2;               // seconds without an enemy until he looks elsewhere
-
-} // namespace
-
-HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler)
+HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                               HeroController* before)
     : hero_(&hero),
       worldProxy_(&worldProxy),
-      useHandler_(useHandler),
+      useHandler_(&useHandler),
       mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")) {
+    showTargetCircle(nullptr);
+    if (before) {
+        AutoAction = before->AutoAction;
+        AutoActiveSkill = before->AutoActiveSkill;
+        choice_ = before->choice_;
+        before->clear(); // first: both have callbacks on the same handler
+    }
     hero.onRevive = [this] {
         Behave(nullptr);
         ResetAutoAction();
@@ -39,32 +60,51 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
             setAutoAction(autoBattle ? AutoActionType::Battle : AutoActionType::None);
     };
 }
-HeroController::~HeroController() {
-    BattleResourcePool::poolResource(mainTargetCircle_);
+
+void HeroController::clear() {
+    if (!useHandler_) return;
     if (Monster* const hero = hero_) hero->onRevive = nullptr;
-    useHandler_.onMoveTo = nullptr;
+    useHandler_->onMoveTo = nullptr;
+    hero_ = nullptr;
+    worldProxy_ = nullptr;
+    useHandler_ = nullptr;
+    TargetedAttack = false;
+    BattleResourcePool::poolResource(mainTargetCircle_);
+    ResetAutoAction();
+    ClearAutoBattleMonsterSpawns();
+    if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
+    if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+}
+
+// --- A frame ---
+
+bool HeroController::isReady() const {
+    const GameClient* const client = GameClient::Instance;
+    return client && client->isOnline() && worldProxy_;
 }
 
 void HeroController::Tick() {
-    Monster* const hero = hero_;
-    if (!hero || !worldProxy_) return;
+    if (!isReady()) return;
     if (worldProxy_->simul().isPaused()) {
         notPausedElapsed_ = 0;
         return;
     }
     if ((notPausedElapsed_ += BattleTime::deltaTime()) < 0.5f) return;
-    showTargetCircle(hero->mainTarget());
-    if (hero->IsDead() && behaviour_) Behave(nullptr);
-    if ((behaviourUpdateDelay_ -= BattleTime::deltaTime()) <= 0) {
-        updateBehaviour(*hero);
+    Monster* const hero = hero_;
+    showTargetCircle(hero ? hero->mainTarget() : nullptr);
+    if (hero && hero->IsDead() && behaviour_) Behave(nullptr);
+    if ((behaviourUpdateDelay_ -= BattleTime::deltaTime()) <= 0 && hero) {
         behaviourUpdateDelay_ = 0.1f;
+        updateBehaviour(*hero);
     }
-    if (hero->IsDead()) return;
+    QuestManager::instance().Tick();
+    if (!hero) return;
     if (!hero->mainTarget()) TargetedAttack = false;
+    rideOnLongWays(*hero);
+    if (!staysNearCenter(*hero)) return;
     if (AutoAction == AutoActionType::Battle) findAutoBattleTarget(*hero);
-    thinkSkill(
-        *hero, hero->mainTarget(),
-        AutoAction == AutoActionType::Battle || TargetedAttack || (behaviour_ && behaviour_->autoAttack()));
+    if (AutoAction == AutoActionType::Collect) findAutoCollectTarget(*hero);
+    thinkSkills(*hero);
 }
 
 void HeroController::showTargetCircle(const Monster* target) {
@@ -79,67 +119,228 @@ void HeroController::showTargetCircle(const Monster* target) {
 
 void HeroController::updateBehaviour(Monster& hero) {
     using Status = HeroBehaviour::Status;
-    if (behaviour_) {
-        if (!behaviour_->started()) {
-            if (!behaviour_->checkIdle(hero)) return;
-            behaviour_->start(hero, useHandler_, *this);
+    if (const auto now = behaviour_) {
+        if (!now->started()) {
+            if (!now->checkIdle(hero)) return;
+            now->start(hero, *useHandler_, *this);
         }
-        const Status result = behaviour_->update(hero, useHandler_);
-        if (result != Status::Processing && behaviour_) endBehaviour(hero, result == Status::Completed);
+        const Status result = now->update(hero, *useHandler_);
+        if (result != Status::Processing && now == behaviour_) {
+            now->stop(&hero, *useHandler_);
+            behaviour_ = nullptr;
+            if (now->onFinished) now->onFinished(result == Status::Completed);
+        }
     }
-    if (useSkillBehaviour_.IsActive() && useSkillBehaviour_.update(hero, useHandler_) != Status::Processing) {
+    updateSkills(hero);
+}
+
+void HeroController::updateSkills(Monster& hero) {
+    using Status = HeroBehaviour::Status;
+    if (useSkillBehaviour_.IsActive() &&
+        useSkillBehaviour_.update(hero, *useHandler_) != Status::Processing) {
+        useSkillBehaviour_.stop(&hero, *useHandler_);
         useSkillBehaviour_.Clear();
     }
+    if (!useSkillBehaviourPet_.IsActive()) return;
+    Monster* const pet = GetPet();
+    if (pet && useSkillBehaviourPet_.update(*pet, *useHandler_) == Status::Processing) return;
+    useSkillBehaviourPet_.stop(pet, *useHandler_);
+    useSkillBehaviourPet_.Clear();
 }
 
-void HeroController::endBehaviour(Monster& hero, bool completed) {
-    const auto ended = std::move(behaviour_);
-    ended->stop(&hero, useHandler_);
-    if (ended->onFinished) ended->onFinished(completed);
-}
-
-void HeroController::Behave(std::unique_ptr<HeroBehaviour> behaviour) {
+void HeroController::Behave(std::shared_ptr<HeroBehaviour> behaviour) {
+    if (!useHandler_) return;
+    if (useSkillBehaviour_.IsActive()) useSkillBehaviour_.stop(hero_, *useHandler_);
     useSkillBehaviour_.Clear();
-    if (behaviour_) behaviour_->stop(hero_, useHandler_);
-    behaviour_ = std::move(behaviour);
+    useSkillBehaviourPet_.Clear();
+    const auto last = std::exchange(behaviour_, std::move(behaviour));
+    if (last) last->stop(hero_, *useHandler_);
     behaviourUpdateDelay_ = 0.3f;
+    QuestManager::instance().OnHeroBehave(behaviour_.get());
+    if (behaviour_ && IBattleUI::instance) IBattleUI::instance->showAutoMove();
 }
 
-void HeroController::setAutoAction(AutoActionType action) {
-    AutoAction = action;
+void HeroController::moveTo(const std::string& fieldId, const Vector3& pos, float distance, bool searchEnemy,
+                            std::function<void(bool completed)> onReachToNpc) {
+    TargetedAttack = false;
+    const auto onMoveToField = [self = Ref(this)] {
+        if (self) self->ResetAutoAction();
+    };
+    Behave(std::make_shared<MoveToBehaviour>(fieldId, pos, distance, searchEnemy, onMoveToField,
+                                             std::move(onReachToNpc)));
+}
+
+void HeroController::StopMoveHero() {
+    Monster* const hero = hero_;
+    if (!hero) return;
+    if (hero->isMoving()) useHandler_->stopMove(*hero);
+    Behave(nullptr);
+}
+void HeroController::stopOperateAction() {
+    if (Monster* const hero = hero_) hero->stopOperateAction();
+}
+
+// --- Auto play ---
+
+void HeroController::setAutoAction(AutoActionType action, bool autoSkill) {
+    if (action == AutoActionType::None || (AutoAction != AutoActionType::None && AutoAction != action)) {
+        CancelTaskFindNextTarget();
+    }
+    tempPrevAutoAction_ = std::exchange(AutoAction, action);
+    AutoActiveSkill = autoSkill;
+    if (action != AutoActionType::Battle) choice_.applyAutoFixedCenterPos = false;
+    Monster* const hero = hero_;
+    if (IBrain* const brain = hero ? hero->getBrain() : nullptr) brain->stopPartyFollow();
     onAutoActionStateChanged(action);
 }
 
-// --- Enemies ---
-
-void HeroController::findAutoBattleTarget(Monster& hero) {
-    if (hero.isMovingDesired() || (hero.mainTarget() && hero.isEnemy(hero.mainTarget()))) return;
-    if (Monster* const enemy = hero.findNearestEnemy()) {
-        searched_ = 0;
-        if (behaviour_ && behaviour_->autoAttack()) Behave(nullptr); // or he walks on before he strikes
-        if (hero.isMoving()) useHandler_.stopMove(hero);
-        useHandler_.SetMainTarget(hero, enemy);
-    } else if (!behaviour_ && (searched_ += BattleTime::deltaTime()) > patience) {
-        searched_ = 0;
-        findNextAutoBattleTarget(hero);
-    }
+void HeroController::findNextTarget(Routine search) {
+    findsNextTarget_ = true;
+    nextTargetTask_ = GlobalRoutine::Get(std::move(search));
+}
+void HeroController::CancelTaskFindNextTarget() {
+    findsNextTarget_ = false;
+    nextTargetTask_.Destroy();
 }
 
-void HeroController::findNextAutoBattleTarget(const Monster& hero) {
-    const NpcPointData* nearest = nullptr;
-    const auto way = [&](const NpcPointData& spawn) {
-        return MathHelper::CalcDist2D(spawn.pos, hero.getPos());
-    };
-    for (const auto& spawn : monsterSpawns_) {
-        if (way(*spawn) > minWayToSpawns && (!nearest || way(*spawn) < way(*nearest))) nearest = spawn.get();
+// --- Auto battle ---
+
+void HeroController::findAutoBattleTarget(Monster& hero) {
+    constexpr float minWayToSpawns = 10; // metres: nearer ones are in sight
+    constexpr float patience = 2;        // seconds without an enemy until he looks elsewhere
+    if (hero.isMovingDesired() || (hero.mainTarget() && hero.isEnemy(hero.mainTarget()))) return;
+    if (Monster* const enemy = hero.findNearestEnemy(choice_.monsterRaceTypes)) {
+        CancelTaskFindNextTarget();
+        // Else he walks on before he strikes.
+        if (dynamic_cast<const MoveToBehaviour*>(behaviour_.get())) Behave(nullptr);
+        if (hero.isMoving()) useHandler_->stopMove(hero);
+        hero.SetMainTarget(enemy);
+        return;
     }
-    if (nearest) Behave(std::make_unique<MoveToBehaviour>(nearest->pos, 0.5f, true));
+    const bool staysHere = worldProxy_->fieldData().isQuestDungeon() || choice_.applyAutoFixedCenterPos;
+    if (staysHere || findsNextTarget_) return;
+    const bool hasCollected = tempPrevAutoAction_ == AutoActionType::Collect;
+    if (hasCollected) tempPrevAutoAction_ = AutoActionType::None;
+    findNextTarget(waitAndFindNextAutoBattleTarget(minWayToSpawns, hasCollected ? 0.01f : patience));
+}
+
+// Without a place to go to he waits here, until an enemy comes or the player wants something else.
+Routine HeroController::waitAndFindNextAutoBattleTarget(float minimumDistance, float delay) {
+    co_await seconds(delay);
+    const Monster* const hero = hero_;
+    Vector3 pos;
+    if (!hero || !findNearSpawnsPos(*hero, minimumDistance, pos)) co_return;
+    moveTo(WorldProxy::getFieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
+        if (self) self->CancelTaskFindNextTarget();
+    });
+}
+
+// By the nearest of the chosen areas that is farther away than that.
+bool HeroController::findNearSpawnsPos(const Monster& hero, float minimumDistance, Vector3& pos) const {
+    const NpcPointData* nearest = nullptr;
+    const auto way = [&](const NpcPointData& spawn) { return Vector3::Distance(spawn.pos, hero.getPos()); };
+    for (const auto& spawn : choice_.monsterSpawns) {
+        if (way(*spawn) > minimumDistance && (!nearest || way(*spawn) < way(*nearest))) nearest = spawn.get();
+    }
+    if (!nearest) return false;
+    pos = hero.world.getEndOfMovablePos(nearest->pos, MathHelper::getRandomPoint(nearest->pos, 3));
+    return true;
+}
+
+void HeroController::ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns, bool useFixedCenterPos) {
+    if (!spawns.present()) return;
+    choice_.monsterRaceTypes = {};
+    for (const auto& spawn : spawns) choice_.monsterRaceTypes.edit().push_back(spawn->race);
+    choice_.monsterSpawns = std::move(spawns);
+    Monster* const hero = hero_;
+    choice_.applyAutoFixedCenterPos = useFixedCenterPos && !choice_.monsterSpawns.empty() && hero;
+    if (!choice_.applyAutoFixedCenterPos) return;
+    const bool hasEnemy = hero->findNearestEnemy(choice_.monsterRaceTypes);
+    if (hasEnemy || !findNearSpawnsPos(*hero, -1, choice_.autoFixedCenterPos)) {
+        choice_.autoFixedCenterPos = hero->getPos();
+    }
+}
+void HeroController::ClearAutoBattleMonsterSpawns() {
+    choice_.monsterSpawns = {};
+    choice_.monsterRaceTypes = {};
+    choice_.applyAutoFixedCenterPos = false;
+}
+
+// False while he is on his way back to where auto battle shall stay.
+bool HeroController::staysNearCenter(Monster& hero) {
+    const bool isNear = Vector3::Distance(hero.getPos(), choice_.autoFixedCenterPos) <= hero.getSight();
+    if (!choice_.applyAutoFixedCenterPos || isNear) return true;
+    if (behaviour_) return false;
+    if (findsNextTarget_ || TargetedAttack || !hero.isIdle(true)) return true;
+    returnCenterPos();
+    return false;
+}
+
+// Without fighting; then he goes on as before.
+void HeroController::returnCenterPos() {
+    ResetAutoAction();
+    const auto arrived = [self = Ref(this)](bool completed) {
+        if (!self || !completed) return;
+        self->setAutoAction(AutoActionType::Battle, true);
+        self->choice_.applyAutoFixedCenterPos = true;
+        self->CancelTaskFindNextTarget();
+    };
+    moveTo(WorldProxy::getFieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
+}
+
+// --- Auto collect ---
+
+void HeroController::findAutoCollectTarget(const Monster& hero) {
+    if (hero.isMovingDesired() || worldProxy_->fieldData().isQuestDungeon() || findsNextTarget_) return;
+    findNextTarget(waitAndFindNextAutoCollectTarget(0.2f, 1));
+}
+
+Routine HeroController::waitAndFindNextAutoCollectTarget(float preDelay, float postDelay) {
+    co_await seconds(preDelay);
+    if (hero_ && collectNearest(*hero_)) {
+        co_await seconds(postDelay);
+        co_await until([this] { return !hero_ || hero_->isIdle(true); });
+    }
+    findsNextTarget_ = false;
+}
+
+// He goes there and gathers. False when there is nothing.
+bool HeroController::collectNearest(const Monster& hero) {
+    LobbyNpc* nearest = nullptr;
+    const auto way = [&](const LobbyNpc& npc) {
+        return MathHelper::CalcDist2DSq(npc.getPos(), hero.getPos());
+    };
+    for (const auto& [id, npc] : worldProxy_->npcs().all()) {
+        const NpcType type = npc ? npc->npcPoint->npcType : NpcType::None;
+        const bool yields = type == NpcType::Resource || type == NpcType::FishingPoint;
+        if (!yields || !npc->isOperatable()) continue;
+        if (choice_.filterAutoCollect && !choice_.filterAutoCollect(*npc)) continue;
+        if (!nearest || way(*npc) < way(*nearest)) nearest = npc;
+    }
+    if (!nearest || !hero.isIdle(true) || !IBattleUI::instance) return false;
+    IBattleUI::instance->moveToNpc(*nearest);
+    return true;
 }
 
 // --- Skills ---
 
+Monster* HeroController::GetPet() const {
+    const PetProxy* const pet = worldProxy_ ? worldProxy_->heroPet() : nullptr;
+    return pet ? pet->monster() : nullptr;
+}
+
+void HeroController::thinkSkills(Monster& hero) {
+    const bool attackSkill =
+        AutoAction == AutoActionType::Battle || TargetedAttack || (behaviour_ && behaviour_->autoAttack());
+    thinkSkill(hero, hero.mainTarget(), attackSkill);
+    Monster* const pet = GetPet();
+    if (!pet) return;
+    pet->SetMainTarget(attackSkill ? hero.mainTarget() : nullptr);
+    thinkSkill(*pet, hero.mainTarget(), attackSkill);
+}
+
 void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSkill) {
-    if (!monster.isIdle(true) || monster.isMovingDesired()) return;
+    if (Paused || !monster.isIdle(true) || hero_->isMovingDesired()) return;
     if (attackSkill && (!target || hasSelectedSkill(monster) || !monster.isEnemy(target))) return;
     if (AutoActiveSkill && GameTime::GetGameTick() > activeSkillPossibleTick_) {
         int32_t skillType = 0;
@@ -155,30 +356,66 @@ void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSk
     if (!on.IsNone()) SelectSkill(monster, attack->getSkillType(), on);
 }
 
-bool HeroController::Check(Monster&, int32_t) {
-    return true;
+// The player has put it into a quick slot, and not on hold there.
+bool HeroController::Check(Monster& monster, int32_t skillType) {
+    if (monster.isPet()) return true;
+    const TeamInfo* const team = Session::getTeamInfo();
+    return team && std::ranges::any_of(team->shortcuts, [&](const auto& slot) {
+               return slot->value == skillType && slot->autouse &&
+                      ShortcutSlotIdxUtil::IsSkillSlot(slot->slot(), team->skillPresetIndex());
+           });
 }
 
 void HeroController::SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target) {
     const Skill* const skill = monster.findSkill(skillType);
     if (!skill) return;
-    useSkillBehaviour_.Set(skillRunId_.Alloc(), *skill, target);
-    if (behaviour_ && !behaviour_->OnSkillRun()) behaviour_ = nullptr;
+    UseSkillBehaviour& use = monster.isPet() ? useSkillBehaviourPet_ : useSkillBehaviour_;
+    use.Set(skillRunId_.Alloc(), *skill, target);
+    if (const auto now = behaviour_) now->OnSkillRun();
+    CancelTaskFindNextTarget();
 }
 
 bool HeroController::hasSelectedSkill(const Monster& monster) const {
-    return monster.hasSelectedSkill() || useSkillBehaviour_.IsActive();
+    return monster.hasSelectedSkill() ||
+           (monster.isPet() ? useSkillBehaviourPet_ : useSkillBehaviour_).IsActive();
+}
+
+// --- His vehicle ---
+
+void HeroController::rideOnLongWays(Monster& hero) {
+    const bool mayRide = !behaviour_ || behaviour_->canRideVehicle();
+    if (!mayRide || !hero.isMovingToTarget() || hero.mainTarget()) return;
+    if (hero.isRiding() || hero.isInBattle()) return;
+    if (hero.getRemainDist() > Data::BattleParameter()->autoVehicleDist) rideVehicle(true);
+}
+
+void HeroController::rideVehicle(bool shouldRide) {
+    Monster* const hero = hero_;
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!hero || !team || !worldProxy_->fieldData().isVehicleRidable()) return;
+    const auto vehicle = shouldRide ? team->findVehicle(team->team.selectedVehicleId) : nullptr;
+    if (shouldRide ? !vehicle : !hero->isRiding()) return;
+    NetMsg::RideVehicle request;
+    request.vehicleId = vehicle ? vehicle->Id : 0;
+    NetMsgExtension::Request(request);
+    hero->rideOn(vehicle ? vehicle->type : Text());
 }
 
 // --- The stick ---
 
 void HeroController::moveDir(const Vector3& direction, float deltaTime) {
+    constexpr float MinMoveDirInterval = 0.25f; // seconds between two turns of the stick that count
     Monster* const hero = hero_;
     const int8_t idx = MathHelper::DirToDirIdx(direction);
     moveDirElapsed_ += deltaTime;
     if (!hero || idx == moveDirIdx_ || (idx >= 0 && moveDirElapsed_ <= MinMoveDirInterval)) return;
     TargetedAttack = false;
-    if (idx >= 0) Behave(nullptr);
+    if (idx >= 0) {
+        hero->moveToTargetAction->stop(); // without an order, which would also stop what begins here
+        Behave(nullptr);
+        CancelTaskFindNextTarget();
+    }
+    hero->setPos(hero->world.getNearestMovablePosFromImmovable(hero->getPos()));
     NetMsg::MoveState request;
     request.monsterUid = hero->getUid();
     request.dirIdx = idx;

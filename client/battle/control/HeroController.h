@@ -5,75 +5,129 @@
 
 #include "battle/skills/ISkillAutoChecker.h"
 #include "battle/skills/SkillRunIdAllocator.h"
-#include "client/battle/control/HeroBehaviour.h"
+#include "client/battle/control/UseSkillBehaviour.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/UnitLink.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "core/generic/Event.h"
 #include "data/field/points/NpcPointData.h"
 
 namespace game {
 
+class ClientProxy;
 class WorldProxy;
 
-// Turns what the player wants into orders, and plays by itself.
-class HeroController : public ISkillAutoChecker {
+// Turns what the player wants into orders for his hero, and plays by itself. Each battle's hero has a new one.
+class HeroController : public Object, public ISkillAutoChecker {
 public:
     GAME_NESTED_ENUM(AutoActionType, None, Battle, Collect)
     using MonsterSpawns = List<std::shared_ptr<NpcPointData>>;
+    using CollectFilter = std::function<bool(const ClientProxy& target)>;
 
-    HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler);
-    ~HeroController() override;
+    // Auto play goes on as with the one before, which ends; it may be null.
+    HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                   HeroController* before = nullptr);
+    ~HeroController() override { clear(); }
+    void clear(); // it steers nobody any more
     // A hero whom the server describes anew is still the same.
     bool controls(const Monster& monster) const { return hero_.get() == &monster; }
+    SkillUseHandler* useHandler() const { return useHandler_; } // none after clear
 
-    void Tick(); // once a frame
+    void Tick();                       // once a frame
+    inline static bool Paused = false; // for developers: nobody chooses a skill
 
     // --- What the player does ---
 
     // Of the stick, in each frame; zero when it rests.
     void moveDir(const Vector3& direction, float deltaTime);
-    bool TargetedAttack = false; // he has chosen an enemy, whom the hero fights also without auto battle
-    void SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target);
+    // He has chosen an enemy, whom the hero fights also without auto battle.
+    bool TargetedAttack = false;
+    void SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target); // the hero's or the pet's
     bool hasSelectedSkill(const Monster& monster) const;
+    void rideVehicle(bool shouldRide); // the one that he has selected
+    void StopMoveHero();               // also what he does by himself
+    void stopOperateAction();
 
     // --- What the hero does by himself ---
 
-    // In place of what he did; none ends that.
-    void Behave(std::unique_ptr<HeroBehaviour> behaviour);
-    HeroBehaviour* getBehaviour() const { return behaviour_.get(); }
+    // In place of what he did; none ends that. It goes on from battle to battle.
+    void Behave(std::shared_ptr<HeroBehaviour> behaviour);
+    static HeroBehaviour* getBehaviour() { return behaviour_.get(); }
+    static void ClearBehaviour() { behaviour_ = nullptr; } // without a word
+    // See MoveToBehaviour.
+    void moveTo(const std::string& fieldId, const Vector3& pos, float distance, bool searchEnemy,
+                std::function<void(bool completed)> onReachToNpc);
+
+    // --- Auto battle and auto collect ---
 
     AutoActionType AutoAction = AutoActionType::None;
     bool AutoActiveSkill = true; // not only the plain attack
-    void SetActiveSkillPossibleTick(int64_t tick) { activeSkillPossibleTick_ = tick; } // but not before
     Event<AutoActionType> onAutoActionStateChanged;
-    void setAutoAction(AutoActionType action);
+    void setAutoAction(AutoActionType action) { setAutoAction(action, AutoActiveSkill); }
+    void setAutoAction(AutoActionType action, bool autoSkill);
     void ResetAutoAction() { setAutoAction(AutoActionType::None); }
-    // Where auto battle goes when no enemy is in sight.
-    void ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns) { monsterSpawns_ = std::move(spawns); }
+    void SetActiveSkillPossibleTick(int64_t tick) { activeSkillPossibleTick_ = tick; } // not before
 
+    // Where auto battle goes when no enemy is in sight, and whom it fights. With useFixedCenterPos it stays
+    // there. An absent list changes nothing.
+    void ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns, bool useFixedCenterPos);
+    void ClearAutoBattleMonsterSpawns();
+    const MonsterSpawns& GetMonsterSpawns() const { return choice_.monsterSpawns; }
+    const List<RaceType>& GetMonsterRaceTypes() const { return choice_.monsterRaceTypes; }
+    // What auto collect may gather; none for all.
+    void filterAutoCollect(CollectFilter filter) { choice_.filterAutoCollect = std::move(filter); }
+    // He looks for the next place from here: what he waited for is over.
+    void CancelTaskFindNextTarget();
+
+    Monster* GetPet() const; // none without one
     bool Check(Monster& monster, int32_t skillType) override;
 
 private:
+    bool isReady() const;
     void showTargetCircle(const Monster* target);
     void updateBehaviour(Monster& hero);
-    void endBehaviour(Monster& hero, bool completed);
+    void updateSkills(Monster& hero);
+    void rideOnLongWays(Monster& hero);
+
+    bool staysNearCenter(Monster& hero);
+    void returnCenterPos();
     void findAutoBattleTarget(Monster& hero);
-    void findNextAutoBattleTarget(const Monster& hero);
+    void findAutoCollectTarget(const Monster& hero);
+    bool collectNearest(const Monster& hero);
+    void findNextTarget(Routine search);
+    Routine waitAndFindNextAutoBattleTarget(float minimumDistance, float delay);
+    Routine waitAndFindNextAutoCollectTarget(float preDelay, float postDelay);
+    bool findNearSpawnsPos(const Monster& hero, float minimumDistance, Vector3& pos) const;
+
+    void thinkSkills(Monster& hero);
     void thinkSkill(Monster& monster, Monster* target, bool attackSkill);
+
+    // What the player has chosen for auto play.
+    struct Choice {
+        MonsterSpawns monsterSpawns;
+        List<RaceType> monsterRaceTypes; // none for all
+        CollectFilter filterAutoCollect;
+        bool applyAutoFixedCenterPos = false;
+        Vector3 autoFixedCenterPos;
+    };
 
     UnitLink hero_;
     Ref<WorldProxy> worldProxy_;
-    SkillUseHandler& useHandler_;
+    SkillUseHandler* useHandler_;
     Pooled mainTargetCircle_;
-    std::unique_ptr<HeroBehaviour> behaviour_;
+    inline static std::shared_ptr<HeroBehaviour> behaviour_;
     UseSkillBehaviour useSkillBehaviour_;
+    UseSkillBehaviourPet useSkillBehaviourPet_;
     SkillRunIdAllocator skillRunId_;
     int64_t activeSkillPossibleTick_ = 0;
     float behaviourUpdateDelay_ = 1, notPausedElapsed_ = 0; // seconds
     float moveDirElapsed_ = 1;                              // since the stick turned
     int8_t moveDirIdx_ = -1;
-    MonsterSpawns monsterSpawns_;
-    float searched_ = 0; // seconds without an enemy
+
+    Choice choice_;
+    AutoActionType tempPrevAutoAction_ = AutoActionType::None; // before the last change
+    GlobalRoutine nextTargetTask_;
+    bool findsNextTarget_ = false; // also while he is on the way there
 };
 
 } // namespace game

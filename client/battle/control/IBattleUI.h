@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/objects/Ref.h"
 
@@ -20,6 +21,7 @@ class SceneObject;
 class Skill;
 class SkillTarget;
 class SkillUseHandler;
+class WarpFieldPopUp;
 class WorldProxy;
 
 // What a battle and its views tell the interface, and ask of it. IMainUI is the rest of it. Tests may put
@@ -53,7 +55,10 @@ public:
     virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
     virtual void onHeroDied() {}
 
-    virtual void deactivateQuest() {} // he no longer follows the quest that plays by itself
+    // He begins something by himself: the player may see how far he still has to go.
+    virtual void showAutoMove() {}
+    // The player is at something for which that must wait: a tutorial, a window, a change of field.
+    virtual bool holdsHero() const { return false; }
 
     // --- Whom the player looks at ---
 
@@ -70,10 +75,17 @@ public:
     // His work takes so many seconds, for a task of a quest or 0.
     virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
                              int32_t /*taskIdx*/) {}
-    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {} // the target may be none
+    virtual void showHarvest(float /*seconds*/, const std::string& /*message*/) {} // without a target
+    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}             // the target may be none
     // What his work has brought, which may be null. He looks for the next place from here.
     virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}
+    virtual void toggleAutoBattle() {} // as if the player had
+
+    // --- Other fields ---
+
+    // He leaves in a moment, unless the player holds him back. None where nobody is asked.
+    virtual WarpFieldPopUp* warpFieldPopUp() { return nullptr; }
 
     // --- News ---
 

@@ -5,6 +5,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/net/session/Session.h"
@@ -21,6 +22,7 @@ AUTHORED(BattleSceneParam, Component, maxUser, optional(victory), postDungeonDlg
 void BattleSceneParam::init(BattleSimulation& simulation, BattleController& controller) {
     simul_ = &simulation;
     battleController_ = &controller;
+    QuestManager::instance().DeactiveQuestWhenBattleContents(battleType());
     doInit();
 }
 void BattleSceneParam::start() {

@@ -1,22 +1,14 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/net/NetMsgExtension.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
-#include "messages/travel/Warps.h"
 
 namespace game {
 
 AUTHORED(FieldBattleSceneParam, BattleSceneParam, pkMode)
-
-void FieldBattleSceneParam::GoBackToField(std::function<void()> postload) {
-    UnifiedSceneManager::postLoadCallback = std::move(postload);
-    NetMsgExtension::Request(NetMsg::WarpToField());
-}
 
 void FieldBattleSceneParam::save(FieldData& data) const {
     BattleSceneParam::save(data);

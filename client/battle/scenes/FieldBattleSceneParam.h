@@ -4,13 +4,37 @@
 
 namespace game {
 
-// The open field.
+namespace NetMsg {
+class WarpToField;
+}
+
+// The open field, and the one road by which players change fields.
 class FieldBattleSceneParam : public BattleSceneParam {
 public:
     bool pkMode = false; // players may fight each other
 
-    // Lets the server bring the character back to its field. The callback comes once that is loaded.
-    static void GoBackToField(std::function<void()> postload = {});
+    // --- To another field: see FieldMoves.cpp ---
+
+    // The callback of each move runs once the next battle's scene has been loaded. A move of which nothing
+    // comes, whether the player or the server does not want it, ends what the hero does by himself as failed.
+    using PostLoad = std::function<void()>;
+
+    // To a portal of that field, or to where one arrives. useWarpPoint: for one of the character's warps.
+    static void GoToBattle(const std::string& fieldId, bool useWarpPoint = false,
+                           const std::string& portalId = {}, const PostLoad& postloadCallback = {});
+    // The same, after what has to be downloaded for it, and unless the player changes his mind.
+    static Routine GoToBattleCheck(std::string fieldId, bool useWarpPoint = false, std::string portalId = {},
+                                   PostLoad postloadCallback = {});
+    static void WarpToBattle(const std::string& fieldId, bool useWarpPoint, const std::string& npcId,
+                             const PostLoad& postloadCallback = {}); // for a quest
+    static void GoToLocalWarp(const std::string& fieldId, const std::string& portalId,
+                              const PostLoad& postloadCallback = {});
+    // Back to where the server thinks it should be, out of any battle.
+    static void GoBackToField(const PostLoad& postloadCallback = {});
+    // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
+    static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
+
+    // --- The field ---
 
     BattleType battleType() const override { return BattleType::Field; }
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
@@ -19,7 +43,11 @@ public:
     COMPONENT
 
 private:
+    static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
+    static void Request(const NetMsg::WarpToField& request);
     Routine showDiePopUp_Field(float delay);
+
+    inline static int32_t gotoBattleCheck_ = 0;
 };
 
 } // namespace game

@@ -156,6 +156,7 @@ void Combatant::InvalidateAlpha() {
                              monster->checkState(MonsterStateType::CheatHide);
     setAlpha(!isInvisible ? 1 : isMyTeam() && !isObserver ? 0.5f : 0);
     character()->rendererGroup.ShowShadow(!isInvisible);
+    character()->ActiveWeaponEffect(!isInvisible);
     character()->setHidden(isHidden());
 }
 void Combatant::setAlpha(float alpha) {

@@ -132,7 +132,7 @@ public:
 
     // --- Effects on its body: their numbers, -1 for one that does not play ---
 
-    int32_t SpawnEffect(const EffectId& effId);
+    int32_t SpawnEffect(const EffectId& effId, bool isFlagHolder = false); // that of one is never skipped
     int32_t SpawnEffect(const EffectId& effId, IEffectTarget* target); // from here to there
     void destroyEffect(int32_t idx, bool rightNow);
     void removeAllEffects();

@@ -23,12 +23,12 @@ using Stop = EffectSpawner::Stop;
 // --- Effects on its body ---
 
 // They count as those of whoever struck it last.
-int32_t Combatant::SpawnEffect(const EffectId& effId) {
+int32_t Combatant::SpawnEffect(const EffectId& effId, bool isFlagHolder) {
     Character* const body = character();
     if (!body) return -1;
     const uint64_t attacker = monster_ ? monster_->attackerId : 0;
     const uint64_t starter = attacker == 0 || attacker == nobody ? uid : attacker;
-    return body->effectSpawner.Play(*body, body, starter, effId);
+    return body->effectSpawner.Play(*body, body, starter, effId, isFlagHolder);
 }
 int32_t Combatant::SpawnEffect(const EffectId& effId, IEffectTarget* target) {
     Character* const body = character();
@@ -120,12 +120,15 @@ void Combatant::InvalidateTimeScale() {
     Character* const body = character();
     if (!monster || !body) return;
     for (const auto& state : monster->getAllState()) {
-        if (state->data && state->data->pauseAni) return body->setAniSpeed(0, 0, true);
+        if (!state->data || !state->data->pauseAni) continue;
+        body->setAniSpeed(0, 0, true);
+        return body->effectSpawner.setTimeScale(1);
     }
     const float normal = body->chrData.moveSpeed2;
     const float pace = normal > 0 ? 0.5f + 0.5f * monster->getMoveSpeed() / normal : 1;
-    body->setAniSpeed(monster->getTimeScale() * monster->getActionSpeed(), pace * monster->getTimeScale(),
-                      false);
+    const float action = monster->getTimeScale() * monster->getActionSpeed();
+    body->setAniSpeed(action, pace * monster->getTimeScale(), false);
+    body->effectSpawner.setTimeScale(action < 0.1f ? 1 : action);
 }
 
 // --- Hits ---

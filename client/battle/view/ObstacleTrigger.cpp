@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(ObstacleTrigger, Component, transparentShader, alpha, targetObject)
+AUTHORED(ObstacleTrigger, Component, transparentShader, alpha, optional(targetObject))
 
 bool ObstacleTrigger::isInside(const Vector3& heroPos) const {
     const BoxCollider* const box = object()->get<BoxCollider>();

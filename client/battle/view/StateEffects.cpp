@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/states/MonsterState.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/view/Combatant.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
@@ -19,8 +20,9 @@ bool StateEffects::hasStateEff(const MonsterState& state) const {
 
 void StateEffects::addState(const MonsterState& state) {
     if (hasStateEff(state)) return;
-    int32_t eff = view_.SpawnEffect(state.source->effStateId());
-    if (eff < 0) eff = view_.SpawnEffect(EffectId::createState(state.getType()));
+    const bool isFlagHolder = state.getType() == MonsterStateType::FlagHolder;
+    int32_t eff = view_.SpawnEffect(state.source->effStateId(), isFlagHolder);
+    if (eff < 0) eff = view_.SpawnEffect(EffectId::createState(state.getType()), isFlagHolder);
     if (eff >= 0) stateEffects_.push_back({state.id, state.getType(), eff});
 }
 

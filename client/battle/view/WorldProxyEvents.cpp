@@ -5,6 +5,7 @@
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
@@ -83,7 +84,7 @@ void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const
 void WorldProxy::onMonsterDie(Monster& monster, const DamageInfo&, Monster*) {
     if (Combatant* const view = findCombatant(monster)) view->dead(nullptr, false, false);
     if (!isHero(&monster) || !IBattleUI::instance) return;
-    IBattleUI::instance->deactivateQuest();
+    QuestManager::instance().DeactivateQuest();
     IBattleUI::instance->onHeroDied();
 }
 void WorldProxy::onMonsterRevive(Monster& monster) {

@@ -1,11 +1,13 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 
+#include <algorithm>
+
 #include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED_RECORD(FieldSettingNpc::NpcOperSeq, questId, taskIdx, seq, afterIdleSeq, moveOnTaskComplete)
-AUTHORED(FieldSettingNpc, Component, optional(parentNpc), idleSeq, npcOperSeqs, onBeginPds, onCompletePds,
+AUTHORED(FieldSettingNpc, Component, optional(parentNpc), idleSeq, operateSeq, operateTime, npcOperSeqs, onBeginPds, onCompletePds,
          onBeginEffects, onCompleteEffects, shopIconImage, shopCategory, shopDialogId)
 
 FieldSettingNpc* FieldSettingNpc::create(SceneObject* parent, const NpcPointData& point) {
@@ -19,6 +21,37 @@ FieldSettingNpc* FieldSettingNpc::create(SceneObject* parent, const NpcPointData
 bool FieldSettingNpc::hasExtras() const {
     return !onBeginPds.empty() || !onCompletePds.empty() || !onBeginEffects.empty() ||
            !onCompleteEffects.empty();
+}
+
+// --- Visits ---
+
+static void setActive(const std::vector<Ref<SceneObject>>& effects, bool active) {
+    for (const auto& each : effects) {
+        if (each) each->setActive(active);
+    }
+}
+
+float FieldSettingNpc::startVisit() {
+    double longest = 0;
+    for (const auto& each : onBeginPds) {
+        if (!each) continue;
+        each->play();
+        longest = std::max(longest, each->duration());
+    }
+    setActive(onBeginEffects, true);
+    return operateTime > 0 ? operateTime : static_cast<float>(longest);
+}
+void FieldSettingNpc::stopVisit() {
+    for (const auto& each : onBeginPds) {
+        if (each) each->stop();
+    }
+    setActive(onBeginEffects, false);
+}
+void FieldSettingNpc::completeVisit() {
+    for (const auto& each : onCompletePds) {
+        if (each) each->play();
+    }
+    setActive(onCompleteEffects, true);
 }
 
 } // namespace game

@@ -25,6 +25,8 @@ public:
     std::shared_ptr<NpcPointData> npcPoint; // null for what the field's row says
     Ref<FieldSettingNpc> parentNpc;         // whose place it takes while it is there
     std::string idleSeq;                    // empty for that of all
+    std::string operateSeq;                 // of a hero who visits it, or empty
+    float operateTime = 0;                  // seconds of a visit, 0 for the length of onBeginPds
     std::vector<NpcOperSeq> npcOperSeqs;
     std::vector<Ref<Timeline>> onBeginPds, onCompletePds; // of a visit
     std::vector<Ref<SceneObject>> onBeginEffects, onCompleteEffects;
@@ -36,6 +38,10 @@ public:
     static FieldSettingNpc* create(SceneObject* parent, const NpcPointData& point);
 
     bool hasExtras() const; // a visit plays something in the scene
+
+    float startVisit(); // gives its seconds
+    void stopVisit();
+    void completeVisit();
     COMPONENT
 };
 

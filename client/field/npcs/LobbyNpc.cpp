@@ -11,17 +11,20 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/BattleTime.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/events/HarvestManager.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
-#include "client/net/NetMsgExtension.h"
+#include "client/field/npcs/LobbyNpcMove.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Templates.h"
-#include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
 
@@ -131,7 +134,48 @@ void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
     if (setting && std::ranges::any_of(setting->npcOperSeqs, leaves)) shouldShow_ = false;
 }
 
+static const FieldSettingNpc::NpcOperSeq* findOperSeq(const FieldSettingNpc& setting, int32_t questId,
+                                                      int32_t taskIdx) {
+    const auto found = std::ranges::find_if(setting.npcOperSeqs, [=](const auto& each) {
+        return each.questId == questId && each.taskIdx == taskIdx && !each.seq.empty();
+    });
+    return found == setting.npcOperSeqs.end() ? nullptr : &*found;
+}
+
+float LobbyNpc::startVisit(int32_t questId, int32_t taskIdx, bool isMain) {
+    if (!setting) return 0;
+    const auto* const sequence = findOperSeq(*setting, questId, taskIdx);
+    if (sequence && character()) {
+        character()->StartSequence(sequence->seq, 30);
+        if (!sequence->afterIdleSeq.empty()) character()->idleSeq = sequence->afterIdleSeq;
+    }
+    const float scale = BattleTime::timeScale();
+    return isMain && scale > 0 ? setting->startVisit() / scale : 0;
+}
+void LobbyNpc::stopVisit() {
+    if (setting) setting->stopVisit();
+}
+void LobbyNpc::completeVisit() {
+    if (setting) setting->completeVisit();
+}
+
+LobbyNpcMove* LobbyNpc::followPath() {
+    const Monster* const hero = WorldProxy::heroMonster();
+    if (npcPoint->pathPoints.empty() || !hero) return nullptr;
+    auto& move = object()->need<LobbyNpcMove>();
+    if (move.isArrived()) {
+        move.startMove(npcPoint->pos, npcPoint->pathPoints, hero->getMoveSpeed());
+    } else {
+        move.moving = true;
+    }
+    return &move;
+}
+
 // --- What players do with it ---
+
+bool LobbyNpc::isOperatable() const {
+    return showing_ && !HarvestManager::IsInCooltime(getUid());
+}
 
 float LobbyNpc::operateDist() const {
     return npcPoint->operateDist;
@@ -139,11 +183,13 @@ float LobbyNpc::operateDist() const {
 void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
     if (npcPoint->npcType == NpcType::WarpPointIn) {
         SoundPlayer::PlaySfx("warppoint");
-        NetMsg::WarpToField warp;
-        warp.fieldId = npcPoint->arg;
-        return NetMsgExtension::Request(warp);
+        GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(npcPoint->arg));
+        return;
     }
     using Type = ResourceData::ResourceType;
+    if (npcPoint->npcType == NpcType::FishingPoint) {
+        return useHandler.operate(OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
+    }
     if (!resource()) return;
     const Type type = resource()->type;
     const OperateType work = type == Type::search    ? OperateType::Search

@@ -13,6 +13,7 @@
 namespace game {
 
 class FieldSettingNpc;
+class LobbyNpcMove;
 class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
@@ -33,9 +34,18 @@ public:
     void fireTaskComplete(int32_t questId, int32_t taskIdx);
     bool isShow() const { return showing_; }
 
+    // --- What it does for a quest ---
+
+    // A hero visits it, or somebody else of its field. Gives the seconds that this takes.
+    float startVisit(int32_t questId, int32_t taskIdx, bool isMain);
+    void stopVisit();
+    void completeVisit();
+    // It walks its path, as fast as the hero. None when it has none.
+    LobbyNpcMove* followPath();
+
     // --- As any view ---
     float operateDist() const override;
-    bool isOperatable() const override { return showing_; }
+    bool isOperatable() const override; // there may be nothing left to gather
     // He gathers what grows here, or leaves for the field behind a gate.
     void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
     uint64_t getUid() const override { return npcPoint->uid(); }

@@ -1,5 +1,6 @@
 #include "client/login/characters/CharacterScene.h"
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/app/sound/Soundtrack.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
@@ -10,12 +11,14 @@
 
 namespace game {
 
-AUTHORED(CharacterScene, UnifiedSceneBase, bgmTrack, randomPlay, company)
+AUTHORED(CharacterScene, UnifiedSceneBase, bgmTrack, randomPlay, company, places)
 AUTHORED(SelectScene, CharacterScene, optional(imgBg))
 AUTHORED(CreateScene, CharacterScene)
 
 Routine CharacterScene::onPreLoad(std::function<void()>) {
-    Soundtrack::PlaySoundTrack("SelectAndCreate", bgmTrack, randomPlay);
+    constexpr const char* track = "SelectAndCreate";
+    const bool isHeard = SoundPlayer::Instance && SoundPlayer::Instance->IsPlayingSoundtrack(track);
+    if (!isHeard) Soundtrack::PlaySoundTrack(track, bgmTrack, randomPlay);
     openWindow();
     co_return;
 }
@@ -23,7 +26,12 @@ Routine CharacterScene::onPreLoad(std::function<void()>) {
 void CharacterScene::setInFront(const RaceType& race) {
     const auto* const scene = Scenes::find<CharacterScene>();
     if (!scene) return;
-    for (SceneObject* each : scene->company) each->setActive(each->name != race.ToString());
+    auto place = scene->places.begin();
+    for (SceneObject* each : scene->company) {
+        const bool isSeen = each->name != race.ToString() && place != scene->places.end();
+        each->setActive(isSeen);
+        if (isSeen) each->setParent(*place++, false);
+    }
 }
 
 void SelectScene::onStart() {

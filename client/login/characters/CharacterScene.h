@@ -16,8 +16,9 @@ public:
     std::vector<SoundPath> bgmTrack; // its music
     bool randomPlay = false;
     std::vector<Ref<SceneObject>> company; // one of each class, named after it
+    std::vector<Ref<SceneObject>> places;  // for the others, behind the one in front
 
-    // The one in the background who looks like him steps aside.
+    // Those of other classes keep him company.
     static void setInFront(const RaceType& race);
 
     bool autoTeamSelect() const override { return false; }

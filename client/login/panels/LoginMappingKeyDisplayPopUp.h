@@ -3,10 +3,14 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+
 namespace game {
 
 // Shows players of an old application the key that brings their account into the new one.
-class LoginMappingKeyDisplayPopUp {
+class LoginMappingKeyDisplayPopUp : public Component {
 public:
     // What the platform server has told of the account that is signed in.
     inline static bool MappingKeySet = false; // it has
@@ -18,6 +22,25 @@ public:
         MappingKey = std::move(mappingKey);
         MappingDate = mappingDate;
     }
+
+    Ref<Label> mappingKey, errorMsg;
+    Ref<Button> Btn_Close, Btn_Copy;
+    Ref<Button> Btn_GoToDownloadNewApp; // the only way on once the old application is closed
+    Ref<SceneObject> loading;
+    Ref<Toggle> tab_hide; // it need not come by itself any more
+
+    static void Show(); // nothing while it is there
+
+    void onCreate() override;
+    void onStart() override { start(GetMappingKey()); }
+    COMPONENT
+
+private:
+    void InvalidateUI();
+    Routine GetMappingKey();
+
+    inline static Ref<LoginMappingKeyDisplayPopUp> instance_;
+    std::string downloadLink_, error_;
 };
 
 } // namespace game

@@ -14,6 +14,7 @@ void LoginSceneConnecting::onFrame() {
         dotCount = (dotCount + 1) % 4;
     }
     const auto* const text = object()->get<LabelLocalFormat>();
+    if (!text) return;
     text->label()->setText(LocalStringMgr::getString(text->category, text->stringkey) +
                            std::string(static_cast<std::size_t>(dotCount), '.'));
 }

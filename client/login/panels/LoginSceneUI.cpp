@@ -11,6 +11,7 @@
 #include "client/login/LogInWindow.h"
 #include "client/login/LoginScene.h"
 #include "client/login/WithdrawalManager.h"
+#include "client/login/panels/LoginGuestInfoPopUp.h"
 #include "client/net/session/Session.h"
 #include "client/platform/AppHelper.h"
 #include "client/platform/signin/LoginExceptions.h"
@@ -26,16 +27,16 @@
 namespace game {
 
 AUTHORED(LoginSceneUI, Component, tmp_status, connecting, loginUI_Title, loginUI_Platform,
-         loginUI_SelectGameServer, loginUI_Withdrawal, bgm1, nationWindow, btnChangeLanguage)
+         loginUI_SelectGameServer, loginUI_Withdrawal, pgsListWindow, nationWindow, btnChangeLanguage)
 
 void LoginSceneUI::onCreate() {
     connecting->setActive(false);
-    HideAllUI();
-    bgm1->setSelected(ClientSaveData::LoginBgm.get());
-    bgm1->callback = [](TabMenu& music) {
-        TabMenu::Toggle(music);
-        LoginScene::instance()->SetBGM(music.selected());
+    pgsListWindow->object()->setActive(false);
+    pgsListWindow->selectPGSUserNid = [this](const std::string& userNid) {
+        if (loginFlow_) loginFlow_->SelectPGSUserNid(userNid);
     };
+    pgsListWindow->pgsWindowClose = [this] { closePGSListWindow(); };
+    HideAllUI();
     const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
     btnChangeLanguage->object()->setActive(languages.size() > 1);
     GUIHelper::AddButtonHandler(btnChangeLanguage, [this] { nationWindow->Show(true); });
@@ -89,6 +90,8 @@ void LoginSceneUI::onMessage(std::string_view message, const std::any&) {
 void LoginSceneUI::goBack() {
     if (nationWindow->isActive()) {
         nationWindow->Close();
+    } else if (pgsListWindow->isActive()) {
+        pgsListWindow->Close();
     } else if (_loginUI && !_loginUI->ClosePopUp()) {
         _loginUI->Close();
     }
@@ -221,27 +224,34 @@ void LoginSceneUI::checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAc
     const bool asks = saysWhatGuestsLose() && !ClientSaveData::PlatformAutoLogin.get() &&
                       check.checkAccountFromSvr && (isNew || !ClientSaveData::DoNotShowBindingAlert.get());
     if (!asks) return loginFlow_->SetContinueLoginProcess();
-    LoginScene::instance()->messageWnd->ShowYesNo(
-        isNew ? "account.bindingalert" : "account.alreadycreatealert", [this](bool goesOn) {
-            if (!goesOn) return cancelLoginFlow();
-            if (loginFlow_) loginFlow_->SetContinueLoginProcess();
-        });
+    LoginGuestInfoPopUp::Show(isNew, [self = Ref(this)](bool goesOn) {
+        if (!self) return;
+        if (!goesOn) return self->cancelLoginFlow();
+        if (self->loginFlow_) self->loginFlow_->SetContinueLoginProcess();
+    });
 }
 
-// Which of the game accounts behind Play Games: the one that was played last.
+// Which of the game accounts behind Play Games: the player chooses, unless he is signed in by himself. Then
+// it is the one that was played last.
 void LoginSceneUI::checkOpenPGSListWindow() {
     const auto& accounts = LoginModule::Instance->platformSvr_PGSList()->subid_list;
-    if (!accounts.empty()) {
+    const bool isAuto = ClientSaveData::PlatformAutoLogin.get();
+    if (accounts.size() > 1 && !isAuto) {
+        pgsListWindow->Show(true);
+    } else if (!accounts.empty()) {
         const auto last =
             std::ranges::max_element(accounts, {}, &AccountPgsTokenSubidListData::getLastLoginTime);
         loginFlow_->SelectPGSUserNid(last->user_nid);
-    } else if (loginFlow_->SelectedLoginAccountType() != AccountType::PGS ||
-               !ClientSaveData::PlatformAutoLogin.get()) {
+    } else if (loginFlow_->SelectedLoginAccountType() != AccountType::PGS || !isAuto) {
         loginFlow_->SelectPGSUserNid("");
     } else {
         pgsToGuestContinue_ = true;
         cancelLoginFlow();
     }
+}
+
+void LoginSceneUI::closePGSListWindow() {
+    if (loginFlow_ && loginFlow_->getSelectedPGSUserNid().empty()) cancelLoginFlow();
 }
 
 // --- What it tells ---

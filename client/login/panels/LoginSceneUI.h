@@ -5,6 +5,7 @@
 #include "client/login/panels/LoginUI_SelectGameServer.h"
 #include "client/login/panels/LoginUI_Title.h"
 #include "client/login/panels/LoginUI_Withdrawal.h"
+#include "client/login/panels/PGSListWindow.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ public:
     Ref<LoginUI_Platform> loginUI_Platform;
     Ref<LoginUI_SelectGameServer> loginUI_SelectGameServer;
     Ref<LoginUI_Withdrawal> loginUI_Withdrawal;
-    Ref<TabMenu> bgm1; // switches the music
+    Ref<PGSListWindow> pgsListWindow;
     Ref<OptionNationWindow> nationWindow;
     Ref<Button> btnChangeLanguage; // opens that; hidden where there is only one
 
@@ -63,6 +64,7 @@ private:
     void registerHandlers();
     void checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAccount& check);
     void checkOpenPGSListWindow();
+    void closePGSListWindow();
     void OnLoginFlowComplete(bool success);
     Routine processLogout();
     Routine LogOut(AccountType accountType);

@@ -3,13 +3,19 @@
 #include <algorithm>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
+#include "client/login/panels/LoginMappingKeyDisplayPopUp.h"
+#include "client/login/panels/LoginMappingKeyLinkPopUp.h"
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/net/session/Session.h"
+#include "client/platform/signin/FirebaseLoginHelper.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/SystemDescTool.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "data/framework/Data.h"
 #include "data/presentation/ServerOrderTable.h"
 #include "engine/templates/Authored.h"
@@ -18,7 +24,8 @@ namespace game {
 
 AUTHORED(LoginUI_SelectGameServer, LoginUI, selectedGameServerName, Btn_ShowGameServerList, Btn_ShowMyChrList,
          Btn_SelectGameServer, Btn_PlatformLogout, waiting, tmp_waitingOrder, Btn_CancelSelectGameServer,
-         selectServerWnd, findMyCharacterWnd)
+         selectServerWnd, findMyCharacterWnd, Btn_GuestBinding, guestBindingWindow, Btn_ShowMappingDisplay,
+         Btn_ShowMappingLink)
 
 void LoginUI_SelectGameServer::onCreate() {
     waiting->setActive(false);
@@ -30,11 +37,21 @@ void LoginUI_SelectGameServer::onCreate() {
         GUIHelper::SetInteractable(Btn_CancelSelectGameServer, false);
         if (const auto cancel = cancelSelectGameServer_) cancel();
     });
+    guestBindingWindow->object()->setActive(false);
+    guestBindingWindow->linkBindingSuccess = [this] { loginSceneUI().restartLoginFlow(); };
+    GUIHelper::AddButtonHandler(Btn_GuestBinding, [this] { DoGuestBinding(); });
+    GUIHelper::AddButtonHandler(Btn_ShowMappingDisplay, LoginMappingKeyDisplayPopUp::Show);
+    GUIHelper::AddButtonHandler(Btn_ShowMappingLink, LoginMappingKeyLinkPopUp::Show);
     listen(LocalData::onNationChanged, [this](LanguageType) { RefreshSelectedGameServerName(); });
 }
 
 void LoginUI_SelectGameServer::Open(const LoginStep::User& user) {
+    const AccountType type{ClientSaveData::PlatformLoginType.get()};
     OnGameServerSelected(SeletRecommendedServer(user));
+    const bool canBind = type == AccountType::Guest && BuildSetting::currentSetting().useFirebaseLogin;
+    Btn_GuestBinding->object()->setActive(canBind);
+    if (canBind && std::exchange(FirebaseLoginHelper::GuestBindingMode, false)) DoGuestBinding();
+    ShowLoginMappingKeyPopUpIfNeeded(type);
     OnLoginFlowWaitingOrder(nullptr, 0);
 }
 
@@ -105,11 +122,33 @@ void LoginUI_SelectGameServer::OnClickSelectGameServer() {
     LoginStep::User::setSelectedGameServerIdx(selectedGameServerIdx_);
 }
 
+// --- His account ---
+
+void LoginUI_SelectGameServer::DoGuestBinding() {
+    const auto flow = loginFlow();
+    if (flow && flow->SelectedLoginAccountType() == AccountType::Guest) guestBindingWindow->Show(true);
+}
+
+void LoginUI_SelectGameServer::ShowLoginMappingKeyPopUpIfNeeded(AccountType platformLoginType) {
+    const bool isOffered = LoginMappingKeyDisplayPopUp::MappingKeySet &&
+                           VersionCheckModule::ShouldShowMappingKeyPopUp(platformLoginType);
+    const bool isOld = VersionCheckModule::IsOldApp();
+    const bool isLinked = LoginMappingKeyDisplayPopUp::MappingDate != 0;
+    Btn_ShowMappingDisplay->object()->setActive(isOffered && isOld);
+    Btn_ShowMappingLink->object()->setActive(isOffered && !isOld && !isLinked);
+    if (!isOffered || ClientSaveData::LoginMappingPopUpHide.get()) return;
+    if (isOld) {
+        LoginMappingKeyDisplayPopUp::Show();
+    } else if (!isLinked) {
+        LoginMappingKeyLinkPopUp::Show();
+    }
+}
+
 // --- What he may do ---
 
 void LoginUI_SelectGameServer::setChoiceInteractable(bool interactable) {
-    for (const auto& each :
-         {Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout}) {
+    for (const auto& each : {Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer,
+                             Btn_PlatformLogout, Btn_GuestBinding}) {
         GUIHelper::SetInteractable(each, interactable);
     }
 }
@@ -133,6 +172,10 @@ void LoginUI_SelectGameServer::OnProcessStateChanged(bool processing) {
 }
 
 bool LoginUI_SelectGameServer::ClosePopUp() {
+    if (guestBindingWindow->isActive()) {
+        guestBindingWindow->Close();
+        return true;
+    }
     for (WidgetWindow* const list :
          std::initializer_list<WidgetWindow*>{selectServerWnd, findMyCharacterWnd}) {
         if (!list->isActive()) continue;

@@ -2,6 +2,7 @@
 
 #include "client/login/FindMyCharacterWindow.h"
 #include "client/login/SelectServerWindow.h"
+#include "client/login/panels/GuestBindingWindow.h"
 #include "client/login/panels/LoginUI.h"
 
 namespace game {
@@ -16,6 +17,9 @@ public:
     Ref<Button> Btn_CancelSelectGameServer;
     Ref<SelectServerWindow> selectServerWnd;
     Ref<FindMyCharacterWindow> findMyCharacterWnd;
+    Ref<Button> Btn_GuestBinding; // for guests, in editions that sign in through the cloud
+    Ref<GuestBindingWindow> guestBindingWindow;
+    Ref<Button> Btn_ShowMappingDisplay, Btn_ShowMappingLink; // while players move to a new application
 
     void Open(const LoginStep::User& user);
     // The player's place in the queue, and what takes him out of it; none once he waits no longer.
@@ -39,6 +43,8 @@ private:
     void OnClickSelectGameServer();
     Routine showServers(bool ofCharacters);
     void setChoiceInteractable(bool interactable);
+    void DoGuestBinding();
+    void ShowLoginMappingKeyPopUpIfNeeded(AccountType platformLoginType);
 
     std::function<void()> cancelSelectGameServer_; // none unless he waits
     int32_t selectedGameServerIdx_ = -1;

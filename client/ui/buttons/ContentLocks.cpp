@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "data/quests/QuestTable.h"
@@ -46,6 +47,14 @@ static ToastKey reasonOf(ContentType contentType, UnlockParamType lockedType) {
         default:
             return Toast::Key("contents.locked");
     }
+}
+
+bool ContentLocks::isLock_Field(const std::string& fieldId, bool showToast) {
+    const LockType lock = fieldId.empty() ? LockType::None : lockCheck(ContentLockType::Map, fieldId);
+    if (lock != LockType::None && showToast) {
+        Toast::ShowMsg(Toast::Key("contents.locked." + toLower(toText(lock))));
+    }
+    return lock != LockType::None;
 }
 
 void ContentLocks::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {

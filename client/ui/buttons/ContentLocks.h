@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
+#include "core/generic/Enum.h"
 #include "data/locks/ContentLockType.h"
 #include "data/quests/ContentType.h"
 #include "engine/device/Kit.h"
@@ -15,6 +17,14 @@ enum class UnlockParamType : int32_t;
 class ContentLocks : public Kit<ContentLocks> {
 public:
     virtual bool isLock(ContentLockType, bool /*showToast*/) { return false; }
+
+    // BattleType: by the present field.
+    GAME_NESTED_ENUM(LockType, None, Lock, Disable, BattleType)
+    // One thing of a content: a field by its id, a chapter of quests by the number of its ContentType.
+    virtual LockType lockCheck(ContentLockType, const std::string& /*subInfo*/) { return LockType::None; }
+    bool isLock_Field(const std::string& fieldId, bool showToast);
+    // The town to which players go in place of a closed field.
+    virtual std::string getSafeField(const std::string& fieldId) { return fieldId; }
 
     // Tells the player in a toast why the character may not use a content yet; nothing for None.
     static void ShowLockedMsg(ContentType contentType, UnlockParamType lockedType);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/objects/Ref.h"
 #include "messages/skills/BattleStatusTime.h"
@@ -10,10 +12,29 @@ namespace game {
 
 class AvatarGuildSchema;
 class FieldData;
+class MaterialSchema;
 class MonsterAbilityContext;
+class QuestInfo;
 class SceneObject;
+class TexturePath;
+class WidgetWindow;
+enum class BattleType : int32_t;
+enum class ContentType : int32_t;
+enum class QuestTaskType : int32_t;
 enum class RewardType : int32_t;
 struct GetItemInfo;
+
+// The dialogue of a cut scene.
+class ITimelineDialog {
+public:
+    virtual void Stop() = 0; // whoever waits for its end hears of it
+    virtual void PlayByTimeline(const std::string& dialogId) = 0;
+    // Shows what is said so many seconds after its beginning. False when it is over.
+    virtual bool OnTimelineUpdated(double elapsed) = 0;
+
+protected:
+    ~ITimelineDialog() = default;
+};
 
 // The interface around the windows, which is there while a character is in the game: what windows ask of it,
 // and what the session and its stores tell it.
@@ -47,6 +68,8 @@ public:
     virtual void hideChatWindow() {}          // folds it
     virtual void SetChatWindowActive(bool) {} // only when it was loaded before
 
+    virtual ITimelineDialog* dialog() { return nullptr; } // or none
+
     // --- What the character gets ---
 
     virtual void popUpGetItem(const GetItemInfo&) {}
@@ -56,12 +79,31 @@ public:
     virtual void OnSocialGroupSet() {}         // the session knows which friends are online
     virtual void OnTempInventoryActivated() {} // something waits there that will expire
 
+    virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {} // in the same way
+    virtual void showUnlocked(const std::vector<ContentType>&) {} // contents that are new to the player
+
+    // --- Quests ---
+
+    // One after the other. Calls back at the end of the last; at once where none are shown.
+    virtual void playDialog(const std::vector<std::string>& /*dialogs*/, std::function<void()> onEnded) {
+        onEnded();
+    }
+    virtual void showQuestStartPopUp(const QuestInfo&) {} // its next task
+    virtual void finishedQuest() {}                       // one of its tasks is done
+    virtual void offerQuestReward(const QuestInfo&) {}    // again changes nothing while the player is asked
+    // The window in which the player does what such a task asks for, opened. None where there is none.
+    virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
+    // The one from which he enters such battles; the field may be empty.
+    virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
+    virtual void showInBag(const MaterialSchema&) {}
+
     // --- What asks for the player ---
 
     // That character proposes; the player may have chosen not to be asked.
     virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
     virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
                                        int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
+    virtual void explainPkDeathPenalty() {} // why he cannot go where players fight
     // A battle opens or closes that is there at certain times only.
     virtual void showBattleStatusTime(const NetMsg::BattleStatusTime::Info&) {}
 

@@ -2,6 +2,8 @@
 // each fight the server's battle is the judge.
 #include <set>
 
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
@@ -9,6 +11,9 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
+#include "messages/pets/Pets.h"
+#include "messages/quests/QuestLog.h"
+#include "records/team/pets/PetSchema.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 
@@ -46,7 +51,7 @@ TEST(Play, RunsByStickAndKeys) {
 TEST(Play, WalksOnAFastScreen) {
     PlayedField play("WolfMeadow");
     const Vector3 to = play.hero().getPos() + Vector3(3, 0, 1);
-    play.ui().heroController()->Behave(std::make_unique<MoveToBehaviour>(to, 0.1f, false));
+    play.ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
     EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), to), 0.3f);
     EXPECT_LT(play.lag(), 0.01f);
@@ -56,7 +61,7 @@ TEST(Play, StopsOnBothSides) {
     PlayedField play("WolfMeadow");
     HeroController& controller = *play.ui().heroController();
     controller.Behave(
-        std::make_unique<MoveToBehaviour>(play.hero().getPos() + Vector3(6, 0, 2), 0.1f, false));
+        std::make_shared<MoveToBehaviour>("WolfMeadow", play.hero().getPos() + Vector3(6, 0, 2), 0.1f, false));
     play.client.frames(45);
     EXPECT_TRUE(play.hero().isMoving());
     controller.Behave(nullptr);
@@ -124,6 +129,64 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
     EXPECT_TRUE(play.client.until(hunt, 600)) << dead.size();
     EXPECT_LT(worst, 1);
     EXPECT_EQ(play.hero().Level(), play.there().Level());
+    EXPECT_EQ(play.difference(), "");
+}
+
+// From the village to the wolves and back, without a touch.
+TEST(Play, FollowsTheStoryByHimself) {
+    PlayedField play("Village", "Crusader", 10);
+    const TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    ASSERT_EQ(mine.quest.mainQuestId(), 1001);
+    QuestManager::instance().activateQuest(mine.quest.mainQuest(), false);
+    std::vector<std::string> fields{"Village"};
+    const auto isOver = [&] {
+        const std::string now = WorldProxy::getFieldId();
+        if (!now.empty() && now != fields.back()) fields.push_back(now);
+        return mine.quest.mainQuestId() == 1003;
+    };
+    EXPECT_TRUE(play.client.until(isOver, 600)) << mine.quest.mainQuestId();
+    EXPECT_EQ(fields, (std::vector<std::string>{"Village", "WolfMeadow", "Village"}));
+    EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
+    EXPECT_EQ(play.difference(), "");
+}
+
+// He takes it on, hears, gathers and brings: all by himself, for the reward.
+TEST(Play, RunsAnErrandByHimself) {
+    PlayedField play("Village", "Crusader", 10);
+    TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    NetMsg::AcceptQuest request;
+    request.questId = 4001;
+    const auto errand = play.player.ask(request).info;
+    mine.quest.setQuest(errand);
+    QuestManager::instance().activateQuest(errand, false);
+    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4001); }, 600));
+    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
+    EXPECT_FALSE(play.player.theirs().quest.findQuest(4001));
+    EXPECT_FALSE(QuestManager::instance().activeQuest());
+}
+
+TEST(Play, FightsBesideHisPet) {
+    PlayedField play("WolfMeadow", "Crusader", 5);
+    play.keepPeace();
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
+    }
+    NetMsg::ChangePet choice;
+    choice.petId = 501;
+    play.player.ask(choice);
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-5, 0, 0));
+    play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    Monster* const pet = play.ui().heroController()->GetPet();
+    ASSERT_TRUE(pet);
+    const Monster& there = *play.there().world.findMonster(pet->getUid());
+    EXPECT_TRUE(play.client.until([&] { return there.isInBattle(); }, 20));
+    play.ui().heroController()->ResetAutoAction();
+    play.client.frames(30);
+    EXPECT_FALSE(pet->mainTarget());
     EXPECT_EQ(play.difference(), "");
 }
 

@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "client/app/loading/SceneLoader.h"
-#include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/store/EulaSettingData.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "engine/device/Input.h"
 #include "engine/device/SignInKits.h"
@@ -77,20 +77,8 @@ TEST_F(LoginSceneTest, NobodyPlaysBeforeHeAgreesToTheTerms) {
     terms.clear();
 }
 
-TEST_F(LoginSceneTest, MusicAndLanguageAreThePlayersChoice) {
-    ClientSaveData::LoginBgm.set(false);
+TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     title.begin();
-    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
-    const SoundPlayer& player = *SoundPlayer::Instance;
-    const auto isHeard = [&] { return player.IsPlayingMusic() && SoundPlayer::MusicVolume() > 0; };
-    EXPECT_FALSE(isHeard());
-    title.press("bgm1");
-    EXPECT_TRUE(title.engine.soon(isHeard) && player.IsPlayingSoundtrack("LoginWindow"));
-    LoginScene::instance()->SetMuteBGM(true);
-    EXPECT_FALSE(isHeard());
-    LoginScene::instance()->SetMuteBGM(false);
-    EXPECT_TRUE(isHeard());
-
     title.press("btnChangeLanguage");
     title.engine.frames(2);
     title.engine.click(title.ui().nationWindow->grid->Objs()[0]);
@@ -236,6 +224,22 @@ TEST_F(LoginSceneTest, OffersTheWaysOfItsEdition) {
         if (each->activeSelf()) offered += each->name + " ";
     }
     EXPECT_EQ(offered, "Btn_PlatformGoogle Btn_PlatformHuawei ");
+}
+
+TEST_F(LoginSceneTest, AGuestMayLinkHisAccountBeforeHeLeavesIt) {
+    const TestAccountSystem google(AccountType::Google);
+    title.edition.settings.useFirebaseLogin = true;
+    ClientSaveData::FirebaseAnonymousUser.set(true);
+    title.begin();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    title.engine.frames(2);
+    MessageWindow* const question = MessageWindow::GetActiveMessageWindow();
+    ASSERT_TRUE(question);
+    EXPECT_FALSE(title.ui().loginFlow()->SelectedLoginAccountType() == AccountType::Google);
+    question->OnOther();
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+    EXPECT_TRUE(title.ui().loginUI_SelectGameServer->guestBindingWindow->isActive());
 }
 
 // --- Play Games ---

@@ -4,6 +4,8 @@
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/battle/presentation/effects/EffectPathTable.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/login/PatchWindow.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -42,7 +44,7 @@ protected:
     }
     static void forgetData() {
         for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
-                                   "cab_collisiondata", "cab_precomputemap"}) {
+                                   "cab_collisiondata", "cab_precomputemap", EffectPathTable::binbundle}) {
             FileSystemDataProvider::addAssetBundleFolder(bundle, "");
         }
     }
@@ -65,6 +67,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
 
     Folders::program = content.path / "nothing"; // but for what was downloaded
     EXPECT_TRUE(Assets::find<Model>("monsters/wolf/Wolf"));
+    EXPECT_TRUE(EffectTable::findEffectData(EtcEffId::levelup));
     EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
 }
 

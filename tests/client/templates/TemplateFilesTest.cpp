@@ -1,23 +1,42 @@
 #include <gtest/gtest.h>
 
+#include "client/assets/loading/AssetLoader.h"
+#include "client/battle/presentation/effects/EffectData.h"
 #include "tests/support/EveryComponent.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
 
-TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
-    TestEngine engine;
+// All below a folder, but for those that hold no objects.
+std::vector<std::string> filesIn(const std::string& wanted) {
     Folders::program = sampleDataDir().parent_path();
     const auto folder = Folders::program / "templates";
-    int count = 0;
-    for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
+    std::vector<std::string> files;
+    for (const auto& each : std::filesystem::recursive_directory_iterator(folder / wanted)) {
         const std::string path = each.path().lexically_relative(folder).generic_string();
-        if (!each.is_regular_file() || path.starts_with("Data/")) continue;
-        EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
-        ++count;
+        const bool isData = path.starts_with("Data/") || path.starts_with("EffectData/");
+        if (each.is_regular_file() && isData == !wanted.empty()) files.push_back(path);
     }
-    EXPECT_GT(count, 0);
+    return files;
+}
+
+TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
+    TestEngine engine;
+    const std::vector<std::string> files = filesIn("");
+    EXPECT_FALSE(files.empty());
+    for (const std::string& path : files) {
+        EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
+    }
+}
+
+TEST(TemplateFiles, EffectsShowWhatIsThere) {
+    TestEngine engine;
+    for (const std::string& path : filesIn("EffectData")) {
+        EffectData effect;
+        EXPECT_TRUE(Templates::read(path, effect)) << path;
+        EXPECT_TRUE(AssetLoader::LoadSceneObject(effect.eff, true, false)) << path;
+    }
 }
 
 TEST(TemplateFiles, AreNotNeededByAnyComponent) {

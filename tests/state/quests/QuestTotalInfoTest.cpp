@@ -46,7 +46,7 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     info.AddQuest(3001, 0, 0);
     info.initQuest();
     EXPECT_THAT(idsOf(info), ElementsAre(1001));
-    EXPECT_EQ(info.mainQuest()->task()->npcId, "Blacksmith");
+    EXPECT_EQ(info.mainQuest()->task()->npcId, "Village.Blacksmith");
 
     progress(info, 1001);
     EXPECT_EQ(info.mainQuestId(), 1002);

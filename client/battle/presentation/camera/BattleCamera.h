@@ -66,7 +66,7 @@ public:
     void startUpdate(bool activeControl); // it places itself in each frame, and its object is active
     void endUpdate(bool activeControl);
     void setUpdatePosition(bool on) { updatePosition = on; }       // whether it also follows and zooms
-    void cameraEnable(bool enable); // whether it draws
+    void cameraEnable(bool enable);                                // whether it draws
     void SetSideMode(bool on) { sideMode = on; }                   // a window covers half of the screen
     void readFrom(const Camera& camera, const Vector3& targetPos); // takes over another one's view
 

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/presentation/character/EffectTargetPos.h"
 #include "client/battle/presentation/character/FacialAnimation.h"
 #include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
@@ -52,7 +51,6 @@ public:
     const Ref<SceneObject> model; // its root, which is turned
     EffectSpawner effectSpawner;
     RendererGroup rendererGroup;  // its transparency and shadow
-    bool onPositionedUI = false;  // it stands in a window, and does not pass its time there
     std::function<void()> onWorn; // called whenever its looks have come or changed
 
     void update(); // once a frame
@@ -144,7 +142,7 @@ private:
 
     const Seq* findSeq(const std::string& name) const;
     void begin(const Seq& seq, SequenceStart& how);
-    IEffectTarget* targetOf(const SkillTarget* target);
+    EffectSpawner::Target targetOf(const SkillTarget* target) const;
     void playSounds(const Seq& seq);
     void endRun(EffectSpawner::Stop stop);
     void breakOff(EffectSpawner::Stop stop);
@@ -157,6 +155,7 @@ private:
 
     const bool myChr_, boss_;
     const uint64_t selfId_;
+    const bool onPositionedUI_; // it stands in a window, and does not pass its time there
     bool isHidden_ = false;
     const Ref<Component> tasks_; // runs what ends with the root
     Running dressing_;
@@ -181,7 +180,6 @@ private:
     std::vector<int32_t> effects_; // of the sequence
     std::vector<Ref<SfxHandle>> sounds_;
     std::function<void()> onComplete_, onChange_;
-    EffectTargetPos effectTargetPos_;
     int32_t curSeqPriority_ = -1;
     float curSeqPriorityDuration_ = -1; // seconds for which it is held
     std::string moveSeq_;

@@ -4,6 +4,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/effects/EffectTargetPos.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
@@ -57,7 +58,7 @@ bool Character::StartSequence(const std::string& name, int32_t priority, Sequenc
 void Character::begin(const Seq& seq, SequenceStart& how) {
     onComplete_ = std::move(how.onComplete);
     onChange_ = std::move(how.onChange);
-    IEffectTarget* const target = targetOf(how.target);
+    const EffectSpawner::Target target = targetOf(how.target);
     if (target && target->isHidden()) return;
     if (SceneLoader::instance().CurrentSceneType() != SceneType::CreateScene) {
         const uint64_t starter = how.attacker ? how.attacker : selfId_;
@@ -71,14 +72,13 @@ void Character::begin(const Seq& seq, SequenceStart& how) {
     anicallback_->Set(*animComp_, seq.ani, [this] { complete(); }); // which may begin another one at once
 }
 
-IEffectTarget* Character::targetOf(const SkillTarget* target) {
+EffectSpawner::Target Character::targetOf(const SkillTarget* target) const {
     if (!target || target->IsNone()) return nullptr;
     const WorldProxy* const world = WorldProxy::instance();
     const Combatant* const view =
         world && target->monsterUid ? world->findCombatant(target->monsterUid) : nullptr;
     if (view && view->character()) return view->character();
-    effectTargetPos_.Set(target->pos, myChr(), selfId_, isHidden_);
-    return &effectTargetPos_;
+    return std::make_shared<EffectTargetPos>(target->pos, myChr(), selfId_, isHidden_);
 }
 
 void Character::playSounds(const Seq& seq) {
@@ -220,7 +220,7 @@ void Character::update() {
         if (curSeqPriorityDuration_ == 0 && !moveSeq_.empty()) curSeqPriority_ = 1;
     }
     if (animComp_ && actionAniSpeed_ > 0 && !(curSequence_ && playingAni())) fallBack();
-    if (myChr_ && !onPositionedUI && curSequence_) passTime(deltaTime);
+    if (myChr_ && !onPositionedUI_ && curSequence_) passTime(deltaTime);
     face_.update(deltaTime, GetFaceMaterial());
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {

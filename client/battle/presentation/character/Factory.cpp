@@ -6,6 +6,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/FactoryResourceCreator.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
@@ -96,12 +97,6 @@ private:
     Pooled effect_;
 };
 
-ResourcePath modelPathOf(const ChrData& data) {
-    ResourcePath animationpath, meshpath;
-    data.GetBaseModelPaths(animationpath, meshpath);
-    return meshpath.isEmpty() ? animationpath : meshpath;
-}
-
 Routine MakeReadyAsync(ResourcePath modelPath, std::vector<EquipInfo> parts, Ref<SceneObject> parent) {
     std::vector<std::string> bundles;
     const auto add = [&](const ResourcePath& path) {
@@ -121,9 +116,15 @@ Routine Factory::Dress(Ref<Character> chr, Items items) {
     std::ranges::stable_sort(
         items, [](const auto& l, const auto& r) { return compareItemSlot(l.get(), r.get()); });
     const Outfit outfit = BuildEquipInfos(chr->chrData, items);
-    const ResourcePath modelPath = chr->hasBody() ? ResourcePath() : modelPathOf(chr->chrData);
+    const ResourcePath modelPath =
+        chr->hasBody() ? ResourcePath() : FactoryResourceCreator::pathOf(chr->chrData);
     co_await MakeReadyAsync(modelPath, outfit.parts, chr->model);
-    if (!chr->hasBody()) chr->OnModelLoaded(BattleResourcePool::getAvailableInstance(modelPath, chr->model));
+    if (!chr->hasBody()) {
+        if (BattleResourcePool* const pool = BattleResourcePool::Instance) {
+            pool->OfferCreator(modelPath, std::make_shared<FactoryResourceCreator>(chr->chrData));
+        }
+        chr->OnModelLoaded(BattleResourcePool::getAvailableInstance(modelPath, chr->model));
+    }
     chr->wear(outfit.parts, outfit.weaponData ? &*outfit.weaponData : nullptr);
 }
 

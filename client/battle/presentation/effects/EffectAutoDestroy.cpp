@@ -1,7 +1,9 @@
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Material.h"
 
@@ -11,23 +13,30 @@ std::shared_ptr<EffectAutoDestroy> EffectAutoDestroy::Init(SceneObject* obj, The
     auto* const module = EffectAutoDestroyModule::Instance.get();
     const auto handle = module ? module->Alloc() : std::make_shared<EffectAutoDestroy>();
     handle->sceneObject_ = obj;
+    handle->pooled_ = Pooled(obj);
     handle->then_ = then;
     handle->useFadeOut_ = useFadeOut;
-    handle->particle_ = obj->get<Particles>();
-    handle->particleInChild_ = obj->getInTree<Particles>(true);
-    for (Particles* each : {handle->particle_.get(), handle->particleInChild_.get()}) {
-        if (each && !each->emits) each->loop = false; // else it would never end
+    for (Particles* const each : obj->allInTree<Particles>(true)) each->destroyAtEnd = false;
+    Particles* const first = obj->getInTree<Particles>(true);
+    if (!first) return handle;
+    if (!first->emits) first->loop = false; // else it would never end
+    for (Particles* const each : first->object()->allInTree<Particles>(true)) {
+        handle->particles_.emplace_back(each);
     }
-    for (Particles* each : obj->allInTree<Particles>(true)) each->destroyAtEnd = false;
     return handle;
 }
 
+SceneObject* EffectAutoDestroy::sceneObject() const {
+    SceneObject* const object = sceneObject_;
+    return then_ == Then::Pool && object && object->get<BattleResource>() && !pooled_ ? nullptr : object;
+}
+
 bool EffectAutoDestroy::isAlive() const {
-    return (particle_ && particle_->alive()) || (particleInChild_ && particleInChild_->alive());
+    return std::ranges::any_of(particles_, [](Particles* each) { return each && each->alive(false); });
 }
 
 bool EffectAutoDestroy::Tick() {
-    if (!sceneObject_) return false;
+    if (!sceneObject()) return false;
     if (isAlive() && updateDestroying(FrameLoop::deltaTime())) return true;
     doDestroyResource(0);
     return false;
@@ -41,7 +50,8 @@ bool EffectAutoDestroy::updateDestroying(float deltaTime) {
 }
 
 bool EffectAutoDestroy::doDestroyResource(float destroyDelay) {
-    if (!sceneObject_ || !sceneObject_->activeSelf()) return true;
+    const SceneObject* const object = sceneObject();
+    if (!object || !object->activeSelf()) return true;
     if (destroyDelay != 0) {
         destroyDelay_ = destroyLeftTime_ = destroyDelay;
         return false;
@@ -54,8 +64,8 @@ void EffectAutoDestroy::onDestroyResource() {
     SceneObject& object = *std::exchange(sceneObject_, nullptr);
     if (then_ == Then::Hide) {
         object.setActive(false);
-    } else if (then_ == Then::Pool && poolResource) {
-        poolResource(object);
+    } else if (then_ == Then::Pool) {
+        BattleResourcePool::poolResource(&object);
     } else {
         object.destroy();
     }

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "engine/scene/Particles.h"
+#include "client/battle/presentation/pools/Pooled.h"
 
 namespace game {
 
@@ -13,7 +12,7 @@ namespace game {
 class EffectAutoDestroy {
 public:
     enum class Then {
-        Pool, // the object is kept for the next such effect
+        Pool, // the object goes back to BattleResourcePool, if it comes from there
         Destroy,
         Hide // it belongs to somebody
     };
@@ -21,23 +20,23 @@ public:
     // Begins to watch: it ends by itself.
     static std::shared_ptr<EffectAutoDestroy> Init(SceneObject* obj, Then then, bool useFadeOut = false);
 
-    // The object's own particles decide, and the first ones below it; one without any never is.
+    // The object's own particles decide, or the first ones below it; one without any never is.
     bool isAlive() const;
     // After so many seconds, in which it may fade out: 0 for now. True when the object is gone already, or
     // now.
     bool doDestroyResource(float destroyDelay);
-    bool Tick(); // false once there is nothing left to watch
-
-    // Takes the objects back. Whoever keeps a pool sets it; without one they are destroyed.
-    inline static std::function<void(SceneObject& object)> poolResource;
+    void forget() { sceneObject_ = nullptr; } // somebody else cares for it
+    bool Tick();                              // false once there is nothing left to watch
 
 private:
+    SceneObject* sceneObject() const; // none once it is gone, or somebody else's
     bool updateDestroying(float deltaTime);
     void onDestroyResource();
     void applyMaterialValue(float value);
 
     Ref<SceneObject> sceneObject_;
-    Ref<Particles> particle_, particleInChild_;
+    Pooled pooled_; // the same, if it is lent
+    std::vector<Ref<Particles>> particles_;
     Then then_ = Then::Pool;
     bool useFadeOut_ = false;
     float destroyDelay_ = 0; // seconds; 0 while nobody has told it to go

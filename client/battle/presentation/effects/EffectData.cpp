@@ -1,46 +1,30 @@
 #include "client/battle/presentation/effects/EffectData.h"
 
-#include <optional>
-#include <unordered_map>
-
-#include "engine/templates/Templates.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED_RECORD(EffectData, eff, delay, lifetime, attachto, leaveToWorld, pos, rot, scale,
-                ignoreEffectCounter, lowPriority)
+AUTHORED_RECORD(SoundPathUnit, sound, volume, soundDelay)
+AUTHORED_RECORD(EffectShake, time, intensity, duration)
+AUTHORED_RECORD(EffectLine, eff1, eff2, targetPivot, still, duration, lineType, width, trailLength,
+                rateLength, uvSpeed)
+AUTHORED_RECORD(EffectData, eff, delay, interval, count, lifetime, attachto, leaveToWorld, ground, lockRotate,
+                moveToCamera, pos, rot, scale, scaleAppliedByParent, scaleAppliedByChrSize, applyTimeScale,
+                shouldBeDestroyed, postDestroyTime, useFadeOut, fadeOutSeconds, sounds, voices, cameraShakeOn,
+                myChrOnly, cameraShakes, lineEffectData, rendererEffect, ignoreEffectCounter, lowPriority)
 
-// An effect that its group lacks may be one that all groups have, such as the hit of a skill.
-const EffectData* EffectTable::findEffectData(const EffectId& id) {
-    static std::unordered_map<EffectId, std::optional<EffectData>> known;
-    if (!id) return nullptr;
-    const auto [found, isNew] = known.try_emplace(id);
-    if (isNew) {
-        EffectData data;
-        const std::string key = id.key, group = EffectPath::toBundleDir(std::string(id.bundlename));
-        const std::string folder = "Data/Effects/";
-        if (Templates::read(folder + group + "/" + std::string(id.path) + "#" + key, data) ||
-            Templates::read(folder + "_common/" + key, data)) {
-            found->second = data;
-        }
-    }
-    return found->second ? &*found->second : nullptr;
+std::string_view EffectData::path() const {
+    const std::size_t mark = name.find('#');
+    return mark == name.npos ? std::string_view() : std::string_view(name).substr(0, mark);
+}
+std::string_view EffectData::key() const {
+    const std::size_t mark = name.find('#');
+    return mark == name.npos ? std::string_view() : std::string_view(name).substr(mark + 1);
 }
 
-static EffectId etc(const char* name) {
-    return {EffectPath::createEtc(Text(name)), Text("0")};
+std::string EffectData::GetAttachToLower() const {
+    return toLower(attachto);
 }
-
-const EffectId EtcEffId::appearpc = etc("appearpc");
-const EffectId EtcEffId::appearmob = etc("appearmob");
-const EffectId EtcEffId::appearboss = etc("appearboss");
-const EffectId EtcEffId::disappear = etc("disappear");
-const EffectId EtcEffId::ride = etc("ride");
-const EffectId EtcEffId::heal = etc("heal");
-const EffectId EtcEffId::rewardcoin = etc("rewardcoin");
-const EffectId EtcEffId::levelup = etc("levelup");
-const EffectId EtcEffId::critical = etc("critical");
-const EffectId EtcEffId::revivestart = etc("revivestart");
-const EffectId EtcEffId::frozenend{EffectPath::createStateCustom(Text("frozenend")), Text("0")};
 
 } // namespace game

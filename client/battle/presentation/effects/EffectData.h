@@ -2,44 +2,83 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "core/assets/AssetPath.h"
-#include "core/effects/EffectId.h"
+#include "core/effects/CameraShakeData.h"
+#include "core/effects/LineEffectData.h"
 #include "core/math/Vector3.h"
 
 namespace game {
 
 class Authored;
 
-// One effect: what comes, when, where, and for how long. A template of data holds it.
-class EffectData {
-public:
-    ResourcePath eff;          // what it shows
-    float delay = 0;           // seconds until it comes
-    float lifetime = 0;        // seconds; 0: until its particles have ended
-    std::string attachto;      // a point of its holder: see IEffectHolder::getSpawnArgs
-    bool leaveToWorld = false; // it stays where it came
-    Vector3 pos, rot;          // rot in degrees
-    Vector3 scale = Vector3::one;
-    bool ignoreEffectCounter = false; // it comes however many there are
-    bool lowPriority = false;         // it is the first to stay away when there are many
+// What is heard when an effect comes.
+struct SoundPathUnit {
+    SoundPath sound;
+    float volume = 1;
+    float soundDelay = 0; // seconds
 
     void authored(Authored& fields);
 };
 
-// All effects, in groups as EffectPath names them.
-namespace EffectTable {
+// The same two as data of other kinds have, written in a template.
+struct EffectShake : CameraShakeData {
+    void authored(Authored& fields);
+};
+struct EffectLine : LineEffectData {
+    void authored(Authored& fields);
+};
 
-// None for an unknown one.
-const EffectData* findEffectData(const EffectId& id);
+// One effect: what comes, when, where, and how it ends. A template of data holds it. Times are in seconds,
+// angles in degrees.
+class EffectData {
+public:
+    std::string name; // "levelup#0": its path in its group and its key there
 
-} // namespace EffectTable
+    ResourcePath
+        eff; // what it shows. One without any may still be heard, shake the camera and colour its holder
+    float delay = 0;    // until it comes
+    float interval = 0; // until it comes again
+    int32_t count = 1;  // how often it comes
+    float lifetime = 0; // 0 or less: until its particles have ended, or somebody ends it
 
-// The effects that all units share.
-namespace EtcEffId {
+    std::string attachto;      // a point of its holder: see IEffectHolder::getSpawnArgs
+    bool leaveToWorld = false; // it stays where it came
+    bool ground = false;       // it stays on the ground
+    bool lockRotate = false;   // it does not turn with its holder
+    bool moveToCamera = false; // it comes before its holder, by his size
+    Vector3 pos, rot, scale = Vector3::one;
+    bool scaleAppliedByParent = false;  // it grows with its holder
+    bool scaleAppliedByChrSize = false; // its particles do
+    bool applyTimeScale = false;        // its particles are as fast as its holder
 
-extern const EffectId appearpc, appearmob, appearboss, disappear, ride, heal, rewardcoin, levelup, critical,
-    revivestart, frozenend;
+    // How it ends when it is told to: at once, or after its last particles. Only one that ends at once can be
+    // asked for by its number.
+    bool shouldBeDestroyed = false;
+    float postDestroyTime = 0; // for which the rest stays where it is
+    bool useFadeOut = false;
+    float fadeOutSeconds = 0.5f;
 
-} // namespace EtcEffId
+    std::vector<SoundPathUnit> sounds;
+    std::vector<SoundPath> voices; // one of them, of the player's own character and of bosses
+    bool cameraShakeOn = false;
+    bool myChrOnly = true; // the camera only shakes for the player's own character and for bosses
+    std::vector<EffectShake> cameraShakes;
+    EffectLine lineEffectData;  // from there to its target
+    std::string rendererEffect; // that its holder has meanwhile
+
+    bool ignoreEffectCounter = false; // it comes however many there are
+    bool lowPriority = false;         // it is the first to stay away when there are many
+
+    // Both empty when the name has no "#".
+    std::string_view path() const;
+    std::string_view key() const;
+    bool isLoop() const { return lifetime <= 0; }
+    std::string GetAttachToLower() const;
+
+    void authored(Authored& fields);
+};
+
 } // namespace game

@@ -1,32 +1,37 @@
 #pragma once
 
-#include <functional>
-
+#include "client/app/helpers/Singleton.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
 
-// Plays effects that belong to a place instead of a body.
+// Plays effects that belong to a place instead of a body. It goes with its scene.
 class EffectMgr : public Component {
 public:
-    // Its number, -1 when it does not play. The target may be none. myEff: the player's own character began
-    // it.
-    using Spawned = std::function<void(SceneObject& effect)>;
-    static int32_t SpawnEffect(const EffectId& effId, const Vector3& pos, IEffectTarget* target,
-                               uint64_t starterId, bool myEff, Spawned onSpawned = nullptr);
-    // The same on somebody who lives as long as it plays.
-    static int32_t SpawnEffect(const EffectId& effId, IEffectHolder& holder, bool myEff);
+    using Holder = EffectSpawner::Holder;
+    using Target = EffectSpawner::Target;
+
+    // Their number, -1 for one that does not play or shows nothing. The target may be none. myEff: the
+    // player's own character began it.
+    static int32_t SpawnEffect(const EffectId& effectId, Holder holder, Target target, uint64_t starterId,
+                               bool myEff);
+    // At a place of the simulation, on the hills that lie there.
+    static int32_t SpawnEffect(const EffectId& effectId, const Vector3& rangePivotPos, Target target,
+                               uint64_t starterId, bool myEff);
+    // It follows the parent.
+    static int32_t SpawnEffect(const EffectId& effectId, SceneObject* parent, Target target,
+                               uint64_t starterId, bool myEff);
+
     static void DestroyEffect(int32_t id, bool rightNow);
-    static SceneObject* getEffObj(int32_t id); // none for one that is to come or has ended
+    static void DestroyAllEffects();
+    static SceneObject* getEffObj(int32_t id); // see EffectSpawner
 
     void onFrame() override { spawner_.update(); }
 
 private:
-    static EffectMgr& instance(); // goes with its scene
-
     EffectSpawner spawner_{true, false};
-    inline static Ref<EffectMgr> instance_;
+    static Singleton<EffectMgr> instance_;
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 
-#include "client/app/options/OptionManager.h"
+#include <algorithm>
+
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/Session.h"
@@ -9,119 +10,156 @@
 
 namespace game {
 
-bool EffectCounter::IsAvailable(bool isMy, const EffectData* effectData) {
-    if (effectData && effectData->ignoreEffectCounter) return true;
-    if (effectData && effectData->lowPriority && curEffectCount >= maxLowPriorityCount) return false;
-    return isMy || curEffectCount < maxTotalCount;
-}
-
 bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
     if (!EffectCounter::IsAvailable(isMy, effectData) || (LowMemory && !isMy)) return true;
-    if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
-    const OptionManager* const manager = OptionManager::Instance;
-    const int32_t whose = manager ? manager->options.myEffectOnly.get() : 2;
-    return whose == 0 || (whose == 1 && !PartyManager::isMember(starterId));
+    if (isMy || starterId == IEffectStarter::nobody || visibleEffectState == VisibleEffect::All) return false;
+    if (starterId == Session::teamId()) return false;
+    return visibleEffectState == VisibleEffect::My || !PartyManager::isMember(starterId);
 }
 
-int32_t EffectSpawner::Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
-                            const EffectId& effId) {
-    if (target && target->isHidden()) return -1;
-    const EffectData* const data = EffectTable::findEffectData(effId);
-    if (!data || effectSkip(starterId, mine_, data)) return -1;
-    ++EffectCounter::curEffectCount;
-    Element& element = elements_.emplace_back();
-    element.id = idSeed_++;
-    element.effectData = data;
-    element.spawnDelay = data->delay;
-    element.holder = &holder;
-    if (element.spawnDelay <= 0) spawn(element);
-    return element.id;
+// --- Playing ---
+
+int32_t EffectSpawner::Play(Holder holder, Target target, uint64_t starterId, const EffectId& effId,
+                            bool isFlagHolder) {
+    if (!target || target->isHidden()) return -1;
+    return Play(std::move(holder), std::move(target), starterId, EffectTable::findEffectData(effId),
+                isFlagHolder);
 }
 
-std::vector<int32_t> EffectSpawner::PlayAll(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
+int32_t EffectSpawner::Play(Holder holder, Target target, uint64_t starterId, const EffectData* effectData,
+                            bool isFlagHolder) {
+    if (!effectData || disableEffect || (target && target->isHidden())) return -1;
+    if (!isFlagHolder && effectSkip(starterId, mine_, effectData)) return -1;
+    const int32_t id = idSeed_++;
+    add({.id = id,
+         .effectData = *effectData,
+         .holder = std::move(holder),
+         .target = std::move(target),
+         .myChr = mine_,
+         .spawnDelay = effectData->delay});
+    const std::shared_ptr<Element> added = elements_.back();
+    UpdateElement(*added, 0); // one without a delay is there at once
+    return id;
+}
+
+std::vector<int32_t> EffectSpawner::PlayAll(Holder holder, Target target, uint64_t starterId,
                                             const EffectPath& effPath) {
     std::vector<int32_t> ids;
-    for (int32_t key = 0;; ++key) {
-        const EffectId effId(effPath, Text(std::to_string(key)));
-        if (!EffectTable::findEffectData(effId)) return ids;
-        const int32_t id = Play(holder, target, starterId, effId);
+    if ((target && target->isHidden()) || effectSkip(starterId, mine_, nullptr)) return ids;
+    const auto* const all = EffectTable::findAllEffectData(effPath);
+    if (!all) return ids;
+    for (const EffectData* const each : *all) {
+        const int32_t id = Play(holder, target, starterId, each);
         if (id >= 0) ids.push_back(id);
     }
+    return ids;
 }
 
-void EffectSpawner::spawn(Element& element) {
-    const EffectData& data = *element.effectData;
-    element.spawned = true;
-    element.lifeTime = data.lifetime;
-    IEffectHolder::SpawnArgs args;
-    IEffectHolder* const holder = element.holder;
-    if (!holder || !holder->getSpawnArgs(data.attachto, args)) return;
-    element.effObj = BattleResourcePool::getAvailableInstance(data.eff, args.parent);
-    SceneObject* const object = element.effObj;
-    if (!object) return;
-    object->setLocalPosition(data.pos + args.localAddPos);
-    object->setLocalRotation(Quaternion::Euler(data.rot.x, data.rot.y, data.rot.z));
-    object->setLocalScale(data.scale);
-    EngineHelper::setLayer(holder->layer(), object);
-    if (data.leaveToWorld) object->setParent(nullptr);
-    element.particles = object->getInTree<Particles>();
-    holder->onSpawned(*object);
-}
-
-bool EffectSpawner::step(Element& element, float deltaTime) {
-    if (!element.spawned) {
-        if ((element.spawnDelay -= deltaTime) <= 0) spawn(element);
-        return true;
-    }
-    if (!element.effObj) return false;
-    if (element.lifeTime > 0) return (element.lifeTime -= deltaTime) > 0;
-    return element.particles && element.particles->alive();
-}
-
-void EffectSpawner::release(Element& element) {
-    --EffectCounter::curEffectCount;
-    BattleResourcePool::poolResource(element.effObj);
+void EffectSpawner::add(const Element& element) {
+    elements_.push_back(std::make_shared<Element>(element));
+    EffectCounter::IncreaseEffectCount(element.effectData);
 }
 
 void EffectSpawner::update() {
-    std::erase_if(elements_, [](Element& element) {
-        const IEffectHolder* const holder = element.holder;
-        const bool isOver = !step(element, BattleTime::deltaTime() * (holder ? holder->GetTimeRate() : 1));
-        if (isOver) release(element);
-        return isOver;
-    });
+    const float deltaTime = BattleTime::deltaTime();
+    for (std::size_t i = 0; i < elements_.size();) {
+        const std::shared_ptr<Element> element = elements_[i];
+        if (UpdateElement(*element, deltaTime)) {
+            ++i;
+        } else if (std::erase(elements_, element) > 0) {
+            EffectCounter::DecreaseEffectCount(element->effectData);
+        }
+    }
 }
 
-void EffectSpawner::destroy(int32_t id, Stop stop) {
-    for (Element& element : elements_) {
-        if (element.id != id) continue;
-        element.spawned = true; // one that waits does not come any more
-        element.lifeTime = 0;
-        if (element.particles && stop == Stop::Stop) {
-            element.particles->stop();
-        } else {
-            BattleResourcePool::poolResource(element.effObj);
+bool EffectSpawner::UpdateElement(Element& element, float deltaTime) {
+    const EffectData& data = element.effectData;
+    const float passed = element.timeRate() * deltaTime;
+    if (!element.spawned && !element.destroying) {
+        if ((element.spawnDelay -= passed) > 0) return true;
+        element.spawned = true;
+        spawn(element);
+        if (element.count + 1 < data.count) {
+            add({.id = element.id,
+                 .count = element.count + 1,
+                 .effectData = data,
+                 .holder = element.holder,
+                 .target = element.target,
+                 .myChr = mine_,
+                 .spawnDelay = data.interval});
         }
-        return;
+    } else if (element.lifeTime > 0) {
+        if ((element.lifeTime -= passed) <= 0) end(element, Stop::Immeidiate);
+    } else if (element.autoDestroy && !element.autoDestroy->isAlive()) {
+        end(element, Stop::Immeidiate);
+    }
+    return !element.destroying && (element.effObj || !data.rendererEffect.empty());
+}
+
+// --- Ending ---
+
+void EffectSpawner::destroy(int32_t id, Stop stop) {
+    for (const std::shared_ptr<Element>& element : elements_) {
+        if (element->id == id) return end(*std::shared_ptr(element), stop);
     }
 }
 
 void EffectSpawner::destroyAll(Stop stop) {
-    if (stop == Stop::Stop) {
-        for (const Element& element : std::vector(elements_)) destroy(element.id, stop);
-        return;
+    for (const std::shared_ptr<Element>& element : std::exchange(elements_, {})) {
+        end(*element, stop);
+        EffectCounter::DecreaseEffectCount(element->effectData);
     }
-    for (Element& element : std::exchange(elements_, {})) release(element);
 }
 
+// Its object goes on by itself for so long at most.
+void EffectSpawner::endLater(Element& element, float delay) {
+    if (element.autoDestroy) element.autoDestroy->forget();
+    element.autoDestroy = EffectAutoDestroy::Init(element.effObj, EffectAutoDestroy::Then::Pool);
+    element.autoDestroy->doDestroyResource(delay);
+}
+
+void EffectSpawner::end(Element& element, Stop stop) {
+    const EffectData& data = element.effectData;
+    if (std::exchange(element.destroying, true) && stop == Stop::Stop) return;
+    const bool atOnce = stop == Stop::Immeidiate;
+    if (!atOnce && element.effObj) {
+        if (data.postDestroyTime > 0 && element.lifeTime <= 0) {
+            endLater(element, data.postDestroyTime);
+            return element.effObj->setParent(nullptr); // it stays where it is
+        }
+        if (!data.shouldBeDestroyed) return endLater(element, MAX_POSTDESTROYTIME);
+    }
+    if (element.autoDestroy) {
+        element.autoDestroy->doDestroyResource(atOnce ? 0 : data.postDestroyTime);
+        element.effObj = {};
+    } else {
+        BattleResourcePool::poolResource(element.effObj);
+    }
+    if (element.holder && !data.rendererEffect.empty())
+        element.holder->stopRendererEffect(data.rendererEffect);
+}
+
+// --- Those that are there ---
+
 SceneObject* EffectSpawner::getEffObj(int32_t id) const {
-    const auto found = std::ranges::find(elements_, id, &Element::id);
-    return found == elements_.end() ? nullptr : found->effObj.get();
+    for (const auto& element : elements_) {
+        if (element->id == id && element->effectData.shouldBeDestroyed) return element->effObj;
+    }
+    return nullptr;
 }
 
 void EffectSpawner::setLayer(int32_t layer) const {
-    for (const Element& element : elements_) {
-        if (element.effObj) EngineHelper::setLayer(layer, element.effObj);
+    for (const auto& element : elements_) EngineHelper::setLayer(layer, element->effObj);
+}
+void EffectSpawner::SetEffectLOD() const {
+    for (const auto& element : elements_) BattleResourceContainer::SetEffectLOD(element->effObj);
+}
+void EffectSpawner::setTimeScale(float timeScale) const {
+    for (const auto& element : elements_) {
+        if (!element->effectData.applyTimeScale) continue;
+        for (Particles* const each : element->particles) {
+            if (each) each->speed = timeScale;
+        }
     }
 }
 

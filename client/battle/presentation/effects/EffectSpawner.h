@@ -4,7 +4,10 @@
 #include <memory>
 #include <vector>
 
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+#include "client/battle/presentation/effects/EffectCounter.h"
+#include "client/battle/presentation/effects/EffectPartner.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/presentation/effects/IEffectHolder.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "core/generic/Enum.h"
@@ -12,27 +15,25 @@
 
 namespace game {
 
-// How many effects there are in the whole game.
-namespace EffectCounter {
-
-inline int32_t maxTotalCount = 50, maxLowPriorityCount = 20;
-inline int32_t curEffectCount = 0;
-
-inline void SetMaxEffectCount(int32_t total, int32_t lowPriority) {
-    maxTotalCount = total;
-    maxLowPriorityCount = lowPriority;
-}
-// Whether there is room for one more. Those of the player's own character need it only where their data say
-// that they matter least. The data may be none.
-bool IsAvailable(bool isMy, const EffectData* effectData);
-
-} // namespace EffectCounter
-
 // Plays the effects of one holder. Each has a number by which it can be stopped.
 class EffectSpawner {
 public:
-    // On, only effects of the player's own character and of bosses come.
-    inline static bool LowMemory = false;
+    using Holder = EffectPartner<IEffectHolder>;
+    using Target = EffectPartner<IEffectTarget>;
+
+    static constexpr float MAX_POSTDESTROYTIME = 3; // seconds for which the rest of a stopped one may stay
+
+    // --- What players get to see ---
+
+    GAME_NESTED_ENUM(VisibleEffect, My, Party, All)
+    inline static VisibleEffect visibleEffectState = VisibleEffect::All; // whose effects: the player's option
+    inline static bool LowMemory = false;     // on, only those of his own character and of bosses come
+    inline static bool disableEffect = false; // for developers: none come
+
+    // Whether the player does not want to see it, or there are too many. Without data it is one like most.
+    static bool effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData);
+
+    // --- Playing ---
 
     GAME_NESTED_ENUM(Stop, Stop, // no more particles come, and those that are there end
                      Immeidiate) // it is gone at once
@@ -40,45 +41,61 @@ public:
     // Effects of the player's own character and of bosses come however many others there are.
     EffectSpawner(bool myChr, bool boss) : mine_(myChr || boss) {}
     ~EffectSpawner() { destroyAll(Stop::Immeidiate); }
+    EffectSpawner(const EffectSpawner&) = delete;
+    EffectSpawner& operator=(const EffectSpawner&) = delete;
 
-    // Whether the player does not want to see it, or there are too many. Without data it is one like most.
-    static bool effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData);
-    // -1 when it does not play: it is unknown or skipped, or the target is hidden. The target may be none.
-    int32_t Play(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId, const EffectId& effId);
-    // The same with a holder that goes when the effect has ended.
-    template <class Holder>
-    int32_t Play(std::shared_ptr<Holder> holder, IEffectTarget* target, const EffectId& effId) {
-        const int32_t id = Play(*holder, target, holder->starterId(), effId);
-        if (id >= 0) elements_.back().ownHolder = std::move(holder);
-        return id;
-    }
-    // All effects of a path: their numbers.
-    std::vector<int32_t> PlayAll(IEffectHolder& holder, IEffectTarget* target, uint64_t starterId,
-                                 const EffectPath& effPath);
-    void update(); // once a frame
-    void destroy(int32_t id, Stop stop);
+    // -1 when it does not play: it is unknown or skipped, or the target is hidden. Those of who holds a flag
+    // are never skipped. By its id it needs a target.
+    int32_t Play(Holder holder, Target target, uint64_t starterId, const EffectId& effId,
+                 bool isFlagHolder = false);
+    int32_t Play(Holder holder, Target target, uint64_t starterId, const EffectData* effectData,
+                 bool isFlagHolder = false);
+    // All effects of a path: the numbers of those that play.
+    std::vector<int32_t> PlayAll(Holder holder, Target target, uint64_t starterId, const EffectPath& effPath);
+
+    void update();                       // once a frame
+    void destroy(int32_t id, Stop stop); // one that comes several times goes on with the later ones
     void destroyAll(Stop stop);
-    SceneObject* getEffObj(int32_t id) const; // none for one that is to come or has ended
-    void setLayer(int32_t layer) const;       // of those that are there
+
+    // --- Those that are there ---
+
+    // None for one that is to come or has ended, and for all whose data do not say shouldBeDestroyed.
+    SceneObject* getEffObj(int32_t id) const;
+    void setLayer(int32_t layer) const;
+    void setTimeScale(float timeScale) const; // of those that keep their holder's pace
+    void SetEffectLOD() const;
 
 private:
+    // One time that an effect comes.
     struct Element {
         int32_t id = 0;
-        const EffectData* effectData = nullptr;
-        Ref<IEffectHolder> holder;
-        std::shared_ptr<Object> ownHolder; // or null
-        float spawnDelay = 0, lifeTime = 0;
-        bool spawned = false;
+        int32_t count = 0; // how often it came before
+        const EffectData& effectData;
+        Holder holder;
+        Target target;
+        bool myChr = false;
+        float spawnDelay = 0, lifeTime = 0; // seconds that are left
+        bool spawned = false, destroying = false;
+        std::shared_ptr<EffectAutoDestroy> autoDestroy; // null, or watches for its end
         Pooled effObj;
-        Ref<Particles> particles;
+        std::vector<Ref<Particles>> particles;
+
+        float timeRate() const { return holder ? holder->GetTimeRate() : 1; }
     };
+
+    void add(const Element& element);
+    bool UpdateElement(Element& element, float deltaTime); // false: it is over
     static void spawn(Element& element);
-    static bool step(Element& element, float deltaTime); // false: it is over
-    static void release(Element& element);
+    static void doSpawnObj(Element& element);
+    static void furnish(Element& element, SceneObject& object, const IEffectHolder::SpawnArgs& args);
+    static void playSounds(const Element& element);
+    static void shakeCamera(const Element& element);
+    static void end(Element& element, Stop stop);
+    static void endLater(Element& element, float delay);
 
     const bool mine_;
     int32_t idSeed_ = 0;
-    std::vector<Element> elements_;
+    std::vector<std::shared_ptr<Element>> elements_; // what happens at a step may end them
 };
 
 } // namespace game

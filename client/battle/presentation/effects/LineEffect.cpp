@@ -9,7 +9,8 @@
 namespace game {
 
 LineEffect* LineEffect::create(SceneObject* startParent, const Vector3& startLocalPos,
-                               const LineEffectData& effData, IEffectHolder& holder, IEffectTarget* target) {
+                               const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
+                               EffectPartner<IEffectTarget> target) {
     if (effData.eff1.isEmpty()) return nullptr;
     const Vector3 start = startParent ? startParent->toWorld(startLocalPos) : startLocalPos;
     Pooled object = BattleResourcePool::getAvailableInstance(effData.eff1, start);
@@ -21,8 +22,8 @@ LineEffect* LineEffect::create(SceneObject* startParent, const Vector3& startLoc
     line->inWorld = true;
     auto* const made = SceneObject::create("LineEffect")->add<LineEffect>();
     made->effData_ = effData;
-    made->holder_ = &holder;
-    made->target_ = target;
+    made->holder_ = std::move(holder);
+    made->target_ = std::move(target);
     made->startParent_ = startParent;
     made->startLocalPos_ = startLocalPos;
     made->line_ = object;

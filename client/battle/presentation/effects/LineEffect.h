@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/battle/presentation/effects/EffectPartner.h"
 #include "client/battle/presentation/effects/IEffectHolder.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "core/effects/LineEffectData.h"
@@ -14,7 +15,8 @@ public:
     // The start counts from the parent, if there is one. Without a target the line leads to the world's
     // origin. None for data without a line.
     static LineEffect* create(SceneObject* startParent, const Vector3& startLocalPos,
-                              const LineEffectData& effData, IEffectHolder& holder, IEffectTarget* target);
+                              const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
+                              EffectPartner<IEffectTarget> target);
 
     void setRate(float val) { rate_ = val; } // how far a trail has come, 0 to 1
     void EndEffect();                        // the line goes, its object stays
@@ -27,8 +29,8 @@ private:
     void drawAll();
 
     LineEffectData effData_;
-    Ref<IEffectHolder> holder_;
-    Ref<IEffectTarget> target_;
+    EffectPartner<IEffectHolder> holder_;
+    EffectPartner<IEffectTarget> target_;
     Ref<SceneObject> startParent_;
     Vector3 startLocalPos_;
     Pooled line_;

@@ -1,18 +1,17 @@
 #include "client/battle/presentation/pools/Pooled.h"
 
-#include "engine/templates/Authored.h"
-
 namespace game {
 
-AUTHORED(BattleResource, Component)
-
-Pooled::Pooled(SceneObject* lent) : object_(lent) {
-    if (lent) use_ = lent->need<BattleResource>().use;
+Pooled::Pooled(const SceneObject* lent) {
+    BattleResource* const resource = lent ? lent->get<BattleResource>() : nullptr;
+    if (!resource || !resource->isLent()) return;
+    resource_ = resource;
+    useNumber_ = resource->useNumber;
 }
 
 SceneObject* Pooled::get() const {
-    SceneObject* const object = object_;
-    return object && object->get<BattleResource>()->use == use_ ? object : nullptr;
+    const BattleResource* const resource = resource_;
+    return resource && resource->useNumber == useNumber_ ? resource->object() : nullptr;
 }
 
 } // namespace game

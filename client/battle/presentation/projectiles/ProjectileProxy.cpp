@@ -4,6 +4,7 @@
 #include "battle/projectiles/Projectile.h"
 #include "battle/projectiles/RelativePos.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
+#include "client/battle/presentation/effects/PosHolder.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/projectiles/IProjectileShooter.h"
 #include "client/battle/presentation/projectiles/MissileProxy.h"
@@ -139,7 +140,7 @@ EffectId ProjectileProxy::effectOf(const char* key) const {
 
 void ProjectileProxy::spawnEffect() {
     for (const char* const key : {"proxy", "trail"}) {
-        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), *this, myEff_);
+        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), *this, nullptr, starterId(), myEff_);
         if (id >= 0) effInstIds_.push_back(id);
     }
 }
@@ -179,10 +180,29 @@ void ProjectileProxy::onEvent(std::string_view evt, const IWorldEventCallback::P
     }
 }
 
+namespace {
+
+// The place where one begins.
+class ArrowHolder : public PosHolder {
+public:
+    using Spawned = std::function<void(SceneObject& effect)>;
+    ArrowHolder(uint64_t starterId, const Vector3& startPos, Spawned onSpawned)
+        : PosHolder(starterId, startPos), onSpawnedCallback_(std::move(onSpawned)) {}
+    void onSpawned(SceneObject& effect) override {
+        if (onSpawnedCallback_) onSpawnedCallback_(effect);
+    }
+
+private:
+    const Spawned onSpawnedCallback_;
+};
+
+} // namespace
+
 std::vector<int32_t> ProjectileProxy::spawnSubEffects(const Vector3& pos, const Spawned& then) const {
+    const auto holder = std::make_shared<ArrowHolder>(starterId(), ProjectilePosOnHills::lift(pos), then);
     std::vector<int32_t> ids;
     for (const char* const key : {"sub", "sub1", "sub2"}) {
-        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), pos, nullptr, starterId(), myEff_, then);
+        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), holder, nullptr, starterId(), myEff_);
         if (id >= 0) ids.push_back(id);
     }
     return ids;

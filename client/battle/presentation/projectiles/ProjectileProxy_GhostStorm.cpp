@@ -1,7 +1,7 @@
 #include "client/battle/presentation/projectiles/ProjectileProxy_GhostStorm.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/projectiles/GhostStormEffect.h"
 #include "client/battle/view/Combatant.h"

@@ -4,7 +4,7 @@
 
 namespace game {
 
-AUTHORED(DebugTile, Component, red, green, blue, gridX, gridY)
+AUTHORED(DebugTile, Component, optional(red), optional(green), optional(blue), gridX, gridY)
 
 void DebugTile::SetCollision(int32_t id) {
     if (green) green->setActive(id == -1);

@@ -6,14 +6,13 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/loading/FieldVoiceSettings.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "core/effects/EffectPath.h"
 #include "core/settings/RegionSetting.h"
 #include "data/characters/ChrData.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "engine/templates/Templates.h"
 #include "tests/support/Finish.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestEffects.h"
 
 namespace game {
 namespace {
@@ -41,10 +40,8 @@ public:
 };
 
 TEST_F(FieldDataResourceHelperTest, FollowsACharacterToAllThatItShows) {
-    const EffectPath arrow = EffectPath::createProjectile(Text("Arrow"));
-    Templates::addFile("Data/Effects/" + EffectPath::toBundleDir(arrow.bundlename.get()) + "/" +
-                           arrow.path.get() + "#explosion",
-                       "effect:\n  eff Effect/ArrowHit\n");
+    TestEffects effects;
+    effects.add("_projectile", "Arrow#explosion", {"eff Effect/ArrowHit"});
     Notes notes;
     FieldDataResourceHelper::visit(notes, *Data::GetChrData(RaceType("ShadowArrow")));
     EXPECT_THAT(notes.models, ElementsAre("heroes/shadowarrow/ShadowArrow.prefab"));
@@ -71,14 +68,14 @@ TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
     ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<AssetLoader>());
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
-    const auto parked = [] { return BattleResourcePool::Instance->object()->children().size(); };
+    const auto parked = [] { return BattleResourcePool::GetPooledCount().totalObj; };
     const ChrData* const hero = Data::GetChrData(RaceType("ShadowArrow"));
     const auto canceled = [] { return true; };
     EXPECT_THROW(finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {.isCanceled = canceled})),
                  OperationCanceledException);
-    EXPECT_EQ(parked(), 0u);
+    EXPECT_EQ(parked(), 0);
     finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {}));
-    EXPECT_GT(parked(), 0u) << "the effect of a hit at least";
+    EXPECT_GT(parked(), 0) << "the effect of a hit at least";
     finish(engine, FieldDataResourceHelper::ReserveForField(Data::FieldTable()->Get("Village"), {}));
     ModuleManager::Release();
 }

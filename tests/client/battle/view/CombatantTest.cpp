@@ -45,7 +45,8 @@ protected:
     static std::vector<std::string> effectsOn(Combatant& view) {
         std::vector<std::string> names;
         for (const BattleResource* const each : view.object()->allInTree<BattleResource>()) {
-            if (each->key.starts_with("Effect/")) names.push_back(each->key.substr(7));
+            const std::string& path = each->Key.path();
+            if (path.starts_with("Effect/")) names.push_back(path.substr(7));
         }
         return names;
     }

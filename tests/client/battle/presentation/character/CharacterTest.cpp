@@ -2,7 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/characters/ChrData.h"
@@ -13,6 +17,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestContent.h"
 
 namespace game {
 namespace {
@@ -82,7 +87,7 @@ protected:
     std::vector<std::string> worn() const { // models that are seen
         std::vector<std::string> names;
         for (const BattleResource* const each : knight->model->allInTree<BattleResource>()) {
-            names.push_back(each->object()->name);
+            names.push_back(std::filesystem::path(each->Key.path()).stem());
         }
         return names;
     }
@@ -108,18 +113,20 @@ TEST_F(CharacterTest, TheFirstItemWithAPartShowsIt) {
 }
 
 TEST_F(CharacterTest, WearsWhatItWasLastGiven) {
-    EXPECT_THAT(worn(), Contains("wornsword"));
+    EXPECT_THAT(worn(), Contains("WornSword"));
     knight->Refresh({item("FinePlateCoat"), item("FineSword_C")});
     knight->Refresh({item("WornPlateBoots")});
-    EXPECT_THAT(worn(), Not(Contains("fineplatecoat")));
-    EXPECT_THAT(worn(), Contains("wornplateboots"));
-    EXPECT_THAT(worn(), Contains("wornsword"));
-    const auto* const boot = knight->model->find("wornplateboots")->getInTree<SkinnedRenderer>();
+    EXPECT_THAT(worn(), Not(Contains("FinePlateCoat")));
+    EXPECT_THAT(worn(), Contains("WornPlateBoots"));
+    EXPECT_THAT(worn(), Contains("WornSword"));
+    const auto* const boot = knight->model->allInTree<BattleResource>().back()->object()->getInTree<SkinnedRenderer>();
+    ASSERT_TRUE(boot);
     EXPECT_EQ(boot->bones.at(0), knight->model->find(boot->boneNames.at(0))) << "they move with its own bones";
 
     // All goes back to the pool, with nothing left on the body for its next owner.
     const std::size_t before = worn().size();
     for (int i = 0; i < 3; ++i) {
+        BattleResourcePool::Instance->OnBattleStageRelease(SceneType::Battle, nullptr); // which forgets bodies
         knight = make("idle");
         knight->Refresh({item("WornPlateBoots")});
     }
@@ -246,6 +253,41 @@ TEST_F(CharacterTest, EffectsFindTheirPlace) {
         EXPECT_TRUE(knight->getEffectTargetPos(pivot, pos));
         EXPECT_NEAR(pos.y, above, 0.001f) << pivot;
     }
+}
+
+// Their looks are still to be downloaded.
+TEST_F(CharacterTest, ComesOnceItsBundlesAreThere) {
+    knight.reset();
+    const std::filesystem::path assets = sampleDataDir().parent_path() / "assets";
+    TestContent content;
+    for (const char* const each : {"heroes", "items"}) content.addFolder(each, assets / each);
+    content.publish();
+    const LogCapture log(Logger::levelError);
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    starter->start(ModuleManager::AddModule<AssetLoader>());
+    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+
+    knight = make("idle");
+    auto gone = make("idle");
+    EXPECT_FALSE(knight->hasBody());
+    EXPECT_THAT(worn(), ElementsAre("LoadingEffect"));
+    int cheers = 0;
+    knight->StartSequence("cheer", 30, {.onComplete = [&] { ++cheers; }});
+    knight->Refresh({item("FinePlateCoat")});
+    knight->Refresh({item("WornPlateBoots")});
+    frames(1);
+    gone.reset();
+    EXPECT_TRUE(client.soon([&] { return knight->hasBody(); }));
+    EXPECT_THAT(worn(), Contains("WornPlateBoots"));
+    EXPECT_THAT(worn(), Not(Contains("FinePlateCoat")));
+    EXPECT_THAT(worn(), Not(Contains("LoadingEffect")));
+    EXPECT_EQ(knight->CurSequence(), "cheer");
+    frames(150);
+    EXPECT_EQ(cheers, 1);
+    EXPECT_THAT(log.lines(), ElementsAre());
 }
 
 } // namespace

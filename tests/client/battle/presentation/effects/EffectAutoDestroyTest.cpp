@@ -4,6 +4,7 @@
 
 #include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "data/field/FieldData.h"
 #include "tests/support/TestEngine.h"
@@ -18,19 +19,17 @@ protected:
         auto* scene = SceneObject::create("scene")->add<Component>();
         scene->start(ModuleManager::AddModule<EffectAutoDestroyModule>());
         scene->start(ModuleManager::AddModule<SceneObjectHolder>());
+        scene->start(ModuleManager::AddModule<BattleResourcePool>());
+        Templates::addFile("Effect/Short", "Short: Particles\n  loop false\n  duration 0.2\n  life 0.2\n");
     }
-    ~EffectAutoDestroyTest() override {
-        ModuleManager::Release();
-        EffectAutoDestroy::poolResource = nullptr;
-    }
+    ~EffectAutoDestroyTest() override { ModuleManager::Release(); }
 
     static Ref<SceneObject> effect(bool loops) {
-        auto* particles = SceneObject::create("effect")->add<Particles>();
-        particles->loop = loops;
-        particles->duration = particles->life = 0.2f;
-        particles->stop();
-        particles->play();
-        return particles->object();
+        SceneObject* const made = Templates::make("Effect/Short", nullptr);
+        made->get<Particles>()->loop = loops;
+        made->get<Particles>()->stop();
+        made->get<Particles>()->play();
+        return made;
     }
     void wait(float seconds) {
         engine.until([] { return false; }, seconds);
@@ -41,18 +40,30 @@ protected:
 };
 
 TEST_F(EffectAutoDestroyTest, LetsAnEffectGoWhenItHasEnded) {
-    std::vector<Ref<SceneObject>> pooled;
-    EffectAutoDestroy::poolResource = [&](SceneObject& object) { pooled.emplace_back(&object); };
-    const Ref<SceneObject> destroyed = effect(false), hidden = effect(false), kept = effect(false);
+    const ResourcePath path("Effect/Short");
+    const Ref<SceneObject> destroyed = effect(false), hidden = effect(false);
+    const Pooled lent = BattleResourcePool::getAvailableInstance(path, 1);
     EffectAutoDestroy::Init(destroyed, Then::Destroy);
     EffectAutoDestroy::Init(hidden, Then::Hide);
-    EffectAutoDestroy::Init(kept, Then::Pool);
+    EffectAutoDestroy::Init(lent, Then::Pool);
     wait(0.2f);
-    EXPECT_TRUE(destroyed && hidden->activeSelf() && pooled.empty());
+    EXPECT_TRUE(destroyed && hidden->activeSelf() && lent);
     wait(0.4f);
     EXPECT_FALSE(destroyed);
     EXPECT_FALSE(hidden->activeSelf());
-    EXPECT_EQ(pooled, std::vector{kept});
+    EXPECT_FALSE(lent);
+    EXPECT_EQ(BattleResourcePool::GetPooledCount().totalObj, 1);
+}
+
+// It went back by another way, and somebody else has it now.
+TEST_F(EffectAutoDestroyTest, LeavesWhatBelongsToTheNextOne) {
+    const ResourcePath path("Effect/Short");
+    Pooled first = BattleResourcePool::getAvailableInstance(path, 1);
+    EffectAutoDestroy::Init(first, Then::Pool)->doDestroyResource(0.1f);
+    BattleResourcePool::poolResource(first);
+    const Pooled next = BattleResourcePool::getAvailableInstance(path, 1);
+    wait(1);
+    EXPECT_TRUE(next && next->activeSelf());
 }
 
 TEST_F(EffectAutoDestroyTest, FadesOneThatWouldNeverEnd) {

@@ -1,7 +1,7 @@
 #include "client/battle/presentation/effects/LineEffect.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/presentation/character/EffectTargetPos.h"
+#include "client/battle/presentation/effects/EffectTargetPos.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "tests/support/TestClient.h"
 
@@ -22,7 +22,8 @@ protected:
 
     TestClient client;
     Archer archer;
-    EffectTargetPos target;
+    const std::shared_ptr<EffectTargetPos> target =
+        std::make_shared<EffectTargetPos>(Vector3(10, 0, 0), false, 7, false);
     Ref<SceneObject> bow;
     LineEffectData data;
 
@@ -32,7 +33,6 @@ protected:
         Templates::addFile("Effect/TestedLine", "TestedLine: Line\n");
         Templates::addFile("Effect/TestedGlow", "TestedGlow:\n");
         data.eff1 = ResourcePath("Effect/TestedLine.prefab");
-        target.Set({10, 0, 0}, false, 7, false);
         bow = SceneObject::create("bow");
     }
     void TearDown() override {
@@ -41,7 +41,7 @@ protected:
     }
     LineEffect* make(Type type) {
         data.lineType = type;
-        return LineEffect::create(bow, {}, data, archer, &target);
+        return LineEffect::create(bow, {}, data, archer, target);
     }
     static std::vector<float> ends() { // of the one line that is there
         const auto lines = Scenes::all<Line>();

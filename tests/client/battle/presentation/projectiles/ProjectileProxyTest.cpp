@@ -13,8 +13,8 @@
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
-#include "engine/templates/Templates.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestEffects.h"
 
 namespace game {
 namespace {
@@ -26,18 +26,18 @@ protected:
     Combatant& wolf = *play.nearest("Wolf");
     ProjectileData data;
     SkillProjectileFireData firedata;
+    TestEffects effects;
 
     void SetUp() override {
         play.keepPeace();
         data.movePath.moveType = MovePath::MoveType::Direct;
         for (const char* const key : {"proxy", "sub"}) {
-            Templates::addFile(std::string("Data/Effects/_projectile/Tested#") + key,
-                               std::string(key) + ":\n  eff Effect/TestedShot\n  lifetime 9\n");
+            effects.add("_projectile", std::string("Tested#") + key,
+                        {"eff Effect/TestedShot", "lifetime 9", "shouldBeDestroyed true"});
         }
         Templates::addFile("Effect/TestedShot", "TestedShot: GhostStormEffect\n");
         data.SetId("Tested");
     }
-    void TearDown() override { Templates::removeAddedFiles(); }
 
     // Is on its way to the wolf.
     template <class Kind>
@@ -137,6 +137,25 @@ TEST_F(ProjectileProxyTest, MissilesAndLightningReachTheirTargets) {
     view.destroy(false);
     play.client.frames(2);
     EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, MissilesOfAVolleyGoTheirOwnWays) {
+    data.ext_MultiMissile.edit().arrowDelay = 1;
+    MovePath& path = data.ext_MultiMissile.edit().missilePath.edit();
+    path = {.moveType = MovePath::MoveType::AngleCurved, .midRatio = 0.5f, .midHeight = 4};
+    const auto shot = fire<Projectile_MultiMissile>();
+    ProjectileProxy& view = show(*shot);
+    const std::size_t others = shots().size();
+    for (int i = 0; i < 4; ++i) view.onEvent("spawnmissile", wolf.monster());
+    play.client.frames(15);
+    const auto missiles = shots();
+    ASSERT_EQ(missiles.size(), others + 4);
+    for (std::size_t i = others; i < missiles.size(); ++i) {
+        for (std::size_t j = others; j < i; ++j) {
+            EXPECT_GT(Vector3::Distance(missiles[i]->position(), missiles[j]->position()), 0.01f);
+        }
+    }
+    view.destroy(false);
 }
 
 TEST_F(ProjectileProxyTest, TheNearestGhostWithTimeStrikes) {

@@ -33,7 +33,9 @@ TEST(BattleDebug, ShapesAreThereForThreeSeconds) {
     engine.frames(5);
     EXPECT_TRUE(renderer.primitives().empty());
 
-    auto& tile = SceneObject::create("tile")->need<DebugTile>();
+    auto& tile = *SceneObject::create("tile")->add<DebugTile>();
+    tile.red = SceneObject::create("red");
+    tile.green = SceneObject::create("green");
     tile.SetCollision(0);
     EXPECT_TRUE(tile.red->activeSelf() && !tile.green->activeSelf());
     tile.SetCollision(-1);

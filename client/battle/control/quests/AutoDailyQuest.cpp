@@ -1,0 +1,155 @@
+#include "client/battle/control/quests/AutoDailyQuest.h"
+
+#include <algorithm>
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/log/Logger.h"
+#include "core/random/MersenneTwister.h"
+#include "core/text/NumberText.h"
+#include "data/field/FieldTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "messages/quests/QuestLog.h"
+
+namespace game {
+
+// --- Fields and chapters ---
+
+int32_t AutoDailyQuest::GetChapterByFieldIdExceptCamp2(std::string_view fieldId) {
+    constexpr std::string_view forest = "forest";
+    if (fieldId == forest) return 1;
+    if (fieldId == "camp") return 2;
+    int32_t number = 0;
+    if (!fieldId.starts_with(forest) || !tryParse(fieldId.substr(forest.size()), number)) return noChapter;
+    if (number >= 2 && number <= 13) return number + 1;
+    return number >= 17 && number <= 29 ? number - 1 : noChapter;
+}
+int32_t AutoDailyQuest::GetCurrentFieldChapter() {
+    return GetChapterByFieldIdExceptCamp2(WorldProxy::getFieldId());
+}
+
+std::string AutoDailyQuest::GetRecommendedFieldId(int32_t level) {
+    const SpawnInfoData* best = nullptr;
+    for (const SpawnInfoData* const spawn : Data::SpawnInfoTable()->GetAll()) {
+        const bool fits = spawn->groupId <= level &&
+                          GetChapterByFieldIdExceptCamp2(spawn->fieldId) != noChapter;
+        if (fits && (!best || spawn->groupId > best->groupId)) best = spawn;
+    }
+    return best ? std::string(best->fieldId) : std::string();
+}
+int32_t AutoDailyQuest::GetRecommendedChapter(int32_t level) {
+    return GetChapterByFieldIdExceptCamp2(GetRecommendedFieldId(level));
+}
+
+int32_t AutoDailyQuest::GetCurrentFieldGroupIdMax(bool mustStayChapterField) {
+    int32_t highest = -1;
+    if (mustStayChapterField && GetCurrentFieldChapter() == noChapter) return highest;
+    for (const SpawnInfoData* const spawn : Data::SpawnInfoTable()->getDatasOfField(WorldProxy::getFieldId())) {
+        highest = std::max(highest, spawn->groupId);
+    }
+    return highest;
+}
+
+// --- When all are done ---
+
+static HeroController* heroController() {
+    return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+}
+
+static void startAutoBattle() {
+    const HeroController* const hero = heroController();
+    if (hero && hero->AutoAction != HeroController::AutoActionType::Battle) {
+        IBattleUI::instance->toggleAutoBattle();
+    }
+}
+
+// One of the areas where its monsters live, or null.
+static const NpcPointData* anySpawnArea(const std::string& fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    const auto areas = field ? field->findNpcs(NpcType::MonsterSpawnArea) : std::vector<const NpcPointData*>();
+    if (areas.empty()) return nullptr;
+    return areas[MersenneTwister::instance.Next(0, static_cast<int32_t>(areas.size()))];
+}
+
+static void goHunting() {
+    HeroController* const hero = heroController();
+    const std::string field = AutoDailyQuest::GetRecommendedFieldId(Session::instance()->getHeroLevel());
+    const NpcPointData* const area = anySpawnArea(field);
+    if (!hero || !area) return Logger::Error("No field to hunt in: " + field);
+    // A walk that ends where it began would only begin again.
+    const auto arrived = [from = WorldProxy::getFieldId()](bool completed) {
+        if (completed || WorldProxy::getFieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
+    };
+    hero->ResetAutoAction();
+    hero->moveTo(field, area->pos, 3, false, arrived);
+}
+
+static void endChapter(int32_t chapter) {
+    if (ContentLocks::get().isLock(ContentLockType::StartAutoBattleWhenFinishDailyQuest, true)) {
+        return Toast::ShowMsg(Toast::Key("dailyquest_allclear"));
+    }
+    Toast::ShowMsg(Toast::Key("dailyquest_allclear_startAutoBattle"));
+    chapter == AutoDailyQuest::GetCurrentFieldChapter() ? startAutoBattle() : goHunting();
+}
+
+// --- The next one ---
+
+static void accept(int32_t questId) {
+    NetMsg::AcceptQuest request;
+    request.questId = questId;
+    NetMsgExtension::Request(request, [](const NetMsg::AcceptQuest::Result& reply) {
+        TeamInfo* const team = Session::getTeamInfo();
+        if (!team || !reply.info) return;
+        team->quest.setQuest(reply.info);
+        QuestManager::instance().activateQuest(reply.info, false);
+    });
+}
+
+// There is room for three. Whatever the server says, the next one is tried.
+static void dropFirstAndAccept(int32_t dropped, int32_t questId) {
+    NetMsg::DropQuest request;
+    request.questId = dropped;
+    const auto done = [=](const NetMsg::DropQuest::Result&) {
+        if (TeamInfo* const team = Session::getTeamInfo()) team->quest.removeQuest(dropped);
+        accept(questId);
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::DropQuest>(done),
+                             [=](const ReqError&) { accept(questId); });
+}
+
+void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team || ContentLocks::get().isLock(ContentLockType::StartDailyQuestAuto, false)) return;
+    const auto& log = team->quest;
+    const auto ofChapter = [=](const auto& quest) { return quest->data() && quest->data()->chapter == chapter; };
+    const auto held = std::ranges::find_if(log.quests, ofChapter);
+    if (held != log.quests.end()) return QuestManager::instance().activateQuest(*held, false);
+
+    const auto all = Data::QuestTable()->GetChaptersDailyQuestList(chapter);
+    const auto next = std::ranges::find_if(all, [&](const QuestData* quest) { return !log.HasCleared(*quest); });
+    if (next == all.end()) return endChapter(chapter);
+    if (log.countDailyQuests() < 3) return accept((*next)->id);
+    const auto first = std::ranges::find(log.quests, QuestCategory::Daily, &QuestInfo::category);
+    dropFirstAndAccept((*first)->questId, (*next)->id);
+}
+
+void AutoDailyQuest::StartCurrentChapterDailyQuest() {
+    if (WorldProxy::getFieldId().empty()) {
+        return Logger::Error("StartCurrentChapterDailyQuest - fieldId is null!");
+    }
+    StartDailyQuestAuto(GetCurrentFieldChapter());
+}
+
+void AutoDailyQuest::StartRecommendedDailyQuestAuto(int32_t level) {
+    StartDailyQuestAuto(std::max(GetRecommendedChapter(level), 1));
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "client/battle/control/HeroBehaviour.h"
+#include "core/math/Vector3.h"
+#include "state/quests/QuestInfo.h"
+
+namespace game {
+
+class LobbyNpc;
+
+// The hero works on a task of a quest: he goes to its place, the player reads its dialogue, and then he does
+// what its kind asks for, until the server has counted enough. This kind waits for the player to do it.
+class QuestBehaviour : public HeroBehaviour {
+public:
+    explicit QuestBehaviour(std::shared_ptr<QuestInfo> quest) : quest_(std::move(quest)) {}
+
+    bool alertAutoMove() const override { return questPositionSet_ == GetQuestPositionResult::PositionSet; }
+    float GetAutoMoveRemainDist(const Monster& hero) override;
+    void start(Monster& hero, SkillUseHandler& useHandler, HeroController& controller) override;
+    Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) final;
+    void stop(Monster* hero, SkillUseHandler& useHandler) override;
+
+protected:
+    GAME_NESTED_ENUM(GetQuestPositionResult, Failed, PositionSet, Arrived)
+    // Where it takes place, and how near he must come: at the task's NPC, if it has one.
+    virtual GetQuestPositionResult getQuestPosition(Monster& hero, Vector3& pos, float& dist);
+
+    // He begins, works in steps, and ends.
+    virtual void onStart(Monster&, SkillUseHandler&) {}
+    virtual Status onAction(Monster&, SkillUseHandler&, bool /*isIdle*/) { return Status::Processing; }
+    virtual void onStop(Monster* /*hero*/, SkillUseHandler&) {}
+
+    QuestInfo& quest() const { return *quest_; }
+    const std::shared_ptr<QuestInfo>& sharedQuest() const { return quest_; }
+    const QuestTask& task() const { return *quest_->task(); }
+    LobbyNpc* npc() const; // the task's, or none
+    void setNpc(LobbyNpc* npc);
+    float elapsed() const { return elapsed_; } // seconds of real time since he began
+
+private:
+    void playDialog();
+
+    const std::shared_ptr<QuestInfo> quest_;
+    Ref<LobbyNpc> npc_;
+    GetQuestPositionResult questPositionSet_ = GetQuestPositionResult::PositionSet;
+    Vector3 questPosition_;
+    float questPositionDist_ = 0;
+    double lastTime_ = 0; // of the last step, in real time
+    float elapsed_ = 0;
+    bool dlgStarted_ = false, dlgEnded_ = false, questActionStarted_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,128 @@
+#include "client/battle/control/quests/QuestVisits.h"
+
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/widgets/QuestDescTool.h"
+#include "data/field/FieldData.h"
+#include "data/items/models/PartType.h"
+#include "data/quests/QuestTask.h"
+#include "messages/quests/QuestTasks.h"
+
+namespace game {
+
+template <class Message>
+static Message about(const QuestInfo& quest) {
+    Message request;
+    request.questId = quest.questId;
+    return request;
+}
+
+// --- QuestBehaviour_StartQuest ---
+
+void QuestBehaviour_StartQuest::onStart(Monster&, SkillUseHandler&) {
+    quest().setPreCompletedQuest();
+    SendStartQuest(sharedQuest());
+}
+
+// A server that refuses leaves the task as it was, for another time.
+void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>& quest) {
+    const auto refused = [quest](const ReqError&) {
+        quest->cur = 0;
+        if (QuestManager::instance().activeQuest() == quest) QuestManager::instance().DeactivateQuest();
+    };
+    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest),
+                                     [](const NetMsg::StartQuest::Result&) {}, refused);
+}
+
+// --- QuestBehaviour_Reward ---
+
+HeroBehaviour::Status QuestBehaviour_Reward::onAction(Monster& hero, SkillUseHandler&, bool isIdle) {
+    if (isIdle && hero.world.isField() && IMainUI::instance) IMainUI::instance->offerQuestReward(quest());
+    return Status::Processing;
+}
+
+// --- QuestBehaviour_Dialog ---
+
+void QuestBehaviour_Dialog::onStart(Monster&, SkillUseHandler&) {
+    NetMsgExtension::Request(about<NetMsg::UpdateDialogQuest>(quest()));
+}
+
+// --- QuestBehaviour_VisitNpc ---
+
+void QuestBehaviour_VisitNpc::onStart(Monster&, SkillUseHandler&) {
+    needTime_ = task().type == QuestTaskType::Operate ? 3.0f : 0.0f;
+    IBattleUI* const ui = IBattleUI::instance;
+    if (ui) ui->dismount();
+    if (LobbyNpc* const visited = npc()) needTime_ = std::max(needTime_, startVisits(*visited));
+    const Text message = QuestDescTool::BuildTaskOperateMsg(quest().questId, quest().taskIdx);
+    if (ui && needTime_ > 0 && !message.empty()) ui->showHarvest(needTime_, message);
+}
+
+// The others of the field may have a part in it. Gives the seconds that it takes.
+float QuestBehaviour_VisitNpc::startVisits(LobbyNpc& visited) const {
+    const WorldProxy& world = *WorldProxy::instance();
+    if (world.hero()) world.hero()->lookPos(visited.getPos());
+    const float seconds = visited.startVisit(quest().questId, quest().taskIdx, true);
+    for (const auto& [id, each] : world.npcs().all()) {
+        if (each && each != &visited) each->startVisit(quest().questId, quest().taskIdx, false);
+    }
+    Character* const body = world.hero() ? world.hero()->character() : nullptr;
+    const std::string sequence = visited.setting ? visited.setting->operateSeq : std::string();
+    if (body && !sequence.empty()) body->StartSequence(sequence, 30);
+    return seconds;
+}
+
+HeroBehaviour::Status QuestBehaviour_VisitNpc::onAction(Monster& hero, SkillUseHandler& useHandler, bool) {
+    if (elapsed() < needTime_ || std::exchange(sendMsg_, true)) return Status::Processing;
+    auto request = about<NetMsg::VisitNpc>(quest());
+    request.npcId = task().npcId;
+    NetMsgExtension::Request(request);
+    LobbyNpc* const visited = npc();
+    if (!visited) return Status::Processing;
+    visited->completeVisit();
+    if (visited->npcPoint->npcType == NpcType::WarpPointIn) {
+        visited->operate(hero, useHandler, quest().questId, quest().taskIdx);
+    }
+    return Status::Processing;
+}
+
+void QuestBehaviour_VisitNpc::onStop(Monster*, SkillUseHandler&) {
+    if (needTime_ > 0 && IBattleUI::instance) IBattleUI::instance->endHarvest(nullptr, false);
+    const FieldSettingNpc* const setting = npc() ? npc()->setting.get() : nullptr;
+    if (!setting) return;
+    npc()->stopVisit();
+    Combatant* const view = WorldProxy::instance() ? WorldProxy::instance()->hero() : nullptr;
+    Character* const body = view ? view->character() : nullptr;
+    if (!body || setting->operateSeq.empty()) return;
+    body->StopSequence(setting->operateSeq, false, EffectSpawner::Stop::Immeidiate);
+    body->showEquipment(PartType::Weapon, true);
+}
+
+// --- QuestBehaviour_CharacterLevelUp ---
+
+HeroBehaviour::Status QuestBehaviour_CharacterLevelUp::onAction(Monster& hero, SkillUseHandler&, bool) {
+    constexpr float needTime = 1; // second
+    if (hero.Level() < task().reqValue) {
+        Toast::ShowMsg(Toast::KeyWithParam("quest.needlevelup", {task().reqValue}));
+        return Status::Failed;
+    }
+    if (elapsed() < needTime || std::exchange(sendMsg_, true)) return Status::Processing;
+    NetMsgExtension::Request(about<NetMsg::UpdateLevelUpQuest>(quest()));
+    if (npc()) npc()->completeVisit();
+    return Status::Processing;
+}
+
+} // namespace game

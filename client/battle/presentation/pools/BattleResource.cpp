@@ -1,0 +1,35 @@
+#include "client/battle/presentation/pools/BattleResource.h"
+
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(BattleResource, Component)
+
+void BattleResource::SaveInitialState() {
+    if (!std::exchange(isCounted_, true)) ++resourceCount_;
+    initialLocalRotation_ = object()->localRotation();
+    initialLocalScale_ = object()->localScale();
+    particleStates_.clear();
+    for (Particles* const each : object()->allInTree<Particles>(true)) {
+        each->destroyAtEnd = false;
+        particleStates_.push_back({each, each->startSize, each->startSpeed});
+    }
+}
+
+void BattleResource::RestoreInitialState() {
+    object()->setLocalPosition({});
+    object()->setLocalRotation(initialLocalRotation_);
+    object()->setLocalScale(initialLocalScale_);
+    for (const ParticleInitState& each : particleStates_) {
+        if (!each.particle) continue;
+        each.particle->startSize = each.startSize;
+        each.particle->startSpeed = each.startSpeed;
+    }
+}
+
+void BattleResource::onDestroy() {
+    if (std::exchange(isCounted_, false)) --resourceCount_;
+}
+
+} // namespace game

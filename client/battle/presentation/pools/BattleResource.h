@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "core/assets/AssetPath.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/scene/Particles.h"
+
+namespace game {
+
+// On each object that belongs to the pool. It knows how the object was made, so that the next one who gets it
+// finds it like new.
+class BattleResource : public Component {
+public:
+    ResourcePath Key;       // of the container that it belongs to
+    uint32_t useNumber = 0; // grows whenever the object is handed out and comes back
+    bool isLent() const { return useNumber % 2 == 1; }
+
+    void SaveInitialState(); // once, when it is made
+    void RestoreInitialState();
+    // How many there are in all, lent and parked.
+    static int32_t GetTotalResourceCount() { return resourceCount_; }
+
+    void onDestroy() override;
+    COMPONENT
+
+private:
+    struct ParticleInitState {
+        Ref<Particles> particle;
+        Vector3 startSize;
+        float startSpeed;
+    };
+
+    Quaternion initialLocalRotation_;
+    Vector3 initialLocalScale_ = Vector3::one;
+    std::vector<ParticleInitState> particleStates_;
+    bool isCounted_ = false;
+    inline static int32_t resourceCount_ = 0;
+};
+
+} // namespace game

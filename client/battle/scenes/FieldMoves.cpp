@@ -1,0 +1,152 @@
+// How players get from field to field: each way sends a request, and the server's new battle brings its scene.
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/app/log/MYLOG.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/loading/FieldDataResourceHelper.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/effects/EffectTable.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/widgets/WarpFieldPopUp.h"
+#include "core/text/StringExtention.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/rewards/PriceInfo.h"
+#include "messages/travel/Warps.h"
+
+namespace game {
+
+using NetMsg::WarpToField;
+
+// It ends with the hero's next step: he may be in the middle of one.
+static void giveUp() {
+    if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
+}
+
+static void begin(const FieldBattleSceneParam::PostLoad& postloadCallback) {
+    UnifiedSceneManager::postLoadCallback = postloadCallback;
+    FieldBattleSceneParam::CheckOutGoToBattle();
+}
+
+// --- The moves ---
+
+void FieldBattleSceneParam::GoToBattle(const std::string& fieldId, bool useWarpPoint,
+                                       const std::string& portalId, const PostLoad& postloadCallback) {
+    begin(postloadCallback);
+    if (ContentLocks::get().isLock_Field(fieldId, true)) return giveUp();
+    WarpToField msg;
+    msg.fieldId = fieldId;
+    msg.portalId = portalId;
+    msg.useWarpPoint = useWarpPoint;
+    if (!CheckPkDeathPenalty(fieldId, msg)) giveUp();
+}
+
+void FieldBattleSceneParam::WarpToBattle(const std::string& fieldId, bool useWarpPoint,
+                                         const std::string& npcId, const PostLoad& postloadCallback) {
+    begin(postloadCallback);
+    const bool isLocked = ContentLocks::get().isLock_Field(fieldId, false);
+    WarpToField msg;
+    msg.fieldId = isLocked ? ContentLocks::get().getSafeField(fieldId) : fieldId;
+    msg.portalId = npcId;
+    msg.useWarpPoint = useWarpPoint;
+    msg.questWarp = true;
+    if (!CheckPkDeathPenalty(fieldId, msg)) giveUp();
+}
+
+void FieldBattleSceneParam::GoToLocalWarp(const std::string& fieldId, const std::string& portalId,
+                                          const PostLoad& postloadCallback) {
+    begin(postloadCallback);
+    if (ContentLocks::get().isLock_Field(fieldId, true)) return giveUp();
+    NetMsg::WarpToPortal request;
+    request.fieldId = fieldId;
+    request.portalId = portalId;
+    NetMsgExtension::Request(request, [](const NetMsg::WarpToPortal::Result&) {
+        Combatant* const hero = WorldProxy::instance() ? WorldProxy::instance()->hero() : nullptr;
+        if (hero) hero->spawn(0.1f, true, EtcEffId::appearpc, false);
+        MYLOG::Log("FieldBattleSceneParam", "NetMsg.WarpToPortal.Result");
+    });
+}
+
+void FieldBattleSceneParam::GoBackToField(const PostLoad& postloadCallback) {
+    UnifiedSceneManager::postLoadCallback = postloadCallback;
+    Request(WarpToField());
+}
+
+Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarpPoint, std::string portalId,
+                                               PostLoad postloadCallback) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    if (!field) co_return giveUp();
+    const int32_t ticket = CheckOutGoToBattle();
+    const bool asks = VersionCheckModule::serverstatus().OdrSetting.ShowDownloadConfirm;
+    const auto bundles = FieldDataResourceHelper::GetBundlesForLevel(field->map);
+    const int64_t size = co_await AssetLoader::CalcDownloadSize(bundles);
+    const bool showMsgWnd = asks && size > 0;
+    const auto answer = co_await MessageWindow::ShowConfirmWindowIfAsync(
+        showMsgWnd, "downloadconfirm.fielddataresource", {StringExtention::SizeSuffix(size, 1)});
+    if (answer != MessageWindowResultType::Yes) co_return giveUp();
+    if (asks) {
+        co_await AssetLoader::MakeReady(bundles);
+    } else {
+        GlobalRoutine::Get(AssetLoader::MakeReady(bundles));
+    }
+    if (ticket != gotoBattleCheck_) co_return;
+    if (showMsgWnd) Toast::ShowMsg(Toast::Key("downloadcompleted.fielddataresource"));
+    WarpFieldPopUp* const popUp = IBattleUI::instance ? IBattleUI::instance->warpFieldPopUp() : nullptr;
+    if (!popUp) co_return GoToBattle(fieldId, useWarpPoint, portalId, postloadCallback);
+    popUp->Show(fieldId, portalId, false, false, useWarpPoint, postloadCallback);
+}
+
+// --- Who has killed many players pays to come where they fight ---
+
+static bool hasPenalty(const std::string& fieldId, Maybe<PriceInfo>& priceToEnter) {
+    TeamInfo* const team = Session::getTeamInfo();
+    return team && Data::FieldTable()->Get(fieldId)->isPKDeathPenaltyArea() &&
+           team->team.IsPkDeathPenaltyActive(TimeUtil::GetCurrentUSec(), priceToEnter) &&
+           !ContentLocks::get().isLock(ContentLockType::PkDeathPenalty, false);
+}
+
+// Sends the request, if need be after the player has agreed to pay. False when he cannot go there.
+bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, const WarpToField& msg) {
+    if (!Data::FieldTable()->Get(fieldId)) return false;
+    Maybe<PriceInfo> price;
+    if (!hasPenalty(fieldId, price)) {
+        Request(msg);
+        return true;
+    }
+    if (!price.present()) return false;
+    const auto answered = [msg](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes) {
+            WarpToField paid = msg;
+            paid.forceEnterToPk = true;
+            return Request(paid);
+        }
+        Toast::ShowMsg(Toast::Key("errormsgs", "pkdeath.penatyactive"));
+        if (IMainUI::instance) IMainUI::instance->explainPkDeathPenalty();
+        giveUp();
+    };
+    return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);
+}
+
+void FieldBattleSceneParam::Request(const WarpToField& request) {
+    const auto answered = [](const WarpToField::Result&) { // a global server is for contents, not for fields
+        GameClient* const client = GameClient::Instance;
+        client->SetDisconnectingGlobalServer(true);
+        if (client->IsConnected(true)) client->DisconnectWithGlobalServer();
+    };
+    const auto refused = [behaviour = Ref(HeroController::getBehaviour())](const ReqError&) {
+        if (behaviour) behaviour->giveUp();
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), refused);
+}
+
+} // namespace game

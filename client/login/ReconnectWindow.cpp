@@ -1,0 +1,164 @@
+#include "client/login/ReconnectWindow.h"
+
+#include <algorithm>
+
+#include "client/app/helpers/LoadUI.h"
+#include "client/app/loading/SceneLoader.h"
+#include "client/app/modules/ModuleException.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/session/Session.h"
+#include "client/platform/BatterySaver.h"
+#include "client/platform/signin/LoginExceptions.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(ReconnectWindow, Component, outputText)
+
+// --- Whether there is somebody to bring back ---
+
+bool ReconnectWindow::CheckReconnectable() {
+    const Session* const session = Session::instance();
+    return session && !session->KickFromServer && Session::teamId() != 0 && LoginModule::Instance &&
+           LoginModule::Instance->selectedTeamInfo();
+}
+
+bool ReconnectWindow::Show() {
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
+    if (LogInWindow::instance) return false;
+    if (!CheckReconnectable()) {
+        SceneLoader::Load(SceneType::LoginScene);
+        if (Session* const session = Session::instance()) session->KickFromServer = false;
+        return false;
+    }
+    auto* const window = LoadUI<ReconnectWindow>("Ui/ReconnectWindow");
+    if (!window) return false;
+    const auto account = LoginModule::Instance->platformSvr_AuthAccount();
+    window->Init({account->accountType_start, account->userNid, LoginStep::User::selectedGameServerIdx()});
+    return true;
+}
+
+void ReconnectWindow::Init(const Lost& lost) {
+    lost_ = lost;
+    object()->keepAcrossScenes();
+    loginWindow_ = object()->get<LogInWindow>();
+    loginWindow_->Show();
+    LoginModule::Instance->RegisterEventHandler(this);
+    startForLife(StartReconnect(initialDelay));
+}
+
+void ReconnectWindow::onDestroy() {
+    if (loginFlow_) loginFlow_->Destory();
+    if (!LoginModule::Instance) return;
+    LoginModule::Instance->UnregisterEventHandler(this);
+    LoginModule::Instance->ClearCancelProcess();
+}
+
+// --- An attempt ---
+
+Routine ReconnectWindow::StartReconnect(float delay) {
+    LoginModule::Instance->CloseConnections();
+    co_await realSeconds(delay); // the lost battle may have stopped the game's time
+    loginFlow_ = std::make_shared<LoginFlow>(*LoginModule::Instance);
+    registerHandlers();
+    loginFlow_->SelectLogin(lost_.accountType);
+    loginFlow_->SelectPGSUserNid(toText(lost_.userNid));
+    loginFlow_->SetContinueLoginProcess();
+    if (co_await loginFlow_->StartLogin()) co_await SelectCharacter();
+}
+
+void ReconnectWindow::registerHandlers() {
+    LoginFlow& flow = *loginFlow_;
+    flow.OnException<OperationCanceledException>([this](const auto&) { GoToLoginScene(); });
+    flow.OnException<LoginPlatformException>(
+        [this](const auto& e) { processPlatformLoginFail(e.errorType, e.errDetail, e.errorArg); });
+    flow.OnException<LoginFatalException>([this](const auto&) { GoToLoginScene(); });
+    flow.OnException<ModuleException>([this](const auto&) { GoToLoginScene(); });
+    flow.OnException<std::exception>(
+        [this](const auto& e) { processPlatformLoginFail(LoginErrorType::Unknown, e.what(), ""); });
+}
+
+void ReconnectWindow::OnProcessResultSet(const LoginStep& step) {
+    if (step.Idx() == LoginStep::StepIdx::User) SelectGameServer(static_cast<const LoginStep::User&>(step));
+}
+
+void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
+    const bool isFree = std::ranges::any_of(*user.gameServerList, [this](const auto& server) {
+        return server && server->idx == lost_.gameServerIdx && server->IsAvailableFreely();
+    });
+    if (!isFree) return GoToLoginScene();
+    loginFlow_->SelectGameServer(lost_.gameServerIdx);
+}
+
+// The player has his character again before the server puts it somewhere.
+static void enter(const LoginStep::SelectedTeamInfo& chosen) {
+    Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
+                                     chosen.friends, chosen.userPurchaseInfo);
+}
+
+Routine ReconnectWindow::SelectCharacter() {
+    try {
+        const auto last = LoginModule::Instance->teamList()->lastLoggedInTeam();
+        if (!last) throw Exception("character.notfound");
+        const auto selection = std::make_shared<LogInProcess_SelectTeam>(last->teamId);
+        selection->onCompleted = enter;
+        co_await LoginModule::Instance->Process2(selection, TaskToken());
+        object()->destroy();
+    } catch (const LoginPlatformException& e) {
+        processPlatformLoginFail(e.errorType, e.errDetail, e.errorArg);
+    } catch (const std::exception& e) {
+        processPlatformLoginFail(LoginErrorType::Unknown, e.what(), "");
+    }
+}
+
+// --- What goes wrong ---
+
+void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std::string& key,
+                                               const std::string& arg) {
+    const bool isFinal = errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect;
+    if (!isFinal && retryRemainCount_-- > 0) {
+        startForLife(StartReconnect(retryInterval));
+    } else {
+        startForLife(giveUp(errType, key, arg));
+    }
+}
+
+// From now on the player has to sign in himself.
+Routine ReconnectWindow::giveUp(LoginErrorType errType, std::string key, std::string arg) {
+    ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::None));
+    ClientSaveData::PlatformLoginTempKey.set("");
+    ClientSaveData::FirebasePreIOSUserId.set("");
+    loginWindow_->Hide();
+    if (errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect) {
+        MessageWindow::ShowOkMsg(key);
+    } else {
+        MessageWindow::ShowOk("errormsgs", key.empty() ? toText(errType) : key, {}, {arg});
+    }
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
+    GoToLoginScene();
+}
+
+void ReconnectWindow::GoToLoginScene() {
+    object()->destroy();
+    SceneLoader::Load(SceneType::LoginScene);
+}
+
+// --- What the player reads ---
+
+void ReconnectWindow::OnProcessStatus(const std::string& status) {
+    loginWindow_->tmp_msg->setText(status);
+}
+
+void ReconnectWindow::onFrame() {
+    retrycheckTime_ -= FrameLoop::deltaTime();
+    if (retrycheckTime_ > 0) return;
+    retrycheckTime_ += 1;
+    const int32_t attempt = std::min(retryCount, retryCount - retryRemainCount_ + 1);
+    outputText->setDefault();
+    outputText->addString(format("({0}/{1}){2}", attempt, retryCount, std::string(dotNum_, '.')));
+    dotNum_ = dotNum_ > 1 ? dotNum_ - 1 : 3;
+}
+
+} // namespace game

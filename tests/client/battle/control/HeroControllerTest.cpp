@@ -1,0 +1,176 @@
+#include "client/battle/control/HeroController.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/simulation/BattleSimulation.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/view/Combatant.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/field/FieldData.h"
+#include "messages/battle/Movement.h"
+#include "messages/pets/Vehicles.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "records/team/skills/ShortcutSchema.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using Action = HeroController::AutoActionType;
+using testing::ElementsAre;
+
+float distance(const Monster& hero, const Vector3& place) {
+    return MathHelper::CalcDist2D(hero.getPos(), place);
+}
+
+Routine endSoon(bool& isOver) {
+    co_await seconds(0.1f);
+    isOver = true;
+}
+
+class HeroControllerTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+    HeroController& controller = *play.ui().heroController();
+
+    HeroControllerTest() { play.keepPeace(); }
+    void walk(const Vector3& way) {
+        controller.moveTo("WolfMeadow", play.hero().getPos() + way, 0.1f, false, {});
+        EXPECT_TRUE(play.client.until([&] { return play.hero().isMovingToTarget(); }, 2));
+    }
+    std::shared_ptr<NpcPointData> areaOf(const char* race, const Vector3& place) {
+        const auto area = std::make_shared<NpcPointData>();
+        area->race = RaceType(race);
+        area->pos = place;
+        return area;
+    }
+};
+
+TEST_F(HeroControllerTest, TheStickTurnsFourTimesASecondAtMost) {
+    controller.moveDir({0, 0, 1}, 0.3f);
+    controller.moveDir({1, 0, 0}, 0.1f); // too soon
+    controller.moveDir({1, 0, 0}, 0.2f);
+    controller.moveDir({}, 0); // at once
+    play.client.frames(3);
+    std::vector<int> turns;
+    for (const auto* each : play.game.server.wire.all<NetMsg::MoveState>()) turns.push_back(each->dirIdx);
+    EXPECT_THAT(turns, ElementsAre(0, 4, -1));
+}
+
+TEST_F(HeroControllerTest, TheStickTakesOverWithoutAHalt) {
+    walk({8, 0, 0});
+    play.holdStick({0, 1});
+    play.client.frames(2);
+    for (int i = 0; i < 20; ++i) {
+        play.client.frames(1);
+        EXPECT_TRUE(play.hero().isMovingByPad()) << i;
+    }
+    EXPECT_FALSE(HeroController::getBehaviour());
+    play.releaseStick();
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(HeroControllerTest, GivesAMomentAfterEachPause) {
+    play.world().simul().pause(-1);
+    play.client.frames(5);
+    play.world().simul().resume();
+    controller.moveTo("WolfMeadow", play.hero().getPos() + Vector3(5, 0, 0), 0.1f, false, {});
+    EXPECT_FALSE(play.client.until([&] { return play.hero().isMoving(); }, 0.45f));
+    EXPECT_TRUE(play.client.until([&] { return play.hero().isMoving(); }, 0.6f));
+}
+
+TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
+    const Vector3 center = play.hero().getPos() + Vector3(0, 0, 14);
+    controller.ApplyAutoBattleMonsterSpawns({areaOf("Ogre", center)}, true);
+    controller.setAutoAction(Action::Battle);
+    EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2)) << "on the way";
+    EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::Battle; }, 20));
+    EXPECT_LT(distance(play.hero(), center), 3.5f);
+    play.client.frames(150);
+    EXPECT_LT(distance(play.hero(), center), 3.5f) << "other areas are none of his business";
+}
+
+// Only those in the areas that the player has chosen.
+TEST_F(HeroControllerTest, AutoBattleFightsTheChosenRaces) {
+    const Combatant& wolf = *play.nearest("Wolf");
+    play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
+    controller.ApplyAutoBattleMonsterSpawns({areaOf("Boar", play.hero().getPos())}, false);
+    controller.setAutoAction(Action::Battle);
+    play.client.frames(30);
+    EXPECT_FALSE(play.hero().mainTarget());
+    controller.ApplyAutoBattleMonsterSpawns({areaOf("Wolf", play.hero().getPos())}, false);
+    controller.ApplyAutoBattleMonsterSpawns({}, true); // absent: no new choice
+    play.client.frames(2);
+    EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
+}
+
+TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    const auto wants = [&](bool autouse) {
+        for (const auto& slot : play.player.team->shortcuts) slot->autouse = autouse;
+    };
+    wants(false);
+    play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
+    controller.setAutoAction(Action::Battle);
+    EXPECT_TRUE(play.client.until([&] { return wolf.IsDead(); }, 60));
+    EXPECT_FALSE(play.hero().getCooltime(10));
+    wants(true);
+    EXPECT_TRUE(play.client.until([&] { return play.hero().getCooltime(10); }, 30));
+}
+
+TEST_F(HeroControllerTest, CollectsByHimself) {
+    const LobbyNpc& herbs = *play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
+    controller.setAutoAction(Action::Collect);
+    EXPECT_TRUE(play.client.until([&] { return !herbs.isOperatable(); }, 60)) << "until they grow again";
+    EXPECT_EQ(controller.AutoAction, Action::Collect);
+    controller.filterAutoCollect([](const ClientProxy&) { return false; });
+    EXPECT_FALSE(play.hero().isHarvesting());
+}
+
+TEST_F(HeroControllerTest, RidesHisOwnVehicleOnLongWays) {
+    const auto requests = [&] { return play.game.server.wire.all<NetMsg::RideVehicle>().size(); };
+    for (const auto& team : {play.player.team, play.player.there().team}) team->team.selectedVehicleId = 502;
+    walk({0, 0, 14});
+    play.client.frames(15);
+    EXPECT_EQ(requests(), 0u) << "it is no longer his";
+    for (const auto& team : {play.player.team, play.player.there().team}) {
+        team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+    }
+    play.client.frames(10);
+    EXPECT_EQ(requests(), 1u);
+    EXPECT_TRUE(play.hero().isRiding());
+    EXPECT_TRUE(play.there().isRiding());
+}
+
+// An ended search is forgotten: its place may be somebody else's.
+TEST_F(HeroControllerTest, CancelsOnlyItsOwnSearch) {
+    for (const auto& [uid, view] : play.world().combatants()) {
+        if (view->monster() != &play.hero()) view->monster()->setCurHp(0);
+    }
+    controller.setAutoAction(Action::Battle);
+    play.client.frames(75); // it finds nothing, after two seconds
+    bool isOver = false;
+    GlobalRoutine::Get(endSoon(isOver));
+    controller.CancelTaskFindNextTarget();
+    EXPECT_TRUE(play.client.until([&] { return isOver; }, 1));
+}
+
+TEST_F(HeroControllerTest, AutoPlayOutlivesAnExchangeOfTheHero) {
+    controller.setAutoAction(Action::Battle, false);
+    Monster& hero = play.hero();
+    play.ui().setHero(*play.nearest("Boar")->monster());
+    play.ui().setHero(hero);
+    const HeroController& now = *play.ui().heroController();
+    EXPECT_EQ(now.AutoAction, Action::Battle);
+    EXPECT_FALSE(now.AutoActiveSkill);
+    play.ui().skillUseHandler()->moveTo(hero, hero.getPos() + Vector3(1, 0, 0), 0.1f, false);
+    EXPECT_EQ(now.AutoAction, Action::None) << "it hears of moves";
+    play.ui().heroController()->setAutoAction(Action::Battle);
+    hero.onRevive();
+    EXPECT_EQ(now.AutoAction, Action::None) << "and of his revival";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,147 @@
+#include "client/battle/control/MoveBehaviours.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/net/stores/PartyManager.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
+#include "messages/travel/Warps.h"
+#include "server/Answers.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using Status = HeroBehaviour::Status;
+
+std::size_t moves(PlayedField& play) {
+    return play.game.server.wire.all<NetMsg::WarpToField>().size();
+}
+
+TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
+    const SampleData data;
+    const FieldData& village = *Data::FieldTable()->Get("Village");
+    std::string next;
+    EXPECT_TRUE(HeroBehaviour::GetNextFieldId(village, "OgreDen", next));
+    EXPECT_EQ(next, "WolfMeadow");
+    EXPECT_TRUE(HeroBehaviour::GetNextFieldId(village, "WolfMeadow", next));
+    EXPECT_EQ(next, "WolfMeadow");
+    EXPECT_FALSE(HeroBehaviour::GetNextFieldId(village, "Nowhere", next));
+    EXPECT_EQ(next, "");
+}
+
+// As a quest would: two fields on foot, each change asked for once.
+TEST(MoveBehaviours, LeadThroughSeveralFields) {
+    PlayedField play("Village", "Crusader", 20);
+    const std::size_t before = moves(play);
+    const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
+    int legs = 0;
+    bool arrived = false;
+    play.ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(
+        "GoblinCamp", goal, 0, false, [&] { ++legs; }, [&](bool completed) { arrived = completed; }));
+    EXPECT_TRUE(play.client.until([&] { return arrived; }, 120));
+    EXPECT_EQ(WorldProxy::getFieldId(), "GoblinCamp");
+    EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), goal), Data::BattleParameter()->NpcMoveToDist2);
+    EXPECT_EQ(moves(play), before + 2);
+    EXPECT_GE(legs, 2);
+}
+
+TEST(MoveBehaviours, EndWithoutAWordWhenTheHeroUsesASkill) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.keepPeace();
+    int ended = 0;
+    play.ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(
+        "WolfMeadow", play.hero().getPos() + Vector3(8, 0, 0), 0.1f, false, nullptr, [&](bool) { ++ended; }));
+    play.client.frames(20);
+    play.client.click(play.control().heroSkillBtns[0]);
+    EXPECT_FALSE(HeroController::getBehaviour());
+    play.client.frames(30);
+    EXPECT_EQ(ended, 0);
+}
+
+// --- A change of field of which nothing comes ---
+
+class LostWay : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    int failed = 0, completed = 0;
+
+    void leave() {
+        play.walkTo(Data::FieldTable()->Get("Village")->findWarpPointIn("WolfMeadow")->pos);
+        const auto way = std::make_shared<MoveToFieldBehaviour>("WolfMeadow", "", false);
+        way->onFinished = [this](bool reached) { ++(reached ? completed : failed); };
+        play.ui().heroController()->Behave(way);
+        EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 5));
+    }
+};
+
+TEST_F(LostWay, ThePlayerStays) {
+    leave();
+    play.client.click(play.ui().warpField->Btn_Cancel);
+    EXPECT_TRUE(play.client.until([&] { return failed; }, 1));
+    play.client.frames(200);
+    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(failed, 1);
+}
+
+TEST_F(LostWay, TheServerRefuses) {
+    play.game.server.wire.answer<NetMsg::WarpToField>(
+        [](const NetMsg::WarpToField& ask) { return refusal(&ask, "field.notfound"); });
+    leave();
+    EXPECT_TRUE(play.client.until([&] { return failed; }, 7));
+    EXPECT_EQ(completed, 0);
+}
+
+// --- Following ---
+
+class FollowBehaviourTest : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    const uint64_t friendId = 77;
+
+    // Gives the place as the server tells it.
+    Vector3 meet(const char* field, const Vector3& place) {
+        const auto state = std::make_shared<NetMsg::PartyMemberState>();
+        state->fieldId = field;
+        state->setPosition(place);
+        const auto member = std::make_shared<NetMsg::PartyMember>();
+        member->teamId = friendId;
+        member->state = state;
+        PartyManager::instance().SetMembers(1, NetMsg::PartyType::Field, {member});
+        return state->position();
+    }
+    void follow() {
+        play.ui().heroController()->Behave(
+            std::make_shared<FollowBehaviour>(friendId, 3, nullptr, [this](bool) { ended = true; }));
+    }
+    float way(const Vector3& place) const { return MathHelper::CalcDist2D(play.hero().getPos(), place); }
+    bool ended = false;
+    ~FollowBehaviourTest() override { PartyManager::instance().ClearFieldPartyMember(); }
+};
+
+TEST_F(FollowBehaviourTest, KeepsNearWithoutCrowding) {
+    const Vector3 start = play.hero().getPos();
+    meet("Village", start + Vector3(2, 0, 0));
+    follow();
+    play.client.frames(60);
+    EXPECT_LT(way(start), 0.1f);
+    const Vector3 next = meet("Village", start + Vector3(8, 0, 0));
+    EXPECT_TRUE(play.client.until([&] { return way(next) <= 3.1f; }, 10));
+    PartyManager::instance().ClearFieldPartyMember();
+    EXPECT_TRUE(play.client.until([&] { return ended; }, 2)) << "nobody knows where he is";
+}
+
+TEST_F(FollowBehaviourTest, ChangesOneFieldAtATime) {
+    const std::size_t before = moves(play);
+    const Vector3 place = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
+    meet("GoblinCamp", place);
+    follow();
+    const auto isThere = [&] { return WorldProxy::getFieldId() == "GoblinCamp" && WorldProxy::heroMonster(); };
+    EXPECT_TRUE(play.client.until(isThere, 120));
+    EXPECT_EQ(moves(play), before + 2);
+    EXPECT_FALSE(ended);
+}
+
+} // namespace
+} // namespace game

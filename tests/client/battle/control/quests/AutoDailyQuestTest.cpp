@@ -1,0 +1,125 @@
+#include "client/battle/control/quests/AutoDailyQuest.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/field/FieldTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "messages/quests/QuestLog.h"
+#include "server/Answers.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+TEST(AutoDailyQuest, KnowsTheChapterOfEachField) {
+    const std::pair<const char*, int> chapters[] = {
+        {"forest", 1},    {"camp", 2},      {"forest2", 3},   {"forest13", 14}, {"forest14", -1}, {"forest16", -1},
+        {"forest17", 16}, {"forest29", 28}, {"forest30", -1}, {"camp2", -1},    {"forest1", -1},  {"Village", -1}};
+    for (const auto& [field, chapter] : chapters) {
+        EXPECT_EQ(AutoDailyQuest::GetChapterByFieldIdExceptCamp2(field), chapter) << field;
+    }
+}
+
+class AutoDailyQuestTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+    QuestTotalInfo& log = play.player.team->quest;
+
+    // Both sides have only these.
+    void hasQuests(const std::vector<int32_t>& ids) {
+        for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+            each->quests.clear();
+            for (const int32_t id : ids) each->AddQuest(id, 0, 0);
+        }
+    }
+    int32_t active() const {
+        const auto& quest = QuestManager::instance().activeQuest();
+        return quest ? quest->questId : 0;
+    }
+};
+
+TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    EXPECT_EQ(active(), 1001) << "any quest of the chapter";
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
+}
+
+// From acceptance to reward, and then the hunt goes on.
+TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
+    hasQuests({});
+    const int64_t gold = play.player.team->getPoint(RewardType::Gold);
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
+    EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(2001); }, 300));
+    EXPECT_GE(play.player.team->getPoint(RewardType::Gold), gold + 500);
+    EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::Battle);
+}
+
+// There is room for three. A server that refuses does not hold it up.
+TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
+    QuestData others[3];
+    for (const bool refuses : {false, true}) {
+        hasQuests({});
+        for (QuestData& each : others) {
+            each.id = 9001 + static_cast<int32_t>(&each - others);
+            each.category = QuestCategory::Daily;
+            each.chapter = 2;
+            each.tasks.resize(1);
+            each.tasks[0].reqValue = 1;
+            for (QuestTotalInfo* const side : {&log, &play.player.theirs().quest}) {
+                side->setQuest(std::make_shared<QuestInfo>(each));
+            }
+        }
+        if (refuses) {
+            play.game.server.wire.answer<NetMsg::DropQuest>(
+                [](const NetMsg::DropQuest& ask) { return refusal(&ask, "quest.cannotdrop"); });
+        }
+        AutoDailyQuest::StartDailyQuestAuto(1);
+        EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
+        EXPECT_EQ(log.findQuest(9001) != nullptr, refuses);
+        EXPECT_TRUE(log.findQuest(9002));
+    }
+}
+
+// The sample fields belong to no chapter. One that does, but no way leads there.
+TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
+    hasQuests({});
+    log.AddCompleted(2001);
+    EXPECT_EQ(AutoDailyQuest::GetRecommendedFieldId(10), "");
+    const auto forest = std::make_shared<FieldData>();
+    forest->id = "forest";
+    forest->type = BattleType::Field;
+    forest->npcs.edit().push_back(std::make_shared<NpcPointData>());
+    forest->npcs[0]->id = "wolves";
+    forest->npcs[0]->npcType = NpcType::MonsterSpawnArea;
+    dynamic_cast<FieldTable&>(*Data::GetTable(typeid(FieldTable))).Add(forest);
+    auto wolves = std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
+    wolves->id = "forest.Wolf";
+    wolves->fieldId = "forest";
+    wolves->groupId = 8;
+    dynamic_cast<SpawnInfoTable&>(*Data::GetTable(typeid(SpawnInfoTable))).Add(std::move(wolves));
+    EXPECT_EQ(AutoDailyQuest::GetRecommendedFieldId(10), "forest");
+    EXPECT_EQ(AutoDailyQuest::GetRecommendedChapter(7), -1) << "too hard";
+
+    const LogCapture lines;
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    EXPECT_TRUE(HeroController::getBehaviour());
+    play.client.frames(90);
+    EXPECT_FALSE(HeroController::getBehaviour());
+    EXPECT_EQ(std::ranges::count_if(
+                  lines.lines(), [](const auto& line) { return line.find("[forest] failed") != line.npos; }),
+              1);
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "All daily quests are done. The hunt goes on.");
+}
+
+TEST_F(AutoDailyQuestTest, KnowsHowHardTheFieldIs) {
+    EXPECT_EQ(AutoDailyQuest::GetCurrentFieldGroupIdMax(false), 1);
+    EXPECT_EQ(AutoDailyQuest::GetCurrentFieldGroupIdMax(true), -1) << "it has no chapter";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,204 @@
+// What the hero does for each kind of task.
+#include "client/battle/control/quests/QuestBehaviour.h"
+
+#include <gmock/gmock.h>
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/quests/QuestFieldWork.h"
+#include "client/battle/control/quests/QuestFights.h"
+#include "client/battle/control/quests/QuestVisits.h"
+#include "client/battle/control/quests/QuestWindows.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/Combatant.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/field/npcs/LobbyNpcMove.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/math/PlaneGeometry.h"
+#include "data/quests/QuestData.h"
+#include "messages/quests/QuestTasks.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// What players would see of quests.
+class QuestScreen : public Component, public IMainUI {
+public:
+    std::vector<std::string> dialogs;
+    std::function<void()> onDialogsEnded;
+    std::vector<BattleType> battles;
+    int rewards = 0;
+
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void playDialog(const std::vector<std::string>& all, std::function<void()> onEnded) override {
+        dialogs = all;
+        onDialogsEnded = std::move(onEnded);
+    }
+    void offerQuestReward(const QuestInfo&) override { ++rewards; }
+    void openBattle(BattleType battle, const std::string&) override { battles.push_back(battle); }
+};
+
+class QuestBehaviourTest : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    QuestData row;
+    std::shared_ptr<QuestInfo> quest;
+    QuestScreen& screen = *SceneObject::create("screen")->add<QuestScreen>();
+    int completed = 0, failed = 0;
+
+    QuestBehaviourTest() {
+        row.id = 9001;
+        row.category = QuestCategory::NpcQuest;
+        IMainUI::instance = &screen;
+    }
+    QuestTask& addTask(QuestTaskType type, const char* npc = "") {
+        QuestTask& task = row.tasks.emplace_back();
+        task.type = type;
+        task.reqValue = 1;
+        task.fieldId = WorldProxy::getFieldId();
+        task.npcId = npc;
+        return task;
+    }
+    template <class Kind>
+    void begin() {
+        quest = std::make_shared<QuestInfo>(row);
+        const auto kind = std::make_shared<Kind>(quest);
+        kind->onFinished = [this](bool done) { ++(done ? completed : failed); };
+        play.ui().heroController()->Behave(kind);
+    }
+    bool until(const std::function<bool()>& condition) { return play.client.until(condition, 30); }
+    template <class Message>
+    std::size_t sent() const {
+        return play.game.server.wire.all<Message>().size();
+    }
+    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
+};
+
+TEST_F(QuestBehaviourTest, TalksThatFollowEachOtherAreOne) {
+    for (const char* const dialog : {"Hello", "News", "Farewell"}) {
+        addTask(QuestTaskType::Dialog, "Village.Blacksmith").dlg = dialog;
+    }
+    addTask(QuestTaskType::VisitNpc).dlg = "Else";
+    begin<QuestBehaviour_Dialog>();
+    EXPECT_TRUE(until([&] { return !screen.dialogs.empty(); }));
+    EXPECT_THAT(screen.dialogs, ElementsAre("Hello", "News", "Farewell"));
+    const Vector3 smith = play.world().npcs().findNpc("Village.Blacksmith")->getPos();
+    EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), smith), 3.1f) << "he went there first";
+    play.client.frames(30);
+    EXPECT_EQ(sent<NetMsg::UpdateDialogQuest>(), 0u) << "the player still reads";
+    screen.onDialogsEnded();
+    EXPECT_TRUE(until([&] { return sent<NetMsg::UpdateDialogQuest>() == 1; }));
+    quest->setPreCompletedQuest(); // as the server's news do
+    EXPECT_TRUE(until([&] { return completed == 1; }));
+}
+
+TEST_F(QuestBehaviourTest, VisitsTakeTheirTime) {
+    addTask(QuestTaskType::Operate, "Village.Blacksmith");
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    smith.setting->operateTime = 4; // longer than the three seconds of such a task
+    smith.setting->operateSeq = "damage";
+    begin<QuestBehaviour_VisitNpc>();
+    const auto& body = *play.world().hero()->character();
+    EXPECT_TRUE(until([&] { return body.CurSequence() == "damage"; }));
+    play.client.frames(3 * 30 + 15);
+    EXPECT_EQ(sent<NetMsg::VisitNpc>(), 0u);
+    play.client.frames(2 * 30);
+    EXPECT_EQ(sent<NetMsg::VisitNpc>(), 1u) << "once";
+    HeroController::getBehaviour()->giveUp();
+    EXPECT_TRUE(until([&] { return failed == 1; }));
+    EXPECT_NE(body.CurSequence(), "damage");
+}
+
+TEST_F(QuestBehaviourTest, TellsWhyItFails) {
+    addTask(QuestTaskType::VisitNpc, "Nobody");
+    begin<QuestBehaviour_VisitNpc>();
+    EXPECT_TRUE(until([&] { return failed == 1; }));
+    EXPECT_EQ(toast(), "Whom you look for is not here.");
+
+    row.tasks[0].fieldId = "OgreDen";
+    begin<QuestBehaviour_VisitNpc>();
+    EXPECT_TRUE(until([&] { return failed == 2; }));
+    EXPECT_EQ(toast(), "That has to be done in another place.");
+
+    row.tasks.clear();
+    addTask(QuestTaskType::CharacterLevelUp).reqValue = 5;
+    begin<QuestBehaviour_CharacterLevelUp>();
+    EXPECT_TRUE(until([&] { return failed == 3; }));
+    EXPECT_EQ(toast(), "You must reach level 5 first.");
+    play.hero().getInfo()->level = 5;
+    begin<QuestBehaviour_CharacterLevelUp>();
+    EXPECT_TRUE(until([&] { return sent<NetMsg::UpdateLevelUpQuest>() == 1; }));
+}
+
+TEST_F(QuestBehaviourTest, PeopleWaitForTheHeroWhoFollows) {
+    addTask(QuestTaskType::Follow, "Village.Blacksmith");
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    const auto point = std::make_shared<NpcPointData>(*smith.npcPoint);
+    point->pathPoints = {{6, 0, 0}, {12, 0, 0}};
+    smith.npcPoint = point;
+    begin<QuestBehaviour_Follow>();
+    EXPECT_TRUE(until([&] { return smith.getPos().x > point->pos.x + 4; }));
+    EXPECT_TRUE(until([&] { return completed == 1; }));
+    EXPECT_NEAR(smith.getPos().x, point->pos.x + 12, 0.1f);
+    EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), smith.getPos()), 5);
+    EXPECT_TRUE(until([&] { return sent<NetMsg::UpdateFollowQuest>() == 1; }));
+
+    begin<QuestBehaviour_Follow>();
+    EXPECT_TRUE(until([&] { return smith.object()->get<LobbyNpcMove>()->moving; }));
+    play.hero().SetMoveSpeed(0);
+    EXPECT_TRUE(until([&] { return !smith.object()->get<LobbyNpcMove>()->moving; }));
+    play.hero().setPos(play.hero().getPos() + Vector3(0, 0, 25));
+    EXPECT_TRUE(until([&] { return failed == 1; }));
+    EXPECT_EQ(toast(), "You have lost them on the way.");
+}
+
+TEST_F(QuestBehaviourTest, OffersTheRewardUntilItIsTaken) {
+    addTask(QuestTaskType::Reward);
+    begin<QuestBehaviour_Reward>();
+    EXPECT_TRUE(until([&] { return screen.rewards > 3; }));
+    quest->setPreCompletedQuest();
+    EXPECT_TRUE(until([&] { return completed == 1; }));
+}
+
+// The player does the rest, so its course ends.
+TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
+    for (const QuestTaskType type : {QuestTaskType::Arena, QuestTaskType::InfTowerDungeon,
+                                     QuestTaskType::BossDungeon, QuestTaskType::DailyDungeon}) {
+        row.tasks.clear();
+        addTask(type);
+        begin<QuestBehaviour_Dungeon>();
+        EXPECT_TRUE(until([&] { return failed > 0; }));
+        failed = 0;
+    }
+    EXPECT_THAT(screen.battles,
+                ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
+    EXPECT_EQ(toast(), "open dungeon menu?");
+    row.tasks[0].type = QuestTaskType::EquipStrengthen;
+    begin<QuestBehaviour_Window>();
+    EXPECT_TRUE(until([&] { return failed > 0; })) << "there is no such window";
+}
+
+TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
+    play.travel("WolfMeadow");
+    IMainUI::instance = &screen;
+    QuestTask& task = addTask(QuestTaskType::HuntMonster);
+    task.raceTypes = {RaceType("Boar")};
+    begin<QuestBehaviour_HuntMonster>();
+    Monster& boar = *play.nearest("Boar")->monster();
+    EXPECT_TRUE(until([&] {
+        play.hero().setCurHp(play.hero().getMaxHp());
+        return play.hero().mainTarget() == &boar;
+    }));
+    task.raceTypes = {RaceType("Ogre")};
+    begin<QuestBehaviour_HuntMonster>();
+    EXPECT_TRUE(until([&] { return failed == 1; })) << "there is none";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,157 @@
+#include "client/battle/control/quests/QuestManager.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/field/FieldData.h"
+#include "data/quests/QuestTable.h"
+#include "messages/battle/FighterModes.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using Action = HeroController::AutoActionType;
+
+class QuestManagerTest : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    QuestManager& quests = QuestManager::instance();
+    HeroController& controller = *play.ui().heroController();
+    QuestTotalInfo& log = play.player.team->quest;
+    QuestData row; // of a quest that only the client knows
+
+    // Has a single task.
+    std::shared_ptr<QuestInfo> take(QuestTaskType type, QuestCategory category = QuestCategory::NpcQuest) {
+        row.id = 9001;
+        row.category = category;
+        row.chapter = 1;
+        row.tasks.assign(1, {});
+        row.tasks[0].type = type;
+        row.tasks[0].reqValue = 1;
+        const auto quest = std::make_shared<QuestInfo>(row);
+        log.removeQuest(row.id);
+        log.setQuest(quest);
+        return quest;
+    }
+    std::string toast() const {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+};
+
+TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
+    quests.activateQuest(log.mainQuest(), false);
+    EXPECT_EQ(quests.activeQuest(), log.mainQuest());
+    play.holdStick({0, 1});
+    play.client.frames(30);
+    play.releaseStick();
+    EXPECT_TRUE(quests.activeQuest()) << "he goes on when the stick rests";
+    play.client.frames(30);
+    EXPECT_TRUE(HeroController::getBehaviour());
+    controller.moveTo("Village", play.hero().getPos(), 1, false, {});
+    EXPECT_FALSE(quests.activeQuest()) << "something else to do ends it";
+}
+
+// What the hero did by himself until then.
+TEST_F(QuestManagerTest, AutoPlayYieldsToTheQuestOfThePlayer) {
+    struct {
+        Action before;
+        bool fromServer;
+        Action after;
+    } const cases[] = {{Action::Battle, false, Action::None},
+                       {Action::Battle, true, Action::Battle},
+                       {Action::Collect, true, Action::None}};
+    for (const auto& each : cases) {
+        controller.setAutoAction(each.before);
+        quests.activateQuest(log.mainQuest(), each.fromServer);
+        EXPECT_EQ(controller.AutoAction, each.after);
+    }
+}
+
+// Each attempt tells the server that he has no target.
+TEST_F(QuestManagerTest, LeavesToThePlayerWhatNobodyElseCanDo) {
+    quests.activateQuest(take(QuestTaskType::StrengthenItem), false);
+    play.client.frames(60);
+    EXPECT_TRUE(quests.activeQuest());
+    EXPECT_EQ(play.game.server.wire.all<NetMsg::SetMainTarget>().size(), 1u);
+    play.travel("WolfMeadow");
+    EXPECT_EQ(play.game.server.wire.all<NetMsg::SetMainTarget>().size(), 2u) << "somewhere else he tries again";
+}
+
+TEST_F(QuestManagerTest, SaysWhyAQuestIsClosed) {
+    struct Operators : ContentLocks {
+        LockType state = LockType::None;
+        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
+            return type == ContentLockType::MainQuest && subInfo == "500" ? state : LockType::None;
+        }
+    } operators;
+    using enum ContentLocks::LockType;
+    struct {
+        ContentLocks::LockType state;
+        int32_t levelMin;
+        const char* why;
+    } const cases[] = {{Disable, 0, "We are still working on that."},
+                       {Lock, 0, "That is not open on this server."},
+                       {None, 30, "That quest is for level 30."}};
+    for (const auto& each : cases) {
+        const auto quest = take(QuestTaskType::VisitNpc, QuestCategory::Main);
+        operators.state = each.state;
+        row.levelMin = each.levelMin;
+        quests.activateQuest(quest, false);
+        EXPECT_FALSE(quests.activeQuest());
+        EXPECT_EQ(toast(), each.why);
+    }
+}
+
+TEST_F(QuestManagerTest, ABattleEndsAllQuestsButItsOwn) {
+    struct {
+        BattleType battle;
+        QuestTaskType task;
+        bool stays;
+    } const cases[] = {{BattleType::Arena, QuestTaskType::Arena, true},
+                       {BattleType::Arena, QuestTaskType::HuntMonster, false},
+                       {BattleType::BossDungeon, QuestTaskType::BossDungeon, true},
+                       {BattleType::ResourceDungeon, QuestTaskType::Resource, true},
+                       {BattleType::WorldBoss, QuestTaskType::StrengthenItem, false},
+                       {BattleType::Field, QuestTaskType::HuntMonster, true}};
+    for (const auto& each : cases) {
+        quests.activateQuest(take(each.task), false);
+        ASSERT_TRUE(quests.activeQuest());
+        quests.DeactiveQuestWhenBattleContents(each.battle);
+        EXPECT_EQ(quests.activeQuest() != nullptr, each.stays) << toText(each.battle);
+    }
+}
+
+TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
+    const auto done = [](int32_t id, int32_t cur) {
+        const auto quest = std::make_shared<QuestInfo>();
+        quest->questId = id;
+        quest->cur = cur;
+        return quest;
+    };
+    log.AddQuest(2001, 0, 0);
+    int heard = 0;
+    const int id = quests.OnQuestChanged.add([&](const QuestInfo*, const QuestTotalInfo&) { ++heard; });
+    quests.OnReceiveUpdateQuest({done(1001, 1), done(2001, 5)}, {});
+    quests.OnQuestChanged.remove(id);
+    EXPECT_TRUE(log.quests.empty());
+    EXPECT_TRUE(log.completeds.contains(2001));
+    EXPECT_EQ(heard, 1);
+}
+
+// He could only ask the same again.
+TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))});
+    quests.activateQuest(log.mainQuest(), false);
+    EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 30));
+    play.client.click(play.ui().warpField->Btn_Cancel);
+    play.client.frames(10);
+    EXPECT_FALSE(quests.activeQuest());
+    play.client.frames(200);
+    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,84 @@
+#include "client/battle/control/HeroController.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/time/TimeUtil.h"
+#include "messages/travel/Warps.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class FieldMoves : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+
+    std::vector<const NetMsg::WarpToField*> warps() const {
+        return play.game.server.wire.all<NetMsg::WarpToField>();
+    }
+    // Others have killed him so often, and just now.
+    void killedOften(int32_t times) {
+        TeamTable& team = play.player.team->team;
+        team.pkDeathCount = times;
+        team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    }
+};
+
+TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
+    const std::size_t before = warps().size();
+    killedOften(1); // no price opens that
+    FieldBattleSceneParam::GoToBattle("GoblinCamp");
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+
+    killedOften(2);
+    for (const bool pays : {false, true}) {
+        FieldBattleSceneParam::GoToBattle("GoblinCamp");
+        MessageWindow* const question = MessageWindow::GetActiveMessageWindow();
+        ASSERT_TRUE(question);
+        pays ? question->OnYes() : question->OnNo();
+        play.client.frames(5);
+        EXPECT_EQ(warps().size(), before + pays);
+    }
+    EXPECT_TRUE(warps().back()->forceEnterToPk);
+    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 10));
+}
+
+TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
+    struct : ContentLocks {
+        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
+            return type == ContentLockType::Map && subInfo == "GoblinCamp" ? LockType::Lock : LockType::None;
+        }
+        std::string getSafeField(const std::string&) override { return "Village"; }
+    } locks;
+    const std::size_t before = warps().size();
+    FieldBattleSceneParam::GoToBattle("GoblinCamp");
+    play.client.frames(5);
+    EXPECT_EQ(warps().size(), before);
+    FieldBattleSceneParam::WarpToBattle("GoblinCamp", true, "Village.Blacksmith");
+    play.client.frames(5);
+    ASSERT_EQ(warps().size(), before + 1);
+    EXPECT_EQ(warps().back()->fieldId, "Village");
+    EXPECT_TRUE(warps().back()->questWarp);
+}
+
+TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
+    std::string there;
+    FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = WorldProxy::getFieldId(); });
+    EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 10));
+    EXPECT_EQ(there, "Village");
+}
+
+TEST_F(FieldMoves, TheStickHoldsHimBack) {
+    GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck("Village"));
+    EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 1));
+    EXPECT_EQ(play.ui().warpField->fieldName->text, "Village");
+    play.holdStick({0, 1});
+    EXPECT_TRUE(play.client.until([&] { return !play.ui().warpField->isActive(); }, 1));
+    play.releaseStick();
+    play.client.frames(200);
+    EXPECT_EQ(WorldProxy::getFieldId(), "WolfMeadow");
+}
+
+} // namespace
+} // namespace game

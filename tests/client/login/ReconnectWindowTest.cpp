@@ -1,0 +1,107 @@
+#include "client/login/ReconnectWindow.h"
+
+#include <set>
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/CameraObstacleManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUIModule.h"
+#include "client/login/characters/SelectWindow.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "messages/login/SelectTeam.h"
+#include "server/Answers.h"
+#include "tests/support/TestCharacters.h"
+
+namespace game {
+namespace {
+
+// Annika plays in the field where she was last.
+class ReconnectWindowTest : public testing::Test {
+protected:
+    ReconnectWindowTest() {
+        addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, HudTextEntryPool, HUDVisibleManager,
+                   MainUIModule>();
+        SceneLoader::followServer(*client.login().gameClient);
+        client.go(SceneType::SelectScene);
+        client.click(WindowManager::get<SelectWindow>(false)->Btn_Confirm);
+        EXPECT_TRUE(plays());
+    }
+    ~ReconnectWindowTest() override {
+        if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
+    }
+    template <class... Modules>
+    void addModules() {
+        (client.owner->start(ModuleManager::AddModule<Modules>()), ...);
+    }
+
+    bool plays() {
+        return client.soon([] { return WorldProxy::heroMonster() && !Scenes::find<LoadingUI>(); });
+    }
+    static ReconnectWindow* window() { return Scenes::find<ReconnectWindow>(true); }
+    static std::string told() {
+        return MessageWindow::isMessageWindowActive() ? MessageWindow::GetMessageWindow()->msgText->text : "";
+    }
+
+    TestCharacters client{{{"Annika", "Crusader"}}};
+    LoopbackServer& server = client.game.server.wire;
+};
+
+TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
+    const Ref<WorldProxy> before = WorldProxy::instance();
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    EXPECT_FALSE(ReconnectWindow::Show()) << "one is enough";
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(plays());
+    EXPECT_FALSE(before);
+    EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {
+    server.stop();
+    server.hangUp();
+    std::set<std::string> counts;
+    const double begin = FrameLoop::time();
+    ASSERT_TRUE(client.until(
+        [&] {
+            if (window()) counts.insert(window()->outputText->label()->text);
+            EXPECT_TRUE(!told().empty() || ClientSaveData::PlatformLoginType.get() == 1);
+            return !told().empty();
+        },
+        60));
+    EXPECT_NEAR(FrameLoop::time() - begin, 1.5 + 5 * 7, 2);
+    EXPECT_TRUE(counts.contains("Reconnecting (1/5)...") && counts.contains("Reconnecting (5/5)."));
+    EXPECT_TRUE(std::ranges::none_of(counts, [](auto& text) { return text.find('6') != text.npos; }));
+    EXPECT_EQ(ClientSaveData::PlatformLoginType.get(), -1);
+    MessageWindow::CloseWnd(); // the back key does that
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_FALSE(window());
+}
+
+TEST_F(ReconnectWindowTest, ARefusedCharacterIsAFailedAttempt) {
+    server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {
+        server.answer<NetMsg::SelectTeam>({});
+        return refusal(&request, "character.notfound");
+    });
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.until([] { return !window(); }, 30));
+    EXPECT_TRUE(plays());
+}
+
+TEST_F(ReconnectWindowTest, WhoeverTheServerHasSentAwayHasToSignIn) {
+    Session::instance()->KickFromServer = true;
+    server.hangUp();
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_FALSE(window());
+    EXPECT_FALSE(Session::instance()->KickFromServer);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,69 @@
+#include "client/login/panels/GuestBindingWindow.h"
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/platform/signin/LoginExceptions.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "tests/support/TestAccountSystem.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+class GuestBindingWindowTest : public testing::Test {
+protected:
+    GuestBindingWindowTest() {
+        window = Templates::make<GuestBindingWindow>("Ui/GuestBindingWindow", client.canvas());
+        window->linkBindingSuccess = [this] { ++linked; };
+        window->Show(true);
+        EXPECT_NE(told(), "");
+    }
+    // What a message box says, which is answered then.
+    std::string told() {
+        client.frames(1);
+        MessageWindow* const box = MessageWindow::GetActiveMessageWindow();
+        const std::string text = box ? box->msgText->text : "";
+        if (box) box->OnOk();
+        client.frames(1);
+        return text;
+    }
+
+    TestClient client;
+    GuestBindingWindow* window;
+    int linked = 0;
+};
+
+TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
+    TestAccountSystem google(AccountType::Google);
+    google.delay = 1;
+    client.click(window->Btn_PlatformGoogle);
+    EXPECT_FALSE(window->Close());
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Please wait for the answer.");
+    ASSERT_TRUE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
+    EXPECT_EQ(told(), "Your account is linked. You will be signed in with it.");
+    EXPECT_TRUE(linked == 1 && !window->isActive());
+    EXPECT_EQ(ClientSaveData::PlatformLoginType.get(), 2);
+    EXPECT_TRUE(ClientSaveData::PlatformAutoLogin.get());
+}
+
+TEST_F(GuestBindingWindowTest, TellsWhyItFails) {
+    TestAccountSystem google(AccountType::Google);
+    const std::pair<std::function<void()>, const char*> cases[] = {
+        {{}, "The account could not be linked."},
+        {[] { throw Exception("networkfailed"); }, "There is no connection."},
+        {[] { throw LoginPlatformException(LoginErrorType::GooglePGSFailed); },
+         "You are not signed in to Play Games."},
+        {[] { throw Exception("0x80004005"); }, "The account could not be linked."}};
+    google.account.success = false;
+    for (const auto& [failure, text] : cases) {
+        google.failure = failure;
+        client.click(window->Btn_PlatformGoogle);
+        EXPECT_EQ(told(), text);
+    }
+    EXPECT_TRUE(window->Close());
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your account is not linked.");
+    EXPECT_EQ(linked, 0);
+}
+
+} // namespace
+} // namespace game
