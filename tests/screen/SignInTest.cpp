@@ -1,3 +1,4 @@
+#include "client/assets/text/LocalData.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TitleScreen.h"
 
@@ -16,7 +17,10 @@ TEST(SignIn, LooksWell) {
     title.press("btnChangeLanguage");
     title.engine.frames(3);
     window.look("signin-language");
+    title.engine.click(title.ui().nationWindow->grid->Objs().back());
     title.ui().nationWindow->Close();
+    window.look("signin-korean");
+    LocalData::changeNationFlag(LanguageType::English);
     title.press("Btn_SelectLogin");
     ASSERT_TRUE(title.comes("Btn_PlatformGuest"));
     title.engine.frames(3);
