@@ -38,8 +38,7 @@ Vector2 RawImageTileAnimation::CalcSize() const {
 }
 Vector2 RawImageTileAnimation::CalcOffset(int32_t index) const {
     const Vector2 size = CalcSize();
-    return {size.x * static_cast<float>(index % uvTieX),
-            1 - size.y - size.y * static_cast<float>(index / uvTieX)};
+    return {size.x * static_cast<float>(index % uvTieX), 1 - size.y - size.y * static_cast<float>(index / uvTieX)};
 }
 float RawImageTileAnimation::lengthOf(int32_t index) const {
     const bool isOwn = customLength && index < std::ssize(length);
