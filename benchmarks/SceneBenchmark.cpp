@@ -17,6 +17,7 @@
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Templates.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
@@ -24,6 +25,7 @@
 #include "messages/login/Teams.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 
