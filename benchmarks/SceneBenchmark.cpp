@@ -18,6 +18,7 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"

@@ -98,7 +98,7 @@ void AutoDestoryManager::onFrame() {
     if (reserveAutoDeleteItemList_.empty()) return;
     const auto item = reserveAutoDeleteItemList_.front();
     reserveAutoDeleteItemList_.erase(reserveAutoDeleteItemList_.begin());
-    destroyItem(item);
+    if (Session::getTeamInfo()) destroyItem(item);
 }
 
 // The server still has what waits; it comes back with the character.

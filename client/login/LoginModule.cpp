@@ -1,6 +1,5 @@
 #include "client/login/LoginModule.h"
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"

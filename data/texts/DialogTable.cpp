@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/NumberText.h"
 #include "core/text/StringExtention.h"
 #include "core/text/TextUtil.h"
 #include "data/csv/CSVCells.h"
@@ -34,7 +35,9 @@ bool DialogData::Step::cells(CSVCells& c) {
     c(talkerR);
     c(dialogType, DialogType::Left);
     c(msg);
-    c(time);
+    std::string seconds = toText(time);
+    c(seconds);
+    if (c.reading()) tryParse(seconds, time); // 0 for what is no number
     c(waitfor);
     c(btn);
     c(indicate);

@@ -97,6 +97,10 @@ Monster& Fight::addCharacter(const TeamInfo& team) {
     const auto brain = std::make_shared<Fighter>(unit, rules_->skillRuns);
     if (const auto vehicle = team.getSelectedVehicle()) brain->vehicle = vehicle->type;
     unit.setBrain(brain);
+    // No client orders the pet.
+    if (Monster* const pet = world_.findMyPet(unit.getUid())) {
+        pet->setBrain(std::make_shared<Fighter>(*pet, rules_->skillRuns));
+    }
     say(format("{0}, level {1}, enters {2}", team.Name().get(), unit.Level(), world_.fieldData.id.get()));
     return unit;
 }

@@ -126,16 +126,17 @@ void LoadingUI::fail(const std::string& error) {
 
 Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     if (IMainUI::instance) IMainUI::instance->SetChatWindowActive(true);
+    const bool usesDefault = !setTransition() && sceneType == SceneType::Battle;
+    if (usesDefault && !imgs.empty()) {
+        GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));
+    }
+    GUIHelper::setValue(gauge, 0);
     // One that has failed is started again in the login scene.
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
     // The server names the field before its answer with the character has come.
     if (sceneType == SceneType::Battle) co_await until([] { return Session::getTeamInfo(); });
-    const bool usesDefault = !setTransition() && sceneType == SceneType::Battle;
-    if (usesDefault && !imgs.empty()) {
-        GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));
-    }
     co_await nextFrame();
 
     if (!co_await GlobalServer::ProcessGlobalServerConnection(sceneType, GlobalServerAddr)) {

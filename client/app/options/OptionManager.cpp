@@ -8,9 +8,12 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
+#include "client/ui/drag/SingleJoystick.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Scenes.h"
 #include "engine/scene/Quality.h"
 
 namespace game {
@@ -67,6 +70,13 @@ void OptionManager::Options::chooseDownload(int32_t value) {
     ClientSaveData::AssetDownloadOption.set(value);
 }
 
+void OptionManager::Options::applyVibration(int32_t value) {
+    AppProgram::EnabledVibrate = value == 1;
+}
+void OptionManager::Options::applyFixedGamePad(int32_t value) {
+    SingleJoystick::joystickStaysInFixedPosition = value == 1;
+    for (SingleJoystick* const stick : Scenes::all<SingleJoystick>()) stick->reset();
+}
 void OptionManager::Options::applySavingmode(int32_t value) {
     if (BatterySaver::Instance) BatterySaver::Instance->setOptionEnabled(value);
 }

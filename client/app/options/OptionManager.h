@@ -18,6 +18,8 @@ public:
         static void applySfx(int32_t value);
         static void applyVoice(int32_t value);
         static void chooseDownload(int32_t value);
+        static void applyVibration(int32_t value);
+        static void applyFixedGamePad(int32_t value);
         static void applySavingmode(int32_t value);
         static void applyHuds(int32_t value);
         static void applyMonsterHuds(int32_t value);
@@ -39,7 +41,7 @@ public:
         // ClientSaveData::AssetDownloadOption has the choice in force, which is also made before the game
         // begins.
         SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
-        SystemOption vibration{all, "vibration", 1};
+        SystemOption vibration{all, "vibration", 1, applyVibration};
         SystemOption notification{all, "notification", 1};
         SystemOption savingmode{all, "savingmode", 1, applySavingmode}; // see BatterySaver
         // Names and bars of combatants: 0 none, 1 the party's, 2 all.
@@ -48,8 +50,8 @@ public:
         SystemOption petHudVisible{all, "petHudVisible", 1, applyPetHuds};
         SystemOption hidePlayer{all, "hidePlayer", 1, applyHidePlayer}; // 0 hides other players
         SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
-        SystemOption fixedGamePad{all, "fixed_game_pad", 0};
-        SystemOption skillVoice{all, "skillvoice", 1}; // of others
+        SystemOption fixedGamePad{all, "fixed_game_pad", 0, applyFixedGamePad}; // else it comes to the finger
+        SystemOption skillVoice{all, "skillvoice", 1};                          // of others
         SystemOption grassVisible{all, "grassvisible", 1};
         SystemOption cameraShake{all, "camerashake", 1};
         SystemOption miniChatWorldOn{all, "miniChatWorldOn", 0}; // 1 leaves out lines from all over the world

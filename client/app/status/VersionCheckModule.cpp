@@ -229,8 +229,6 @@ void VersionCheckModule::applySettings() const {
     ModuleManager::SetManageMemoryConfig(memory);
     HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
-    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
-    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
     WebPlatform::Request::platformServerAddr = platformServerAddr();
     SmartGrid::AddImageToSmartGrid = status_->ServerInfo.AddImageToSmartGrid;
 }

@@ -1,5 +1,6 @@
 #include "client/battle/control/CombatantHud.h"
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/IBattleUI.h"
@@ -101,9 +102,16 @@ void CombatantHud::onFrame() {
     hp->setQuietly(ratio);
 }
 
+// Whether the player wants to see the numbers.
+static bool isShown(bool concernsMyTeam) {
+    const int32_t whose = OptionManager::Instance ? OptionManager::Instance->options.dmgvisible.get() : 2;
+    return whose >= 2 || (whose == 1 && concernsMyTeam);
+}
+
 void CombatantHud::showHitInfo(bool byMyTeam, const DamageInfo& dmgInfo) {
     if (!combatant_) return;
     highlightTimer_ = highlightDuration;
+    if (!isShown(byMyTeam || combatant_->isMyTeam())) return;
     if (dmgInfo.miss) return damage->Add("miss", 0, {0.9f, 0.9f, 0.95f, 1}, byMyTeam);
     const Color color = combatant_->isMyTeam() ? Color{1, 0.45f, 0.38f, 1}
                         : dmgInfo.isCritical   ? Color{1, 0.82f, 0.25f, 1}

@@ -76,5 +76,15 @@ TEST_F(AutoDestoryManagerTest, WhatTheServerRefusesGoesIntoTheBag) {
     EXPECT_TRUE(team.findItem(2));
 }
 
+TEST_F(AutoDestoryManagerTest, AsksNothingWithoutACharacter) {
+    manager().StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    manager().checkAutoDestory(item("WornSword_C", 1));
+    const auto gone = std::exchange(Session::instance()->teamInfo, nullptr);
+    client.frames(2);
+    Session::instance()->teamInfo = gone;
+    manager().checkAutoDestory(item("WornSword_C", 2));
+    EXPECT_EQ(client.asked<NetMsg::AutoDestroyItem>(1)[0]->targetItemUId, 2u);
+}
+
 } // namespace
 } // namespace game

@@ -330,6 +330,11 @@ TEST_F(GameClientTest, TheGlobalServerTakesAllRequestsWhileItIsThere) {
     const std::size_t before = server.received.size();
     NetMsgExtension::Request(Ask());
     EXPECT_TRUE(engine.soon([&] { return server.received.size() == before + 1; }));
+
+    client.Connect(true, global.address());
+    ASSERT_TRUE(engine.soon([&] { return client.IsConnected(true); }));
+    client.Connect(false, server.address());
+    EXPECT_FALSE(client.IsConnected(true)) << "it would take the new sign-in too";
 }
 
 TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {

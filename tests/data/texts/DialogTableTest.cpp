@@ -30,7 +30,7 @@ TEST(DialogData, HasAStepForEachLineWithAMessage) {
     const auto smith =
         dialog({"smith,faces/Smith,tag,Smith,,,ko,en,,,,,,1.5,door,button,arrow,TRUE,TRUE,"
                 "\"voices/a.wav;\r\nvoices/b.wav;\"",
-                ",faces/Smith", ",,,,,RightTop,,bye"});
+                ",faces/Smith", ",,,,,RightTop,,bye,,,,,,soon"});
     ASSERT_THAT(smith->steps, SizeIs(2));
     const DialogData::Step& hello = smith->steps[0];
     EXPECT_EQ(hello.talkerL.path(), "faces/Smith.png");

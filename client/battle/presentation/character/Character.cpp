@@ -5,6 +5,7 @@
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
+#include "client/widgets/ModelViewer.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
 #include "core/text/TextUtil.h"
@@ -27,6 +28,7 @@ Character::Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row,
       myChr_(myChr),
       boss_(boss),
       selfId_(selfId),
+      onPositionedUI_(parent && parent->getInParents<ModelViewerHelper>()),
       tasks_(model->add<Component>()) {
     if (parent) model->layer = parent->layer;
     if (row.GetSeqId() == RaceType::None) return;

@@ -52,7 +52,6 @@ public:
     const Ref<SceneObject> model; // its root, which is turned
     EffectSpawner effectSpawner;
     RendererGroup rendererGroup;  // its transparency and shadow
-    bool onPositionedUI = false;  // it stands in a window, and does not pass its time there
     std::function<void()> onWorn; // called whenever its looks have come or changed
 
     void update(); // once a frame
@@ -163,6 +162,7 @@ private:
 
     const bool myChr_, boss_;
     const uint64_t selfId_;
+    const bool onPositionedUI_; // it stands in a window, and does not pass its time there
     bool isHidden_ = false;
     const Ref<Component> tasks_; // runs what ends with the root
     Running dressing_;

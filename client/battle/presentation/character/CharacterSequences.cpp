@@ -220,7 +220,7 @@ void Character::update() {
         if (curSeqPriorityDuration_ == 0 && !moveSeq_.empty()) curSeqPriority_ = 1;
     }
     if (animComp_ && actionAniSpeed_ > 0 && !(curSequence_ && playingAni())) fallBack();
-    if (myChr_ && !onPositionedUI && curSequence_) passTime(deltaTime);
+    if (myChr_ && !onPositionedUI_ && curSequence_) passTime(deltaTime);
     face_.update(deltaTime, GetFaceMaterial());
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {

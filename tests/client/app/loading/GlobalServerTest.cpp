@@ -42,6 +42,7 @@ TEST_F(GlobalServerTest, ACharacterGoesThereAndBack) {
     EXPECT_EQ(shown.teamId, play.player.team->Id());
     EXPECT_EQ(shown.serverIdx, 1);
 
+    play.player.client.SetDisconnectingGlobalServer(true); // as a way within the map leaves it
     EXPECT_TRUE(go(SceneType::Battle, global.address())) << "another field there";
     EXPECT_EQ(global.all<AuthToGlobalServer>().size(), 2u);
     EXPECT_TRUE(go(SceneType::Battle, other.address()));

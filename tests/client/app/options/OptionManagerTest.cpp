@@ -4,12 +4,16 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/view/Combatant.h"
+#include "client/platform/AppProgram.h"
 #include "core/generic/EnumUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Quality.h"
-#include "tests/support/TestEngine.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -77,6 +81,34 @@ TEST_F(OptionManagerTest, HidesOtherPlayersOnlyWhereNobodyFightsThem) {
     field.type = BattleType::Field;
     field.SetPkMode(true);
     EXPECT_FALSE(manager.IsHidePlayer(&field));
+}
+
+TEST(Options, ReachTheBattle) {
+    PlayedField play("WolfMeadow");
+    SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
+    OptionManager::Options& options = OptionManager::Instance->options;
+    options.fixedGamePad.set(1);
+    EXPECT_TRUE(SingleJoystick::joystickStaysInFixedPosition);
+    options.fixedGamePad.set(0);
+    EXPECT_FALSE(SingleJoystick::joystickStaysInFixedPosition);
+    options.vibration.set(0);
+    EXPECT_FALSE(AppProgram::EnabledVibrate);
+    options.vibration.set(1);
+
+    const Combatant& wolf = *play.nearest("Wolf");
+    play.keepPeace();
+    play.walkTo(wolf.getPos() + Vector3(-3, 0, 0)); // so that it is seen
+    DamageInfo blow;
+    blow.dmg = 12;
+    const std::tuple<int32_t, bool, bool> cases[] = {
+        {0, true, false}, {1, true, true}, {1, false, false}, {2, false, true}};
+    for (const auto& [whose, mine, shown] : cases) {
+        options.dmgvisible.set(whose);
+        wolf.hud()->damage->Clear();
+        wolf.hud()->showHitInfo(mine, blow);
+        EXPECT_EQ(wolf.hud()->damage->isVisible(), shown) << whose << mine;
+    }
+    SingleJoystick::joystickStaysInFixedPosition = true;
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/login/characters/CharacterScene.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -127,7 +128,11 @@ TEST_F(SelectWindowTest, TheChosenOneGreetsAndStays) {
     client.click(slot(1));
     client.frames(1);
     EXPECT_NE(model(), before);
-    EXPECT_FALSE(Scenes::findObject("DarkWizard")) << "he is not in the background as well";
+    std::string company;
+    for (SceneObject* each : Scenes::find<CharacterScene>()->company) {
+        if (each->activeSelf()) company += each->name + " ";
+    }
+    EXPECT_EQ(company, "Crusader ShadowArrow ");
 
     const Quaternion straight = model()->rotation();
     client.drag({640, 300}, {700, 300});
@@ -140,7 +145,7 @@ TEST_F(SelectWindowTest, TheBackKeyLeadsToTheTitle) {
     EXPECT_FALSE(window().wndDeleteConfirm->activeSelf());
     EXPECT_EQ(asked(), "");
     back();
-    EXPECT_EQ(asked(), "Go back to the title screen?");
+    EXPECT_EQ(asked(), "Log out?");
     back();
     EXPECT_EQ(asked(), "");
     client.click(window().Btn_GotoLogin);
