@@ -72,6 +72,7 @@ Routine LoginScene::DoStart() {
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the operators may have changed something
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
+    bgm2->object()->setActive(true); // its texts are there
     co_await DeviceValidChecker::CheckDeviceValid(messageWnd);
     co_await ModuleManager::AddModule<SoundPlayer>();
     co_await ModuleManager::AddModule<LoginModule>();
@@ -103,7 +104,7 @@ void LoginScene::showLogin() {
     patchWindow->object()->destroy();
     const std::string common = "Ui/LoginSceneUI", own = common + "_" + toText(BuildSetting::runtimeStage());
     loginSceneUI_ = LoadUI<LoginSceneUI>(Templates::find(own) ? own : common, object());
-    loginSceneUI_->Show();
+    startForLife(loginSceneUI_->Show());
 }
 
 Routine LoginScene::MoveToNextScene() {
