@@ -12,6 +12,7 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/presentation/looks/PostEffectCtrl.h"
 #include "client/login/DeviceValidChecker.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginSceneUI.h"
@@ -57,6 +58,7 @@ void LoginScene::onCreate() {
     startForLife(ModuleManager::AddModule<AudioListenerManager>());
     startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
+    startForLife(ModuleManager::AddModule<PostEffectCtrlManager>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
     startForLife(ModuleManager::AddModule<LoginModule>());

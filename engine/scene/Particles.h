@@ -10,6 +10,7 @@ namespace game {
 // What it does includes the particles of all objects below its own, unless it is told not to.
 class Particles : public Renderer {
 public:
+    // From a point and a box they go forwards, from a cone upwards, from all others outwards.
     GAME_NESTED_ENUM(Shape, Point, Sphere, Cone, Box, Mesh, SkinnedMesh)
 
     float duration = 5; // for so many seconds they come

@@ -72,12 +72,12 @@ Way wayOf(const Particles& particles, Chance& chance) {
             if (!particles.shapeRenderer) return {{}, Vector3::forward};
             return {particles.object()->toLocal(placeOn(*particles.shapeRenderer, chance)),
                     anyDirection(chance)};
-        default: { // a cone that opens forwards
+        default: { // a cone that opens upwards
             constexpr float opening = 0.45f;
             const float angle = chance.next() * 2 * std::numbers::pi_v<float>;
             const float away = std::sqrt(chance.next());
-            const Vector3 beside(std::cos(angle) * away, std::sin(angle) * away, 0);
-            return {Vector3::Scale(beside, size), Vector3::Normalize(Vector3::forward + beside * opening)};
+            const Vector3 beside(std::cos(angle) * away, 0, std::sin(angle) * away);
+            return {Vector3::Scale(beside, size), Vector3::Normalize(Vector3::up + beside * opening)};
         }
     }
 }

@@ -1,4 +1,5 @@
 // What fighters carry, as players see it.
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Combatant.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -14,6 +15,7 @@ namespace {
 TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     PlayedField play("WolfMeadow", "DarkWizard", 5);
     const TestTexts texts;
+    BattleResourcePool::SetEffectLOD(3);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
@@ -45,6 +47,7 @@ TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     play.hero().rideOn(Text("Pony"));
     play.client.frames(40);
     window.look("combatants");
+    BattleResourcePool::SetEffectLOD(2);
 }
 
 } // namespace

@@ -43,8 +43,8 @@ void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>&
         quest->cur = 0;
         if (QuestManager::instance().activeQuest() == quest) QuestManager::instance().DeactivateQuest();
     };
-    NetMsgExtension::RequestWithLock(
-        about<NetMsg::StartQuest>(*quest), [](const NetMsg::StartQuest::Result&) {}, refused);
+    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest),
+                                     [](const NetMsg::StartQuest::Result&) {}, refused);
 }
 
 // --- QuestBehaviour_Reward ---
