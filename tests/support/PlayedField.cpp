@@ -7,6 +7,7 @@
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
@@ -15,6 +16,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
@@ -40,8 +42,8 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
-               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule, HudTextEntryPool,
-               HUDVisibleManager, MainUIModule>();
+               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule, UITemplatePool,
+               CombatantHudPool, HudTextEntryPool, HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

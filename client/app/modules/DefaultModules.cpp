@@ -10,6 +10,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/BadWordChecker.h"
 #include "client/assets/text/LocalData.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
@@ -17,6 +18,7 @@
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
@@ -58,7 +60,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)
         LATER(ItemUsageMgr)
-        LATER(CombatantHudPool)
+        &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
         &typeOf<BatterySaver>(),
@@ -69,7 +71,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
-        LATER(UITemplatePool)
+        &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
         LATER(NoticeDataManager)
         LATER(StoreLockManager)

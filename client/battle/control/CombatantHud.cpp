@@ -1,6 +1,7 @@
 #include "client/battle/control/CombatantHud.h"
 
 #include "client/app/options/OptionManager.h"
+#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/BattleTime.h"
@@ -11,21 +12,22 @@
 #include "core/text/Format.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/MonsterStateType.h"
-#include "engine/templates/Templates.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(CombatantHud, UIFollowTargetHandlerBase, hp, tmp_name, damage, highlightDuration)
 
-CombatantHud* CombatantHud::create(Combatant& combatant) {
+PooledPart<CombatantHud> CombatantHud::create(Combatant& combatant) {
     IBattleUI* const ui = IBattleUI::instance;
-    if (!ui || !ui->hudRoot()) return nullptr;
-    const char* const path =
-        combatant.monster()->isPlayer() ? "Ui/Combat/CombatantHUD_Player" : "Ui/Combat/CombatantHUD_Monster";
-    auto* const hud = Templates::make<CombatantHud>(path, ui->hudRoot());
+    if (!ui || !ui->hudRoot()) return {};
+    const auto hud =
+        CombatantHudPool::Get(combatant.monster()->isPlayer() ? HudType::Player : HudType::Monster);
+    if (!hud) return {};
     hud->combatant_ = &combatant;
+    hud->highlightTimer_ = 0;
     hud->damage->init(combatant.isMyTeam());
-    hud->setShouldShow(true);
+    hud->activate(true);
     UIFollowTarget::StartFollow(
         combatant.object(), [view = Ref(&combatant)] { return view ? view->getAddPos() : Vector3(); }, *hud);
     hud->Invalidate();
@@ -35,8 +37,8 @@ CombatantHud* CombatantHud::create(Combatant& combatant) {
 
 void CombatantHud::destroy() {
     if (HUDVisibleManager::Instance) HUDVisibleManager::Instance->unsubscribe(this);
-    UIFollowTarget::StopFollow(*this);
-    object()->destroy();
+    combatant_ = nullptr;
+    CombatantHudPool::Release(*this);
 }
 
 void CombatantHud::Invalidate() {

@@ -3,6 +3,7 @@
 #include "client/battle/control/HUDText.h"
 #include "client/battle/control/IVisibleHUD.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/pools/Pooled.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 
@@ -11,7 +12,7 @@ namespace game {
 class Combatant;
 class DamageInfo;
 
-// Name, health and numbers over a combatant.
+// Name, health and numbers over a combatant. CombatantHudPool keeps it for the next one.
 class CombatantHud : public UIFollowTargetHandlerBase, public IVisibleHUD {
 public:
     Ref<Slider> hp;
@@ -19,8 +20,10 @@ public:
     Ref<HUDText> damage;
     float highlightDuration = 3; // seconds for which a hit shows the health
 
+    HudType pooledType = HudType::Monster; // of the pool that it belongs to
+
     // None without an interface.
-    static CombatantHud* create(Combatant& combatant);
+    static PooledPart<CombatantHud> create(Combatant& combatant);
     void destroy();
 
     void Invalidate(); // its name or level is another one

@@ -17,9 +17,11 @@ AUTHORED(NpcHud, UIFollowTargetHandlerBase, tmp_text)
 
 constexpr Vector3 above{0, EntityView::Height, 0};
 
-static void sendHeroTo(Button* button, ClientProxy& view) {
-    GUIHelper::AddButtonHandler(button, [view = Ref(&view)] {
-        if (view && IBattleUI::instance) IBattleUI::instance->moveToNpc(*view);
+// To whatever the HUD stands over by then.
+template <class Hud>
+static void sendHeroBy(Button* button, const Hud& hud) {
+    GUIHelper::AddButtonHandler(button, [&hud] {
+        if (hud.proxy() && IBattleUI::instance) IBattleUI::instance->moveToNpc(*hud.proxy());
     });
 }
 
@@ -31,7 +33,9 @@ void ChaosHud::init(ChaosProxy& proxy) {
 void FlagHud::init(FlagProxy& proxy) {
     HudBase::init(proxy);
     UIFollowTarget::StartFollow(proxy.object(), above, *this);
-    sendHeroTo(operateBtn, proxy);
+}
+void FlagHud::onCreate() {
+    sendHeroBy(operateBtn, *this);
 }
 void FlagHud::onFrame() {
     operateBtn->object()->setActive(proxy() && proxy()->isOperatable());
@@ -40,8 +44,10 @@ void FlagHud::onFrame() {
 void SkyLightTowerHud::init(SkyLightTowerProxy& proxy) {
     HudBase::init(proxy);
     UIFollowTarget::StartFollow(proxy.object(), above, *this);
-    sendHeroTo(operateBtn, proxy);
     Invalidate();
+}
+void SkyLightTowerHud::onCreate() {
+    sendHeroBy(operateBtn, *this);
 }
 void SkyLightTowerHud::Invalidate() {
     if (proxy()) remainCountSlider->setQuietly(proxy()->GetRemainCountRate());

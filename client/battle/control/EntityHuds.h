@@ -26,6 +26,7 @@ public:
     Ref<Button> operateBtn;
 
     void init(FlagProxy& proxy) override;
+    void onCreate() override;
     void onFrame() override;
     COMPONENT
 };
@@ -37,6 +38,7 @@ public:
 
     void init(SkyLightTowerProxy& proxy) override;
     void Invalidate() override;
+    void onCreate() override;
     void onFrame() override;
     COMPONENT
 };

@@ -1,6 +1,12 @@
 #include "client/battle/control/HudBase.h"
 
+#include "client/battle/control/IBattleUI.h"
+
 namespace game {
+
+SceneObject* HudBase<>::root() {
+    return IBattleUI::instance ? IBattleUI::instance->hudRoot() : nullptr;
+}
 
 void HudBase<>::init(const std::string& typeName, const std::string& viewName) {
     setShouldShow(true);
@@ -11,7 +17,7 @@ void HudBase<>::init(const std::string& typeName, const std::string& viewName) {
 void HudBase<>::destroy() {
     LocalStringMgr::UnregisterInvalidator(this);
     UIFollowTarget::StopFollow(*this);
-    object()->destroy();
+    UITemplatePool::releasePoolObject(object());
 }
 // Also when the interface goes first.
 void HudBase<>::onDestroy() {

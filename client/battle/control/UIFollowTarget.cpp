@@ -90,7 +90,7 @@ void UIFollowTarget::StartFollow(SceneObject* target, std::function<Vector3()> g
     join(handler);
 }
 void UIFollowTarget::join(UIFollowTargetHandlerBase& handler) {
-    if (Instance) Instance->elements_.emplace_back(&handler);
+    if (Instance && !ContainsFollowTargetHandler(handler)) Instance->elements_.emplace_back(&handler);
     updateHandler(&handler);
 }
 

@@ -233,7 +233,7 @@ private:
 
     Ref<WorldProxy> worldProxy_;
     UnitLink monster_;
-    Ref<CombatantHud> hud_;
+    PooledPart<CombatantHud> hud_;
     Ref<Vehicle> vehicle_;
     Ref<PathIndicator> pathIndicator_; // only of the player's own character
     std::unique_ptr<Character> sheepEff_; // in place of its body

@@ -215,7 +215,7 @@ void Combatant::leaveMonster() {
     monster_ = {};
     ClearTargetCircle();
     if (hud_) hud_->destroy();
-    hud_ = nullptr;
+    hud_ = {};
 }
 
 } // namespace game

@@ -41,11 +41,7 @@ void PetProxy::init(Monster& monster) {
     setCharacter(
         Character::create(isMyTeam(), false, monster.getUid(), info.raceType, *info.items, object(), "idle"));
     createAliveEffects();
-    IBattleUI* const ui = IBattleUI::instance;
-    if (!hud_ && ui && ui->hudRoot()) {
-        hud_ = Templates::make<PetHud>("Ui/Combat/PetHud", ui->hudRoot());
-        hud_->init(*this);
-    }
+    if (!hud_) hud_ = HudBase<>::create<PetHud>(*this, ResourcePath("Ui/Combat/PetHud"));
     SetHudVisible(!worldProxy_->simul().isPaused());
     moving_ = false;
     changeState(StateType::Idle);

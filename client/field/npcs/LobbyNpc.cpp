@@ -91,11 +91,8 @@ std::string LobbyNpc::getName() const {
 }
 
 void LobbyNpc::createHud() {
-    SceneObject* const root = IBattleUI::instance ? IBattleUI::instance->hudRoot() : nullptr;
-    if (hud_ || !root || getName().empty()) return;
-    auto* const hud = Templates::make<NpcHud>("UI/Combat/NpcHud", root);
-    hud->init(*this);
-    hud_ = hud;
+    if (hud_ || getName().empty()) return;
+    hud_ = HudBase<>::create<NpcHud>(*this, ResourcePath("UI/Combat/NpcHud"));
 }
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();

@@ -4,6 +4,7 @@
 #include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/view/BattleTime.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/widgets/ModelViewer.h"
 #include "core/log/Logger.h"

@@ -28,7 +28,7 @@ std::shared_ptr<EffectAutoDestroy> EffectAutoDestroy::Init(SceneObject* obj, The
 
 SceneObject* EffectAutoDestroy::sceneObject() const {
     SceneObject* const object = sceneObject_;
-    return then_ == Then::Pool && object && object->get<BattleResource>() && !pooled_ ? nullptr : object;
+    return then_ == Then::Pool && object && object->get<PooledObject>() && !pooled_ ? nullptr : object;
 }
 
 bool EffectAutoDestroy::isAlive() const {

@@ -5,6 +5,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/battle/presentation/pools/Pooled.h"
+#include "engine/scene/Particles.h"
 
 namespace game {
 

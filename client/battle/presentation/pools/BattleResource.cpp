@@ -4,7 +4,7 @@
 
 namespace game {
 
-AUTHORED(BattleResource, Component)
+AUTHORED(BattleResource, PooledObject)
 
 void BattleResource::SaveInitialState() {
     if (!std::exchange(isCounted_, true)) ++resourceCount_;

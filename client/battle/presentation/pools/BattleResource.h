@@ -3,19 +3,17 @@
 #include <cstdint>
 #include <vector>
 
+#include "client/battle/presentation/pools/PooledObject.h"
 #include "core/assets/AssetPath.h"
-#include "engine/objects/SceneObject.h"
 #include "engine/scene/Particles.h"
 
 namespace game {
 
-// On each object that belongs to the pool. It knows how the object was made, so that the next one who gets it
-// finds it like new.
-class BattleResource : public Component {
+// On each object that BattleResourcePool lends. It knows how the object was made, so that the next one who
+// gets it finds it like new.
+class BattleResource : public PooledObject {
 public:
-    ResourcePath Key;       // of the container that it belongs to
-    uint32_t useNumber = 0; // grows whenever the object is handed out and comes back
-    bool isLent() const { return useNumber % 2 == 1; }
+    ResourcePath Key; // of the container that it belongs to
 
     void SaveInitialState(); // once, when it is made
     void RestoreInitialState();

@@ -108,7 +108,8 @@ void BattleResourceContainer::SetEffectLOD(SceneObject* object) {
     if (!object) return;
     const int32_t level = BattleResourcePool::EffectLOD;
     for (Particles* const each : object->allInTree<Particles>(true)) {
-        each->object()->setActive(GetNameLOD(each->object()->name) <= level);
+        SceneObject* const part = each->object();
+        if (part != object) part->setActive(GetNameLOD(part->name) <= level);
         each->maxCount =
             std::max(GetSourceMax(*each, *object) / particleRate[static_cast<std::size_t>(level)], 1);
         each->stop();

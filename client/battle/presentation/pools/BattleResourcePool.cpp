@@ -5,6 +5,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/effects/EffectTable.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/FactoryResourceCreator.h"
 #include "client/battle/presentation/pools/PoolingEffect.h"
 #include "client/battle/view/Combatant.h"

@@ -1,17 +1,21 @@
 #include "client/battle/presentation/pools/Pooled.h"
 
+#include "engine/templates/Authored.h"
+
 namespace game {
 
+AUTHORED(PooledObject, Component)
+
 Pooled::Pooled(const SceneObject* lent) {
-    BattleResource* const resource = lent ? lent->get<BattleResource>() : nullptr;
-    if (!resource || !resource->isLent()) return;
-    resource_ = resource;
-    useNumber_ = resource->useNumber;
+    PooledObject* const mark = lent ? lent->get<PooledObject>() : nullptr;
+    if (!mark || !mark->isLent()) return;
+    mark_ = mark;
+    useNumber_ = mark->useNumber;
 }
 
 SceneObject* Pooled::get() const {
-    const BattleResource* const resource = resource_;
-    return resource && resource->useNumber == useNumber_ ? resource->object() : nullptr;
+    const PooledObject* const mark = mark_;
+    return mark && mark->useNumber == useNumber_ ? mark->object() : nullptr;
 }
 
 } // namespace game

@@ -1,13 +1,11 @@
 #pragma once
 
-#include <cstdint>
-
-#include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/PooledObject.h"
 
 namespace game {
 
-// An object that the pool has lent. It reads as none once the object went back, also when somebody else has
-// it now.
+// An object that a pool has lent. It reads as none once the object went back, also when somebody else has it
+// now.
 class Pooled {
 public:
     Pooled() = default;
@@ -19,8 +17,24 @@ public:
     SceneObject* operator->() const { return get(); }
 
 private:
-    Ref<BattleResource> resource_;
+    Ref<PooledObject> mark_;
     uint32_t useNumber_ = 0;
+};
+
+// The same as one of its components.
+template <class T>
+class PooledPart {
+public:
+    PooledPart() = default;
+    explicit PooledPart(const Pooled& lent) : lent_(lent), part_(lent ? lent->get<T>() : nullptr) {}
+
+    T* get() const { return lent_ ? part_.get() : nullptr; }
+    operator T*() const { return get(); }
+    T* operator->() const { return get(); }
+
+private:
+    Pooled lent_;
+    Ref<T> part_;
 };
 
 } // namespace game

@@ -22,12 +22,9 @@ void EntityView::makeTouchable() {
     PickingTarget::AddTo(*object(), {0, 1, 0}, Size, *this);
 }
 
-SceneObject* EntityView::hudRoot() {
-    return IBattleUI::instance ? IBattleUI::instance->hudRoot() : nullptr;
-}
 void EntityView::setHud(HudBase<>* hud) {
     hud_ = hud;
-    if (worldProxy_->simul().isPaused()) hud->object()->setActive(false);
+    if (hud && worldProxy_->simul().isPaused()) hud->object()->setActive(false);
 }
 
 Vector3 EntityView::getPos() const {

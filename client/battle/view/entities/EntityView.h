@@ -47,11 +47,7 @@ protected:
     // Over it. The view is this one, as its own class.
     template <class Hud, class View>
     void createHud(View& view, const ResourcePath& hudPath) {
-        SceneObject* const root = hudRoot();
-        if (!root) return;
-        Hud* const made = Templates::make<Hud>(hudPath.path(), root);
-        made->init(view);
-        setHud(made);
+        setHud(HudBase<>::create<Hud>(view, hudPath));
     }
     HudBase<>* hud() const { return hud_; } // or none
 
@@ -60,7 +56,6 @@ protected:
     SceneObject* model() const { return model_; } // or none
 
 private:
-    static SceneObject* hudRoot(); // none without an interface
     void setHud(HudBase<>* hud);
     void forgetEntity();
 

@@ -10,6 +10,7 @@
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/Vehicle.h"

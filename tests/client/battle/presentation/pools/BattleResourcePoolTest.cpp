@@ -5,6 +5,7 @@
 #include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/DefaultResourceCreator.h"
 #include "client/battle/presentation/pools/PoolingEffect.h"
 #include "core/log/Logger.h"
@@ -197,6 +198,7 @@ TEST_F(BattleResourcePoolTest, EffectsAreAsRichAsTheGraphics) {
         EXPECT_EQ(particles.maxCount, count) << level;
         EXPECT_EQ(glow.maxCount, glowCount) << level;
         EXPECT_EQ(glow.object()->activeSelf(), glows) << level;
+        EXPECT_FALSE(object->activeSelf()) << "nobody has it";
     }
 }
 

@@ -1,0 +1,253 @@
+#include "client/battle/presentation/effects/EffectSpawner.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/effects/EffectMgr.h"
+#include "client/battle/presentation/effects/EffectTargetPos.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/net/stores/PartyManager.h"
+#include "tests/support/Finish.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestEffects.h"
+
+namespace game {
+namespace {
+
+using Stop = EffectSpawner::Stop;
+
+class Totem : public Object, public IEffectHolder {
+public:
+    const Ref<SceneObject> body = SceneObject::create("totem");
+    float timeRate = 1;
+    std::vector<std::string> looks;
+
+    uint64_t starterId() const override { return 7; }
+    float radius() const override { return 2; }
+    float effectSize() const override { return 3; }
+    Vector3 soundPos() const override { return {}; }
+    float GetTimeRate() const override { return timeRate; }
+    bool getSpawnArgs(const std::string& attachto, SpawnArgs& args) override {
+        args = {.parent = body};
+        if (attachto == "top") args.localAddPos = {0, 2, 0};
+        return attachto != "nowhere";
+    }
+    void playRendererEffect(const std::string& name) override { looks.push_back(name); }
+    void stopRendererEffect(const std::string& name) override { std::erase(looks, name); }
+};
+
+class EffectSpawnerTest : public testing::Test {
+protected:
+    EffectSpawnerTest() {
+        ModuleManager::ClearError();
+        finish(client, ModuleManager::AddModule<BattleResourcePool>());
+        finish(client, ModuleManager::AddModule<EffectAutoDestroyModule>());
+        finish(client, ModuleManager::AddModule<StayOnGround>());
+        Templates::addFile("Effect/Loop", "Loop: Particles\n  life 0.2\n  startSize 1 1 1\n  startSpeed 2\n");
+        Templates::addFile("Effect/Once", "Once: Particles\n  life 0.2\n  duration 0.3\n  loop false\n");
+    }
+    ~EffectSpawnerTest() override {
+        EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect::All;
+        EffectSpawner::LowMemory = EffectSpawner::disableEffect = false;
+        spawner.destroyAll(Stop::Immeidiate);
+        EffectCounter::curEffectCount = 0;
+        ModuleManager::Release();
+    }
+
+    int32_t play(const std::vector<std::string>& fields) {
+        const EffectData& data = effects.add("_etc", "tested" + std::to_string(++count_) + "#0", fields);
+        return spawner.Play(totem, nullptr, 7, &data);
+    }
+    void wait(float seconds) {
+        for (int i = 0; i < seconds * 30 - 0.01f; ++i) {
+            client.frames(1);
+            spawner.update();
+        }
+    }
+    // Those that are to be seen, wherever they hang.
+    static std::vector<SceneObject*> shown() {
+        std::vector<SceneObject*> all;
+        for (const auto* each : Scenes::all<BattleResource>()) all.push_back(each->object());
+        return all;
+    }
+
+    TestClient client;
+    TestEffects effects;
+    Totem totem;
+    EffectSpawner spawner{false, false};
+
+private:
+    int count_ = 0;
+};
+
+TEST_F(EffectSpawnerTest, PlacesAnEffectAsItsDataSay) {
+    totem.body->setPosition({10, 0, 0});
+    totem.body->setLocalScale({2, 2, 2});
+    const int32_t id = play({"eff Effect/Loop", "attachto Top", "pos 1 0 0", "rot 0 90 0", "scale 3 1 1",
+                             "scaleAppliedByChrSize true", "shouldBeDestroyed true"});
+    const SceneObject* const first = spawner.getEffObj(id);
+    ASSERT_TRUE(first) << "one without a delay is there at once";
+    EXPECT_EQ(first->parent(), totem.body);
+    EXPECT_LT(Vector3::Distance(first->position(), {12, 4, 0}), 0.001f);
+    EXPECT_EQ(first->scale(), Vector3(3, 1, 1));
+    EXPECT_LT(Vector3::Distance(first->forward(), Vector3(1, 0, 0)), 0.001f);
+    EXPECT_EQ(first->get<Particles>()->startSpeed, 2 * 3 * 3);
+
+    StayOnGround::groundHeight = 1;
+    const int32_t next = play({"eff Effect/Loop", "ground true", "scale 3 1 1", "scaleAppliedByParent true",
+                               "leaveToWorld true", "shouldBeDestroyed true"});
+    totem.body->setPosition({0, 5, 0});
+    client.frames(1);
+    EXPECT_EQ(spawner.getEffObj(next)->position(), Vector3(10, 1, 0));
+    EXPECT_EQ(spawner.getEffObj(next)->scale(), Vector3(6, 2, 2));
+    StayOnGround::groundHeight = 0;
+    EXPECT_GE(play({"eff Effect/Loop", "attachto nowhere"}), 0);
+    EXPECT_EQ(shown().size(), 2u);
+}
+
+TEST_F(EffectSpawnerTest, ComesAsOftenAsItIsTo) {
+    totem.timeRate = 2;
+    const int32_t id =
+        play({"eff Effect/Loop", "delay 1", "count 3", "interval 1", "lifetime 9", "rendererEffect glow"});
+    wait(0.4f);
+    EXPECT_TRUE(shown().empty());
+    wait(0.2f);
+    EXPECT_EQ(shown().size(), 1u);
+    EXPECT_EQ(totem.looks, std::vector<std::string>{"glow"});
+    wait(0.5f);
+    EXPECT_EQ(shown().size(), 2u);
+    spawner.destroy(id, Stop::Immeidiate);
+    EXPECT_EQ(shown().size(), 1u) << "only the first one";
+    wait(0.5f);
+    EXPECT_EQ(shown().size(), 2u);
+    EXPECT_EQ(EffectCounter::curEffectCount, 2);
+    spawner.destroyAll(Stop::Immeidiate);
+    EXPECT_EQ(EffectCounter::curEffectCount, 0);
+}
+
+// Until when an effect is seen that ends by itself, or is stopped after half a second.
+TEST_F(EffectSpawnerTest, EndsInItsOwnWay) {
+    struct Case {
+        std::vector<std::string> fields;
+        bool stopped;
+        float end;
+        bool stays = false; // with its holder
+    };
+    const Case cases[] = {
+        {{"eff Effect/Loop", "lifetime 1"}, false, 1},
+        {{"eff Effect/Once"}, false, 0.5f},
+        {{"eff Effect/Loop", "shouldBeDestroyed true"}, true, 0.5f},
+        {{"eff Effect/Loop"}, true, 3.5f, true},
+        {{"eff Effect/Loop", "postDestroyTime 2"}, true, 2.5f},
+    };
+    for (const auto& [fields, stopped, end, stays] : cases) {
+        const int32_t id = play(fields);
+        wait(0.4f);
+        EXPECT_EQ(shown().size(), 1u) << fields.back();
+        wait(0.1f);
+        if (stopped) spawner.destroy(id, Stop::Stop);
+        if (end > 0.5f) {
+            wait(0.1f);
+            EXPECT_EQ(EffectCounter::curEffectCount, stopped ? 0 : 1) << fields.back();
+            wait(end - 0.7f);
+            ASSERT_EQ(shown().size(), 1u) << fields.back();
+            EXPECT_EQ(shown()[0]->parent() == totem.body, stays || !stopped) << fields.back();
+        }
+        wait(0.2f);
+        EXPECT_TRUE(shown().empty()) << fields.back();
+    }
+}
+
+// Its object has gone back and is another effect's by then.
+TEST_F(EffectSpawnerTest, NeverEndsAnotherOne) {
+    const int32_t old = play({"eff Effect/Loop", "postDestroyTime 0.5"});
+    wait(0.1f);
+    spawner.destroy(old, Stop::Stop);
+    spawner.destroy(old, Stop::Immeidiate);
+    EXPECT_TRUE(shown().empty());
+    play({"eff Effect/Loop"});
+    wait(2);
+    EXPECT_EQ(shown().size(), 1u);
+}
+
+// --- Who sees which ---
+
+TEST_F(EffectSpawnerTest, KeepsWhatMattersMostWhenThereAreMany) {
+    const EffectData usual;
+    EffectData always, least;
+    always.ignoreEffectCounter = true;
+    least.lowPriority = true;
+    struct Case {
+        int32_t count;
+        const EffectData* effect;
+        bool mine, others;
+    };
+    const Case cases[] = {{19, &least, true, true},  {20, &least, false, false}, {49, &usual, true, true},
+                          {50, &usual, true, false}, {50, nullptr, true, false}, {50, &always, true, true}};
+    for (const auto& [count, effect, mine, others] : cases) {
+        EffectCounter::curEffectCount = count;
+        EXPECT_EQ(EffectCounter::IsAvailable(true, effect), mine) << count;
+        EXPECT_EQ(EffectCounter::IsAvailable(false, effect), others) << count;
+    }
+}
+
+TEST_F(EffectSpawnerTest, ShowsWhatThePlayerWantsToSee) {
+    using enum EffectSpawner::VisibleEffect;
+    constexpr uint64_t me = 5, friendly = 6, stranger = 7, nobody = IEffectStarter::nobody;
+    Session::getTeamInfo()->team.Id = me;
+    const auto member = std::make_shared<NetMsg::PartyMember>();
+    member->teamId = friendly;
+    member->state = std::make_shared<NetMsg::PartyMemberState>();
+    PartyManager::instance().SetMembers(1, NetMsg::PartyType::Field, {member});
+    const auto skips = [](uint64_t starter, bool mine = false) {
+        return EffectSpawner::effectSkip(starter, mine, nullptr);
+    };
+    EXPECT_FALSE(skips(stranger));
+    EffectSpawner::visibleEffectState = My;
+    EXPECT_TRUE(skips(stranger));
+    EXPECT_TRUE(skips(friendly));
+    EXPECT_FALSE(skips(stranger, true) || skips(me) || skips(nobody));
+    EffectSpawner::visibleEffectState = Party;
+    EXPECT_TRUE(skips(stranger));
+    EXPECT_FALSE(skips(friendly) || skips(me));
+    PartyManager::instance().ClearFieldPartyMember();
+    EffectSpawner::visibleEffectState = All;
+    EffectSpawner::LowMemory = true;
+    EXPECT_TRUE(skips(nobody));
+    EXPECT_FALSE(skips(nobody, true));
+}
+
+TEST_F(EffectSpawnerTest, PlaysNothingForNobody) {
+    EffectTargetPos open({}, false, 7, false), hidden({}, false, 7, true);
+    EXPECT_GE(spawner.Play(totem, std::make_shared<EffectTargetPos>(open), 7, EtcEffId::levelup), 0);
+    EXPECT_EQ(spawner.Play(totem, std::make_shared<EffectTargetPos>(hidden), 7, EtcEffId::levelup), -1);
+    EXPECT_EQ(spawner.Play(totem, nullptr, 7, EtcEffId::levelup), -1);
+    EXPECT_EQ(spawner.Play(totem, std::make_shared<EffectTargetPos>(open), 7, EffectId()), -1);
+    effects.add("_etc", "levelup#1", {"eff Effect/Loop"});
+    EXPECT_EQ(spawner.PlayAll(totem, nullptr, 7, EffectPath::createEtc(Text("levelup"))).size(), 2u);
+    EXPECT_TRUE(spawner.PlayAll(totem, nullptr, 7, EffectPath::createEtc(Text("LevelUp"))).empty());
+    EffectSpawner::disableEffect = true;
+    EXPECT_EQ(EffectMgr::SpawnEffect(EtcEffId::levelup, Vector3(), nullptr, 7, true), -1);
+}
+
+// --- At a place ---
+
+TEST_F(EffectSpawnerTest, EffectsAtAPlaceStayThere) {
+    const EffectId id(EffectPath::createEtc(Text("place")), Text("0"));
+    effects.add("_etc", "place#0", {"eff Effect/Loop", "attachto _top", "shouldBeDestroyed true"});
+    const int32_t still = EffectMgr::SpawnEffect(id, Vector3(3, 0, 4), nullptr, 7, true);
+    const int32_t follows = EffectMgr::SpawnEffect(id, totem.body, nullptr, 7, true);
+    totem.body->setPosition({8, 0, 0});
+    client.frames(1);
+    EXPECT_EQ(EffectMgr::getEffObj(still)->position(), Vector3(3, 2, 4));
+    EXPECT_EQ(EffectMgr::getEffObj(follows)->position(), Vector3(8, 2, 0));
+    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect::My;
+    EXPECT_EQ(EffectMgr::SpawnEffect(id, Vector3(), nullptr, 7, false), -1);
+    EffectMgr::DestroyAllEffects();
+    EXPECT_TRUE(shown().empty());
+}
+
+} // namespace
+} // namespace game
