@@ -3,7 +3,6 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/HUDTextEntry.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
@@ -12,7 +11,6 @@
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
-#include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -40,14 +38,6 @@ void MainUI::onDestroy() {
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     if (windows_) windows_->object()->destroy();
-}
-
-void MainUI::init() {
-    for (std::size_t digit = 0; digit < 10; ++digit) {
-        const std::string name = toText(static_cast<int32_t>(digit));
-        HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
-        HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
-    }
 }
 
 void MainUI::enableUICamera(bool enable) {

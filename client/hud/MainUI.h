@@ -33,7 +33,6 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
-    void init() override;
     void setFieldData(const FieldData&) override;
     void clear() override { clearWorld(); }
     SceneObject* hudTextRoot() override { return hudTexts; }

@@ -39,7 +39,6 @@ void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq)
         if (!stage) return;
         stage->modelPos->setLocalRotation({});
         model_ = Character::create(true, false, info.Id, info.raceType, *info.items, stage->modelPos, seq);
-        if (model_) model_->onPositionedUI = true;
         shown_ = info.Clone();
         show(running());
     }

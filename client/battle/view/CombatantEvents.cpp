@@ -55,7 +55,8 @@ void Combatant::removeAliveEffects() {
 
 // --- States ---
 
-void Combatant::addState(MonsterState& state, bool) {
+void Combatant::addState(MonsterState& state, bool showText) {
+    if (hud_) hud_->onAddState(state, showText);
     Character* const body = character();
     if (!body || isDead_) return;
     stateEffects_.removeLostStates();
@@ -74,6 +75,9 @@ void Combatant::addState(MonsterState& state, bool) {
 }
 
 void Combatant::removeState(const MonsterStates& removeds) {
+    for (const auto& state : removeds) {
+        if (hud_) hud_->onRemoveState(*state);
+    }
     Character* const body = character();
     if (!body) return;
     stateEffects_.removeLostStates();
@@ -144,7 +148,7 @@ void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
     const Monster* const monster = monster_;
     if (!monster) return;
     reserveDead_ |= dmgInfo.targetIsDead;
-    if (hud_) hud_->showHitInfo(attacker && attacker->isMyTeam(), dmgInfo);
+    if (hud_) hud_->showHitInfo(attacker, dmgInfo);
     if (!isDead_) stateEffects_.updateShieldEffects();
     // In a crowd nobody would see it.
     if (dmgInfo.dmg > 0 && monster->world.getEntityCount() <= 19) playRendererEffect("hit");
@@ -167,7 +171,7 @@ void Combatant::showShieldHit(const DamageInfo& dmgInfo) {
 }
 
 void Combatant::onHeal(float healAmount) {
-    if (hud_) hud_->showHeal(healAmount);
+    if (hud_) hud_->showHeal(healAmount, !worldProxy_->isEnemy(*this));
 }
 
 Vector3 Combatant::getHitEffectPos() const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "data/items/models/PartType.h"

@@ -8,6 +8,7 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Factory.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/looks/SeqTable.h"
