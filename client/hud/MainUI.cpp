@@ -112,6 +112,7 @@ bool MainUI::holdsHero() const {
 void MainUI::setHUD(bool active) {
     hud->setActive(active);
     heroControlWidget->object()->setActive(active);
+    heroControlWidget->joystick->object()->setActive(active); // below all that stands over units
 }
 
 // --- What he gets ---

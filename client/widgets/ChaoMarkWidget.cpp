@@ -12,8 +12,7 @@ void ChaoMarkWidget::Set(ChaoGrade step) {
     object()->setActive(step != ChaoGrade::None);
     if (step == ChaoGrade::None || step == step_) return;
     step_ = step;
-    const TexturePath path(
-        format("Images/main_default/chao_grade_{0}.png", static_cast<int32_t>(step)));
+    const TexturePath path(format("Images/main_default/chao_grade_{0}.png", static_cast<int32_t>(step)));
     if (GUIHelper::setSprite(sprite, path) && setNative) sprite->setNativeSize();
 }
 void ChaoMarkWidget::setAlpha(float alpha) {

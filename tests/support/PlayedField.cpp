@@ -13,8 +13,8 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
-#include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
@@ -131,7 +131,8 @@ void PlayedField::releaseStick() {
 }
 
 void PlayedField::walkTo(const Vector3& place) {
-    ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
+    ui().heroController()->Behave(
+        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

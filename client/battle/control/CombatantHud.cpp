@@ -35,14 +35,14 @@
 #include "data/framework/Data.h"
 #include "data/presentation/ImgTable.h"
 #include "data/states/MonsterStateType.h"
-#include "records/units/MonsterInfo.h"
 #include "engine/templates/Authored.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 
 AUTHORED(CombatantHud, UIFollowTargetHandlerBase, optional(nationality), optional(guildmark),
-         optional(chaoMark), optional(attrIcon), optional(tmp_guildname), optional(GuildPanel), root, NamePanel,
-         tmp_name, hpBarRoot, hp, none, magical, physical, markspace, fixedHud, highlightDuration,
+         optional(chaoMark), optional(attrIcon), optional(tmp_guildname), optional(GuildPanel), root,
+         NamePanel, tmp_name, hpBarRoot, hp, none, magical, physical, markspace, fixedHud, highlightDuration,
          highlightFade, fullAlpha, normalAlpha)
 
 // --- Its life ---
@@ -210,7 +210,8 @@ bool CombatantHud::SetNameAndColor_GlobalBattle() {
     const Monster* const unit = monster();
     tmp_name->object()->setActive(unit);
     if (chaoMark) chaoMark->Set(ChaoGrade::None);
-    if (unit) tmp_name->setText(inColorOf(isMoba ? colorOfMoba(*unit) : colorOfField(*unit), proxy()->getName()));
+    if (unit)
+        tmp_name->setText(inColorOf(isMoba ? colorOfMoba(*unit) : colorOfField(*unit), proxy()->getName()));
     return true;
 }
 

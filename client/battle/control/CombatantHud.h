@@ -39,14 +39,14 @@ public:
     Ref<ChaoMarkWidget> chaoMark;
     Ref<Image> attrIcon; // of the element
     Ref<Label> tmp_name, tmp_guildname;
-    Ref<SceneObject> root, hpBarRoot;           // all but the numbers, and the health
-    Ref<Slider> hp, none, magical, physical;    // each shield goes on where the one before ends
-    Ref<Rect> NamePanel, GuildPanel;            // as wide as what is in them
-    float markspace = 10;                       // behind each mark
-    bool fixedHud = false;                      // it stays where the template put it
-    float highlightDuration = 3;                // seconds for which a blow shows the health,
-    float highlightFade = 1;                    // and in which that fades
-    float fullAlpha = 0, normalAlpha = 0.5f;    // of the health at rest: as long as it is whole, and afterwards
+    Ref<SceneObject> root, hpBarRoot;        // all but the numbers, and the health
+    Ref<Slider> hp, none, magical, physical; // each shield goes on where the one before ends
+    Ref<Rect> NamePanel, GuildPanel;         // as wide as what is in them
+    float markspace = 10;                    // behind each mark
+    bool fixedHud = false;                   // it stays where the template put it
+    float highlightDuration = 3;             // seconds for which a blow shows the health,
+    float highlightFade = 1;                 // and in which that fades
+    float fullAlpha = 0, normalAlpha = 0.5f; // of the health at rest: as long as it is whole, and afterwards
 
     HudType pooledType = HudType::Monster; // of the pool that it belongs to
 

@@ -94,8 +94,8 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     const auto arrived = [self = Ref(this), view = Ref(&proxy)](bool) {
         if (self) self->startForLife(self->operateAfterWalk(view));
     };
-    heroController_->Behave(std::make_shared<MoveToBehaviour>(
-        WorldProxy::getFieldId(), proxy.getUid(), proxy.operateDist(), stopAutoPlay, arrived));
+    heroController_->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), proxy.getUid(),
+                                                              proxy.operateDist(), stopAutoPlay, arrived));
 }
 Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
     co_await nextFrame();

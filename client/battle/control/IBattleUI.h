@@ -76,7 +76,7 @@ public:
     virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
                              int32_t /*taskIdx*/) {}
     virtual void showHarvest(float /*seconds*/, const std::string& /*message*/) {} // without a target
-    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}             // the target may be none
+    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}              // the target may be none
     // What his work has brought, which may be null. He looks for the next place from here.
     virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}

@@ -24,6 +24,7 @@
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTask.h"
 #include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
@@ -91,8 +92,9 @@ std::string LobbyNpc::getName() const {
 }
 
 void LobbyNpc::createHud() {
-    if (hud_ || getName().empty()) return;
+    if (hud_ || !NpcHud::Check(*this)) return;
     hud_ = HudBase<>::create<NpcHud>(*this, ResourcePath("UI/Combat/NpcHud"));
+    showWanted();
 }
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();
@@ -113,7 +115,23 @@ void LobbyNpc::destroy() {
 
 // --- Quests ---
 
+void LobbyNpc::showWanted() {
+    if (!hud_) return;
+    if (wanted_ == Wanted::no) {
+        hud_->clearQuest();
+    } else {
+        hud_->setQuest(wanted_ == Wanted::reward);
+    }
+}
+
 void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
+    wanted_ = Wanted::no;
+    for (const auto& quest : quests) {
+        const QuestTask* const task = quest->task();
+        if (!task || task->fieldId != WorldProxy::getFieldId() || task->npcId != npcPoint->id) continue;
+        wanted_ = task->type == QuestTaskType::Reward ? Wanted::reward : Wanted::task;
+    }
+    showWanted();
     if (!npcPoint->isForQuest()) return;
     shouldShow_ = std::ranges::any_of(quests, [this](const auto& quest) {
         return quest->task() && npcPoint->checkForQuest(quest->questId, quest->taskIdx);

@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 
-#include "client/battle/control/HudBase.h"
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
@@ -14,6 +13,7 @@ namespace game {
 
 class FieldSettingNpc;
 class LobbyNpcMove;
+class NpcHud;
 class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
@@ -73,10 +73,12 @@ private:
     void createModel();
     void createHud();
     void setStatus(bool show);
+    void showWanted();
 
     bool shouldShow_ = false, showing_ = false;
     Pooled model_, circle_;
-    Ref<HudBase<>> hud_;
+    Ref<NpcHud> hud_;
+    enum class Wanted { no, task, reward } wanted_ = Wanted::no; // by a quest of the hero
 };
 
 } // namespace game

@@ -41,8 +41,7 @@ void DamageCounter::Clear() {
 // The first one has them for all.
 void DamageCounter::providePictures() const {
     if (HUDTextEntry::digitSprites[0] || !HUDTextEntry::attrSprites.empty()) return;
-    for (const AttrSpriteConfig& each : attrSpriteConfigs)
-        HUDTextEntry::attrSprites[each.attr] = each.sprite;
+    for (const AttrSpriteConfig& each : attrSpriteConfigs) HUDTextEntry::attrSprites[each.attr] = each.sprite;
     const auto fill = [](auto& all, const std::vector<Ref<Texture>>& from) {
         std::copy_n(from.begin(), std::min(from.size(), all.size()), all.begin());
     };

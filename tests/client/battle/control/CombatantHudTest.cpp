@@ -49,8 +49,9 @@ protected:
                 const auto& critical = HUDTextEntry::digitSpritesCritical;
                 if (!each->object()->activeSelf()) continue;
                 const auto plain = std::ranges::find_if(digits, isOn);
-                number += plain != digits.end() ? char('0' + (plain - digits.begin()))
-                                                : char('0' + (std::ranges::find_if(critical, isOn) - critical.begin()));
+                number += plain != digits.end()
+                              ? char('0' + (plain - digits.begin()))
+                              : char('0' + (std::ranges::find_if(critical, isOn) - critical.begin()));
             }
             if (!number.empty()) all.push_back(number);
             for (const auto& each : entry->texts) {
@@ -98,8 +99,9 @@ TEST_F(CombatantHudTest, ShieldsGoOnWhereHealthEnds) {
     }
     play.client.frames(2);
     const CombatantHud& hud = *wolf.hud();
-    EXPECT_THAT((std::vector{hud.hp->value(), hud.none->value(), hud.magical->value(), hud.physical->value()}),
-                ElementsAre(FloatNear(0.545f, 0.01f), FloatNear(0.818f, 0.01f), FloatNear(0.818f, 0.01f), 1));
+    EXPECT_THAT(
+        (std::vector{hud.hp->value(), hud.none->value(), hud.magical->value(), hud.physical->value()}),
+        ElementsAre(FloatNear(0.545f, 0.01f), FloatNear(0.818f, 0.01f), FloatNear(0.818f, 0.01f), 1));
 }
 
 TEST_F(CombatantHudTest, HealthShowsAfterABlowAndRests) {
