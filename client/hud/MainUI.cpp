@@ -5,6 +5,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -19,8 +20,8 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option,
-         warpField)
+AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, mainTargetHud, bossTargetHud, loot, dieHelp,
+         Btn_Revive, Btn_Option, warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -31,6 +32,7 @@ void MainUI::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
     showDieHelp(false);
     warpField->object()->setActive(false);
+    bossTargetHud->object()->setActive(false);
 }
 
 // The next character begins anew.
@@ -97,7 +99,17 @@ void MainUI::setHero(Monster& monster) {
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
 }
 
+void MainUI::setMainTarget(Monster* target) {
+    mainTargetHud->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
+                       target && bossTargetHud->target() == target);
+}
+void MainUI::invalidateHero() {
+    heroControlWidget->stateHud->invalidate();
+}
+
 void MainUI::clearWorld() {
+    setMainTarget(nullptr);
+    bossTargetHud->Set(nullptr);
     heroControlWidget->clear();
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;

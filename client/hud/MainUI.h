@@ -6,6 +6,8 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
+#include "client/hud/targets/BossTargetHud.h"
+#include "client/hud/targets/MainTargetHud.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/WarpFieldPopUp.h"
 #include "engine/loop/FrameOrder.h"
@@ -20,6 +22,8 @@ public:
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<SceneObject> hud;      // names and bars over them
     Ref<HeroControlWidget> heroControlWidget;
+    Ref<MainTargetHud> mainTargetHud;
+    Ref<BossTargetHud> bossTargetHud;
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
     Ref<Button> Btn_Revive, Btn_Option;
@@ -42,6 +46,8 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
+    void refreshHero() override { invalidateHero(); }
+    void invalidateHero() override;
 
     // --- Of IBattleUI ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -58,7 +64,9 @@ public:
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
-    void setMainTarget(Monster* target) override { heroControlWidget->setTarget(target); }
+    void setMainTarget(Monster* target) override;
+    void setMainTarget(LobbyNpc& npc) override { mainTargetHud->Set(&npc); }
+    void setBossTarget(Monster& boss) override { bossTargetHud->Set(&boss); }
     void moveToNpc(ClientProxy& proxy) override { heroControlWidget->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget->OnOperateByWorldevent(proxy);

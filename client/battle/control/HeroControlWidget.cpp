@@ -3,12 +3,13 @@
 #include "battle/skills/Skill.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/control/PickingTarget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/battle/view/Combatant.h"
+#include "client/battle/view/ClientProxy.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -18,13 +19,12 @@
 
 namespace game {
 
-AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, targetGauge, tmp_level, tmp_target, target,
-         joystick, autoBattle, heroSkillBtns)
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, tmp_level, stateHud, pickHUD, joystick, autoBattle,
+         heroSkillBtns)
 
 void HeroControlWidget::onCreate() {
     joystick->onTabCallback = [this] { OnBgClick(); };
     GUIHelper::AddButtonHandler(autoBattle, [this] { toggleAutoBattle(); });
-    setTarget(nullptr);
 }
 
 void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -33,6 +33,7 @@ void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseH
     worldProxy_ = &worldProxy;
     useHandler_ = &useHandler;
     for (const auto& button : heroSkillBtns) button->init(monster, *this);
+    stateHud->init(monster);
     if (std::exchange(heroController_, &heroController) == &heroController) return;
     heroController.onAutoActionStateChanged.add([self = Ref(this)](HeroController::AutoActionType action) {
         const bool isOn = action == HeroController::AutoActionType::Battle;
@@ -46,7 +47,8 @@ void HeroControlWidget::clear() {
     useHandler_ = nullptr;
     worldProxy_ = nullptr;
     monster_ = nullptr;
-    setTarget(nullptr);
+    stateHud->clear();
+    pickHUD->close();
 }
 
 void HeroControlWidget::onFrame() {
@@ -56,7 +58,6 @@ void HeroControlWidget::onFrame() {
     hpGauge->setQuietly(monster->getCurHpRatio());
     mpGauge->setQuietly(monster->getCurMpRatio());
     tmp_level->setText(format("Lv {0}", monster->Level()));
-    if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
 }
 
@@ -77,10 +78,8 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
-    if (hits.empty()) return;
     const Monster* const before = hero->mainTarget();
-    hits[0]->onClick();
+    if (!pickHUD->OnPicking()) return;
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }
@@ -155,13 +154,6 @@ void HeroControlWidget::onHeroDied() {
     if (!heroController_) return;
     heroController_->Behave(nullptr);
     heroController_->ResetAutoAction();
-}
-
-void HeroControlWidget::setTarget(Monster* monster) {
-    target_ = monster;
-    target->setActive(monster != nullptr);
-    Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
-    if (view) tmp_target->setText(format("Lv {0} {1}", monster->Level(), view->getName()));
 }
 
 } // namespace game

@@ -11,6 +11,7 @@ class BattleSimulation;
 class ClientProxy;
 class Entity;
 class HeroController;
+class LobbyNpc;
 class Monster;
 namespace NetMsg {
 class GlobalField_BossKilledNotify;
@@ -63,6 +64,7 @@ public:
     // --- Whom the player looks at ---
 
     virtual void setMainTarget(Monster* /*target*/) {} // none clears it
+    virtual void setMainTarget(LobbyNpc&) {}
     virtual void setBossTarget(Monster&) {}
     virtual void addToMinimap(Entity&) {} // also one that is there already
     virtual void removeFromMinimap(Entity&) {}

@@ -224,7 +224,11 @@ Vector3 LobbyNpc::getTagAddPos() const {
     return {0, character() ? character()->chrData.hudHeight() : model_ ? 1.0f : 2.0f, 0};
 }
 void LobbyNpc::onClick() {
-    if (IBattleUI::instance) IBattleUI::instance->moveToNpc(*this);
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui) return;
+    if (npcPoint->npcType != NpcType::Normal) return ui->moveToNpc(*this);
+    ui->setMainTarget(*this);
+    onPicked(true);
 }
 void LobbyNpc::onPicked(bool show) {
     BattleResourcePool::poolResource(circle_);

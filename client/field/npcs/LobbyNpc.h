@@ -56,7 +56,7 @@ public:
     // --- As something to touch ---
     std::string getTagName() const override { return getName(); }
     PickingTarget::TargetType getTargetType() const override;
-    void onClick() override; // the hero goes there and uses it
+    void onClick() override; // the hero goes there and uses it, or looks at him
     bool isValid() const override;
     Vector3 getTagPos() const override { return getPos(); }
     Vector3 getTagAddPos() const override; // over its head
