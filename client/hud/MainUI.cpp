@@ -20,8 +20,8 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, mainTargetHud, bossTargetHud, loot, dieHelp,
-         Btn_Revive, Btn_Option, warpField)
+AUTHORED(MainUI, Component, hud, balloons, hudTexts, heroControlWidget, mainTargetHud, bossTargetHud, loot,
+         dieHelp, Btn_Revive, Btn_Option, warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;

@@ -21,6 +21,7 @@ class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<SceneObject> hud;      // names and bars over them
+    Ref<SceneObject> balloons; // what they say
     Ref<HeroControlWidget> heroControlWidget;
     Ref<MainTargetHud> mainTargetHud;
     Ref<BossTargetHud> bossTargetHud;
@@ -56,6 +57,7 @@ public:
     SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
+    SceneObject* chatBaloonRoot() override { return balloons; }
     void setHUD(bool active) override;
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override { return warpField; }

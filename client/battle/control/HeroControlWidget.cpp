@@ -3,9 +3,10 @@
 #include "battle/skills/Skill.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/battle/view/ClientProxy.h"
+#include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -53,6 +54,8 @@ void HeroControlWidget::clear() {
 
 void HeroControlWidget::onFrame() {
     WidgetBase::onFrame();
+    const Combatant* const hero = worldProxy_ ? worldProxy_->hero() : nullptr;
+    NpcChatBalloonTrigger::UpdateTriggers(hero ? hero->getPos() : Vector3(-1e8f, 0, -1e8f));
     const Monster* const monster = monster_;
     if (!monster || !heroController_) return;
     hpGauge->setQuietly(monster->getCurHpRatio());

@@ -43,6 +43,7 @@ public:
     virtual SkillUseHandler* skillUseHandler() { return nullptr; } // while there is a battle
     virtual HeroController* heroController() { return nullptr; }   // while there is a hero
     virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
+    virtual SceneObject* chatBaloonRoot() { return nullptr; }      // and what they say
 
     virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
 

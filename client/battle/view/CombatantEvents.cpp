@@ -5,6 +5,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -225,9 +226,26 @@ void Combatant::HoldFlag(bool holds) {
     }
 }
 
+ChatBalloon* Combatant::baloon() {
+    if (baloon_ || !character()) return baloon_;
+    baloon_ = ChatBalloon::create();
+    if (baloon_) {
+        UIFollowTarget::StartFollow(
+            object(), [view = Ref(this)] { return view ? view->getAddPos() : Vector3(); }, *baloon_);
+    }
+    return baloon_;
+}
+void Combatant::SetChat(const std::string& txt) {
+    if (!isDead_ && baloon()) baloon_->Show(txt);
+}
+
 void Combatant::showEmotion(const EmotionData& data) {
     Monster* const monster = monster_;
-    if (!monster || !character() || data.type != EmotionData::Type::Ani) return;
+    if (!monster || !character()) return;
+    if (data.type == EmotionData::Type::Emoticon) {
+        if (baloon()) baloon_->showEmoticon(data.path, data.timePerFrame, data.w, data.h);
+        return;
+    }
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };

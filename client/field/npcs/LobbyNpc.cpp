@@ -5,9 +5,11 @@
 #include "battle/events/OperateType.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -21,6 +23,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
@@ -65,6 +68,8 @@ void LobbyNpc::createModel() {
         setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
                                        idle.empty() ? "LobbyAni_stand" : idle));
     }
+    if (setting && setting->hasBalloonText())
+        NpcChatBalloonTrigger::AddTo(*object(), *this, !setting->idleChatBalloon.empty());
     createHud();
 }
 
@@ -110,6 +115,8 @@ void LobbyNpc::destroy() {
     setCharacter(nullptr);
     BattleResourcePool::poolResource(model_);
     destroyHud();
+    if (baloon_) baloon_->destroy();
+    baloon_ = {};
     onPicked(false);
 }
 
@@ -143,6 +150,7 @@ void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
 }
 
 void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
+    if (auto* const speech = object()->get<NpcChatBalloonTrigger>()) speech->fireTaskComplete();
     const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
         return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
     };
@@ -184,6 +192,62 @@ LobbyNpcMove* LobbyNpc::followPath() {
         move.moving = true;
     }
     return &move;
+}
+
+// --- What it says ---
+
+bool LobbyNpc::isTalking() const {
+    return baloon_ && baloon_->ShouldShow();
+}
+void LobbyNpc::say(const std::string& text) {
+    if (!baloon_) {
+        baloon_ = ChatBalloon::create();
+        if (!baloon_) return;
+        UIFollowTarget::StartFollow(
+            object(), [view = Ref(this)] { return view ? view->getTagAddPos() : Vector3(); }, *baloon_);
+    }
+    baloon_->Show(text);
+}
+
+static const NpcChatBalloonElement* findLine(const NpcChatBalloonData& speech, NpcChatType type) {
+    const auto found = std::ranges::find(speech.elems, type, &NpcChatBalloonElement::type);
+    return found == speech.elems.end() ? nullptr : &*found;
+}
+static const NpcChatBalloonData* speechOf(const FieldSettingNpc* setting) {
+    const auto* const table = LocalData::NpcChatBalloonTable();
+    return setting && table ? table->Find(setting->idleChatBalloon) : nullptr;
+}
+static const NpcChatBalloonElement* pickGreeting(const NpcChatBalloonData& speech) {
+    std::vector<const NpcChatBalloonElement*> greetings;
+    for (const NpcChatBalloonElement& each : speech.elems) {
+        const bool isOne = each.type == NpcChatType::Greeting1 || each.type == NpcChatType::Greeting2;
+        if (isOne) greetings.push_back(&each);
+    }
+    if (greetings.empty()) return nullptr;
+    return greetings[static_cast<std::size_t>(
+        MersenneTwister::Range(0, static_cast<int32_t>(greetings.size())))];
+}
+
+void LobbyNpc::onStay() {
+    const NpcChatBalloonData* const speech = speechOf(setting);
+    if (!speech || !showing_ || isTalking()) return;
+    const auto* line = wanted_ == Wanted::no ? nullptr : findLine(*speech, NpcChatType::QuestStart);
+    if (!line) line = pickGreeting(*speech);
+    if (!line) return;
+    SoundPlayer::PlayNpcBoolVoice(line->voiceFile);
+    say(line->msg.GetMsg(LocalData::CurLanguage()));
+}
+
+void LobbyNpc::onQuestProcess(NpcChatType type) {
+    if (!setting || isTalking()) return;
+    if (type == NpcChatType::TaskComplete) {
+        if (!setting->taskCompleteBalloon.empty())
+            say(LocalStringMgr::getString("dialogmessage", setting->taskCompleteBalloon));
+        return;
+    }
+    const NpcChatBalloonData* const speech = speechOf(setting);
+    const auto* const line = speech ? findLine(*speech, type) : nullptr;
+    if (line) say(line->msg.GetMsg(LocalData::CurLanguage()));
 }
 
 // --- What players do with it ---

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "client/battle/control/PickingTarget.h"
+#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
 #include "data/field/points/NpcPointData.h"
@@ -11,6 +12,7 @@
 
 namespace game {
 
+class ChatBalloon;
 class FieldSettingNpc;
 class LobbyNpcMove;
 class NpcHud;
@@ -18,7 +20,7 @@ class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
 // serves a quest is there only during its tasks.
-class LobbyNpc : public ClientProxy, public PickingTarget::IHandler {
+class LobbyNpc : public ClientProxy, public PickingTarget::IHandler, public NpcChatBalloonTrigger::IHandler {
 public:
     std::shared_ptr<const NpcPointData> npcPoint;
     Ref<FieldSettingNpc> setting;
@@ -62,6 +64,10 @@ public:
     Vector3 getTagAddPos() const override; // over its head
     void onPicked(bool show) override;
 
+    // --- What it says ---
+    void onStay() override;
+    void onQuestProcess(NpcChatType type) override;
+
     void onFrame() override;
     COMPONENT
 
@@ -72,12 +78,15 @@ private:
     const ResourceData* resource() const; // null for whatever is none
     void createModel();
     void createHud();
+    void say(const std::string& text);
+    bool isTalking() const;
     void setStatus(bool show);
     void showWanted();
 
     bool shouldShow_ = false, showing_ = false;
     Pooled model_, circle_;
     Ref<NpcHud> hud_;
+    PooledPart<ChatBalloon> baloon_;                             // once it has spoken
     enum class Wanted { no, task, reward } wanted_ = Wanted::no; // by a quest of the hero
 };
 
