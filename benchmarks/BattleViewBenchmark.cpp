@@ -9,6 +9,7 @@
 #include "battle/world/ClientMonsterList.h"
 #include "battle/world/NavPath.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleSimulationUpdator.h"
 #include "client/net/SyncedClock.h"
@@ -136,6 +137,50 @@ void BM_FindNearestEnemy(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(pack.world().monsterList().getNearestEnemy(hero, 1000, {}));
 }
 BENCHMARK(BM_FindNearestEnemy)->Arg(500);
+
+// --- What views borrow ---
+
+void BM_LendAndTakeBack(benchmark::State& state) {
+    Folders::program = sampleDataDir().parent_path();
+    SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<BattleResourcePool>());
+    const ResourcePath path("Effect/Hit");
+    for (auto _ : state) {
+        Pooled lent = BattleResourcePool::getAvailableInstance(path, 1);
+        BattleResourcePool::poolResource(lent);
+    }
+    ModuleManager::Release();
+    Scenes::clear();
+}
+BENCHMARK(BM_LendAndTakeBack);
+
+class Stone : public Object, public IEffectHolder {
+public:
+    uint64_t starterId() const override { return 1; }
+    Vector3 soundPos() const override { return {}; }
+    bool getSpawnArgs(const std::string&, SpawnArgs&) override { return true; }
+};
+
+// A frame of the effects of so many fighters, three on each.
+void BM_EffectsOfFighters(benchmark::State& state) {
+    Folders::program = sampleDataDir().parent_path();
+    SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<BattleResourcePool>());
+    FrameLoop::step(1 / 60.0f);
+    Stone stone;
+    EffectData data;
+    data.eff = ResourcePath("Effect/Flames");
+    std::vector<std::unique_ptr<EffectSpawner>> fighters;
+    for (int64_t i = 0; i < state.range(0); ++i) {
+        EffectSpawner& fighter = *fighters.emplace_back(std::make_unique<EffectSpawner>(true, false));
+        for (int each = 0; each < 3; ++each) fighter.Play(stone, nullptr, 1, &data);
+    }
+    for (auto _ : state) {
+        for (const auto& each : fighters) each->update();
+    }
+    fighters.clear();
+    ModuleManager::Release();
+    Scenes::clear();
+}
+BENCHMARK(BM_EffectsOfFighters)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

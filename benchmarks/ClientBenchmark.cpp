@@ -2,8 +2,8 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/login/LoginFlow.h"
 #include "core/log/Logger.h"
-#include "data/framework/Data.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
@@ -25,6 +25,7 @@ public:
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
         VersionCheckModule::ownLoginServer = server.wire.address();
+        useSampleFiles();
     }
     ~Client() {
         end();
@@ -34,7 +35,6 @@ public:
 
     // From the title screen until the character stands in his field.
     void start() {
-        useSampleFiles();
         SceneObject* const object = SceneObject::create("start");
         object->keepAcrossScenes();
         object->add<FirstSteps>();
@@ -46,7 +46,6 @@ public:
     void end() {
         ModuleManager::Release();
         Scenes::clear();
-        Data::Clear();
         FrameLoop::step(0);
     }
 
@@ -67,6 +66,29 @@ void BM_StartClient(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_StartClient)->Unit(benchmark::kMillisecond);
+
+// From the choice of an account to the list of characters.
+void BM_SignIn(benchmark::State& state) {
+    const Client client;
+    const SampleData data; // for the server
+    auto& starter = *SceneObject::create("start")->add<Component>();
+    starter.start(ModuleManager::AddModule<VersionCheckModule>());
+    starter.start(ModuleManager::AddModule<LoginModule>());
+    for (auto _ : state) {
+        const auto flow = std::make_shared<LoginFlow>(*LoginModule::Instance);
+        bool runs = true;
+        flow->OnComplete([&](bool success) {
+            if (!success) state.SkipWithError("refused");
+            runs = false;
+        });
+        flow->SelectLogin(AccountType::Guest);
+        flow->SetContinueLoginProcess();
+        flow->SelectGameServer(1);
+        starter.start(flow->StartLogin());
+        while (runs) FrameLoop::step(0.001f);
+    }
+}
+BENCHMARK(BM_SignIn)->Unit(benchmark::kMillisecond);
 
 // A frame of a character who stands about.
 void BM_IdleClient(benchmark::State& state) {

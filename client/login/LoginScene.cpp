@@ -12,6 +12,7 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/presentation/looks/PostEffectCtrl.h"
 #include "client/login/DeviceValidChecker.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginSceneUI.h"
@@ -57,6 +58,7 @@ void LoginScene::onCreate() {
     startForLife(ModuleManager::AddModule<AudioListenerManager>());
     startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
+    startForLife(ModuleManager::AddModule<PostEffectCtrlManager>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
     startForLife(ModuleManager::AddModule<LoginModule>());
@@ -70,6 +72,7 @@ Routine LoginScene::DoStart() {
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the operators may have changed something
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
+    bgm2->object()->setActive(true); // its texts are there
     co_await DeviceValidChecker::CheckDeviceValid(messageWnd);
     co_await ModuleManager::AddModule<SoundPlayer>();
     co_await ModuleManager::AddModule<LoginModule>();
@@ -101,7 +104,7 @@ void LoginScene::showLogin() {
     patchWindow->object()->destroy();
     const std::string common = "Ui/LoginSceneUI", own = common + "_" + toText(BuildSetting::runtimeStage());
     loginSceneUI_ = LoadUI<LoginSceneUI>(Templates::find(own) ? own : common, object());
-    loginSceneUI_->Show();
+    startForLife(loginSceneUI_->Show());
 }
 
 Routine LoginScene::MoveToNextScene() {

@@ -74,7 +74,9 @@ Material::Material(MaterialContent content)
     : Surface(content), shader(content.shader.empty() ? nullptr : Shader::named(content.shader)) {}
 
 std::unique_ptr<Material> Material::copy() const {
-    return std::unique_ptr<Material>(new Material(*this));
+    std::unique_ptr<Material> made(new Material(*this));
+    made->owner = nullptr;
+    return made;
 }
 
 const Surface::Value* Material::lookUp(std::string_view value) const {

@@ -60,6 +60,8 @@ private:
     std::vector<std::shared_ptr<Texture>> pictures_; // that came with it; copies share them
 };
 
+class Renderer;
+
 // A way to draw surfaces: its values hold for all materials that have none of their own, and its keywords are
 // what it can do.
 class Shader : public Surface {
@@ -85,10 +87,13 @@ public:
     static constexpr std::string_view extensions[] = {"mat"};
     static constexpr const char* mainTexture = "_MainTex";
     static constexpr const char* mainColor = "_Color";
+    static constexpr const char* figureShader = "Figure"; // of models
     static constexpr const char* grey =
         "GRAYSCALE"; // a keyword: pictures of the interface lose their colours
 
     Ref<Shader> shader;
+    // The only renderer that has it, if there is one. See Renderer::ownMaterials.
+    const Renderer* owner = nullptr;
 
     static MaterialContent read(const AssetFile& file) { return MaterialContent::read(file); }
     explicit Material(MaterialContent content = {});

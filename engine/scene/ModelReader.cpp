@@ -164,6 +164,7 @@ std::vector<Number> ModelReader::numbers(int32_t place, int32_t size) {
 void ModelReader::addMaterial(const Gltf::Material& from) {
     MaterialContent& material = model_.materials.emplace_back();
     material.name = from.name;
+    material.shader = Material::figureShader;
     const List<float>& color = from.pbrMetallicRoughness.baseColorFactor;
     if (color.size() == 4) {
         material.values[Material::mainColor] = Color{color[0], color[1], color[2], color[3]};

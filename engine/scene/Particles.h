@@ -10,6 +10,7 @@ namespace game {
 // What it does includes the particles of all objects below its own, unless it is told not to.
 class Particles : public Renderer {
 public:
+    // From a point and a box they go forwards, from a cone upwards, from all others outwards.
     GAME_NESTED_ENUM(Shape, Point, Sphere, Cone, Box, Mesh, SkinnedMesh)
 
     float duration = 5; // for so many seconds they come
@@ -25,7 +26,9 @@ public:
 
     float rate = 10; // how many come in a second
     int32_t maxCount = 1000;
-    Vector3 startSize = Vector3::one; // only x counts unless each axis has its own
+    // In the units of the scene, as the speed, whatever the scale of their object. Only x counts unless each
+    // axis has its own.
+    Vector3 startSize = Vector3::one;
     bool startSize3D = false;
     float startSpeed = 5;
     Color startColor{1, 1, 1, 1};

@@ -14,9 +14,9 @@ AUTHORED(SkinnedRenderer, MeshRenderer, boneNames, bones, optional(rootBone), up
 
 const std::vector<Ref<Material>>& Renderer::ownMaterials() {
     for (Ref<Material>& each : materials) {
-        const auto isIt = [&](const auto& own) { return own.get() == each; };
-        if (!each || std::ranges::any_of(own_, isIt)) continue;
+        if (!each || each->owner == this) continue;
         each = own_.emplace_back(each->copy()).get();
+        each->owner = this;
     }
     return materials;
 }

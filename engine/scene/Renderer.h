@@ -19,7 +19,8 @@ public:
     bool isGround = false;    // shadows fall on nothing else
     int32_t sortingOrder = 0; // later ones are drawn over earlier ones, whatever is nearer
 
-    std::vector<Ref<Material>> materials; // one for each part of what it draws
+    // One for each part of what it draws. Further ones lie on the same parts again, from the first on.
+    std::vector<Ref<Material>> materials;
 
     Material* material() const { return materials.empty() ? nullptr : materials[0].get(); } // the first
     // Replaces those that it shares with others by copies of its own, which live as long as it does.
@@ -41,8 +42,8 @@ public:
     COMPONENT
 };
 
-// A mesh that its bones move. Whenever it is switched on or put elsewhere it takes the bones of the figure that
-// it is on, if that has some of the same names: so a piece of clothing moves with its wearer.
+// A mesh that its bones move. Whenever it is switched on or put elsewhere it takes the bones of the figure
+// that it is on, if that has some of the same names: so a piece of clothing moves with its wearer.
 class SkinnedRenderer : public MeshRenderer {
 public:
     std::vector<std::string> boneNames;  // in the order of the mesh's bind poses

@@ -33,8 +33,8 @@ void EffectPainter::draw(std::vector<const Renderer*> effects, const Matrix4& vi
 void EffectPainter::drawParticles(const Particles& particles) {
     const QuadBatch::Look look = Sparks::lookOf(particles, textures_);
     const Matrix4 toView = view_ * Poses::world(*particles.object());
-    const Vector2 size = Sparks::sizeOf(particles) * (std::abs(particles.object()->scale().x) / 2);
-    for (const Spark& each : Sparks::of(particles)) {
+    const Vector2 size = Sparks::sizeOf(particles) * 0.5f;
+    for (const Spark& each : Sparks::of(particles, particles.object()->scale())) {
         const Vector3 at = toView.move(each.place);
         const std::array<Vector3, 4> corners{
             at + Vector3(-size.x, -size.y, 0), at + Vector3(-size.x, size.y, 0),

@@ -37,7 +37,14 @@ const ModelPainter::Surface& ModelPainter::surfaceOf(const Material* material) {
     surface.look.offset = picture.offset;
     surface.look.scale = picture.scale;
     surface.look.tint = material->color();
-    surface.clear = material->color().a < 1 ||
+    for (const char* const part : {"_Alpha", "_FadeOut"}) {
+        if (material->has(part)) surface.look.tint.a *= std::clamp(material->number(part), 0.0f, 1.0f);
+    }
+    if (material->has("_RimColor")) {
+        surface.look.rim = material->color("_RimColor");
+        surface.look.rim.a = material->number("_Rimpow");
+    }
+    surface.clear = surface.look.tint.a < 1 ||
                     (material->shader && containsIgnoreCase(material->shader->name(), "transparent"));
     return surface;
 }
@@ -95,7 +102,9 @@ void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view, 
     if (hasCoarse && size < coarseBelow * depth) {
         add(mesh.coarse, 0);
     } else {
-        for (std::size_t i = 0; i < mesh.parts.size(); ++i) add(mesh.parts[i], i);
+        const std::size_t parts = mesh.parts.size();
+        const std::size_t layers = parts == 0 ? 0 : std::max(parts, renderer.materials.size());
+        for (std::size_t i = 0; i < layers; ++i) add(mesh.parts[i % parts], i);
     }
     if (!hasCoarse || !renderer.castsShadows || !Quality::shadows) return;
     pieces_.push_back({.mesh = &mesh,
@@ -145,6 +154,7 @@ void ModelPainter::drawSurfaces(std::size_t first, std::size_t last) {
                a.surface->clear == b.surface->clear;
     };
     glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL); // a second material lies on the first one
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (std::size_t end = first; first < last; first = end) {
         while (end < last && areAlike(pieces_[first], pieces_[end])) ++end;
@@ -205,7 +215,8 @@ void ModelPainter::draw(std::size_t first, std::size_t last, const ModelProgram&
     glVertexAttribIPointer(5, 1, GL_INT, sizeof(Instance), at(offsetof(Instance, pose)));
     glVertexAttribPointer(6, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), at(offsetof(Instance, tint)));
     glVertexAttribPointer(7, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), at(offsetof(Instance, offset)));
-    for (const GLuint each : {5, 6, 7}) {
+    glVertexAttribPointer(9, 4, GL_FLOAT, GL_FALSE, sizeof(Instance), at(offsetof(Instance, rim)));
+    for (const GLuint each : {5, 6, 7, 9}) {
         glEnableVertexAttribArray(each);
         glVertexAttribDivisor(each, 1);
     }

@@ -31,6 +31,7 @@ private:
         int32_t pose = 0; // its first row in the poses
         Color tint{1, 1, 1, 1};
         Vector2 offset, scale{1, 1}; // of the picture
+        Color rim{0, 0, 0, 0};       // in which it shines, and how near to its rims
     };
     struct Surface {
         GLuint texture = 0; // 0 for none

@@ -17,6 +17,7 @@ layout(location = 5) in int firstRow;
 layout(location = 6) in vec4 color;
 layout(location = 7) in vec4 part; // of the picture; for a shadow the height of the ground
 layout(location = 8) in vec4 paint;
+layout(location = 9) in vec4 rim;
 uniform mat4 toPicture;
 uniform samplerBuffer poses;
 uniform int boneCount;
@@ -47,6 +48,10 @@ void main() {
     if (dot(facing, facing) > 0) {
         facing = normalize(facing);
         tint.rgb *= mix(bounce, ambient, facing.y * 0.5 + 0.5) + sunlight * max(dot(facing, sun), 0);
+        if (rim.rgb != vec3(0)) {
+            float edge = 1 - abs(dot(facing, normalize(eye - world)));
+            tint.rgb += rim.rgb * pow(max(edge, 0.001), rim.a);
+        }
     }
     tint.rgb = mix(tint.rgb, air, lost);
 #ifdef PICTURE

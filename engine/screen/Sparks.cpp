@@ -72,12 +72,12 @@ Way wayOf(const Particles& particles, Chance& chance) {
             if (!particles.shapeRenderer) return {{}, Vector3::forward};
             return {particles.object()->toLocal(placeOn(*particles.shapeRenderer, chance)),
                     anyDirection(chance)};
-        default: { // a cone that opens forwards
+        default: { // a cone that opens upwards
             constexpr float opening = 0.45f;
             const float angle = chance.next() * 2 * std::numbers::pi_v<float>;
             const float away = std::sqrt(chance.next());
-            const Vector3 beside(std::cos(angle) * away, std::sin(angle) * away, 0);
-            return {Vector3::Scale(beside, size), Vector3::Normalize(Vector3::forward + beside * opening)};
+            const Vector3 beside(std::cos(angle) * away, 0, std::sin(angle) * away);
+            return {Vector3::Scale(beside, size), Vector3::Normalize(Vector3::up + beside * opening)};
         }
     }
 }
@@ -89,7 +89,8 @@ Color blend(const Color& from, const Color& to, float part) {
 
 } // namespace
 
-std::vector<Spark> Sparks::of(const Particles& particles) {
+std::vector<Spark> Sparks::of(const Particles& particles, const Vector3& scale) {
+    const auto shrink = [](float length, float by) { return by != 0 ? length / by : 0; };
     const Material* material = particles.material();
     Color tint = material ? material->color() : Color{1, 1, 1, 1};
     if (material && material->has("_FadeOut")) tint.a *= std::clamp(material->number("_FadeOut"), 0.0f, 1.0f);
@@ -100,7 +101,10 @@ std::vector<Spark> Sparks::of(const Particles& particles) {
         const Way way = wayOf(particles, chance);
         const float age = particles.ageOf(number);
         const Color color = blend(particles.startColor, particles.endColor, age / particles.life);
-        sparks.push_back({way.from + way.direction * (particles.startSpeed * age), color * tint});
+        const Vector3 flown = way.direction * (particles.startSpeed * age);
+        sparks.push_back(
+            {way.from + Vector3(shrink(flown.x, scale.x), shrink(flown.y, scale.y), shrink(flown.z, scale.z)),
+             color * tint});
     }
     return sparks;
 }

@@ -18,7 +18,8 @@ struct Spark {
 // whenever it is drawn.
 namespace Sparks {
 
-std::vector<Spark> of(const Particles& particles);
+// The scale is that of their object, by which they begin farther apart, but are not larger or faster.
+std::vector<Spark> of(const Particles& particles, const Vector3& scale = Vector3::one);
 Vector2 sizeOf(const Particles& particles); // of each, in the units of their object
 // Particles without a picture are soft round spots, lines are plain.
 QuadBatch::Look lookOf(const Renderer& effect, Textures& textures);

@@ -1,4 +1,5 @@
 // What fighters carry, as players see it.
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "data/states/MonsterStateType.h"
@@ -15,6 +16,7 @@ namespace {
 TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     PlayedField play("WolfMeadow", "DarkWizard", 5);
     const TestTexts texts;
+    BattleResourcePool::SetEffectLOD(3);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
@@ -58,6 +60,7 @@ TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     play.client.click(play.control().stateHud->showMore);
     play.client.frames(5);
     window.look("states-and-targets");
+    BattleResourcePool::SetEffectLOD(2);
 }
 
 } // namespace

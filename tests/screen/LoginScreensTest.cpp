@@ -19,10 +19,8 @@ class LoginScreens : public testing::Test {
 protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        Scenes::load("LoginScene");
-        client.frames(2);
         texts.emplace();
-        LogInWindow::instance->Show();
+        open<LogInWindow>("Ui/LogInWindow")->Show();
         LogInWindow::instance->tmp_msg->setText("Connecting to the server");
         client.frames(2);
     }
@@ -40,8 +38,8 @@ protected:
     }
     // A part of the login's interface.
     template <class T>
-    static T* open(const char* path) {
-        T* made = Templates::make<T>(path, Scenes::findObject("title"));
+    T* open(const char* path) {
+        T* made = Templates::make<T>(path, client.canvas());
         made->object()->setActive(true);
         return made;
     }
@@ -51,10 +49,6 @@ protected:
     std::optional<TestTexts> texts;
     TestWindow window{client};
 };
-
-TEST_F(LoginScreens, Title) {
-    window.look("login-title");
-}
 
 TEST_F(LoginScreens, Servers) {
     SelectServerWindow::Servers servers;

@@ -1,3 +1,4 @@
+#include "client/assets/text/LocalData.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TitleScreen.h"
 
@@ -12,15 +13,26 @@ TEST(SignIn, LooksWell) {
     title.begin();
     ASSERT_TRUE(title.comes("Btn_SelectLogin"));
     title.engine.frames(3);
-    window.look("signin-title");
+    window.lookUprightToo("signin-title");
+    title.press("btnChangeLanguage");
+    title.engine.frames(3);
+    window.look("signin-language");
+    title.engine.click(title.ui().nationWindow->grid->Objs().back());
+    title.ui().nationWindow->Close();
+    window.look("signin-korean");
+    LocalData::changeNationFlag(LanguageType::English);
     title.press("Btn_SelectLogin");
     ASSERT_TRUE(title.comes("Btn_PlatformGuest"));
     title.engine.frames(3);
-    window.look("signin-account");
+    window.lookUprightToo("signin-account");
     title.press("Btn_PlatformGuest");
     ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
     title.engine.frames(3);
-    window.look("signin-server");
+    window.lookUprightToo("signin-server");
+    title.press("Btn_ShowMyChrList");
+    title.engine.frames(3);
+    window.look("signin-characters");
+    title.press("Btn_Close");
     title.game.server.queue.room = 0;
     title.press("Btn_SelectGameServer");
     ASSERT_TRUE(title.comes("Btn_CancelSelectGameServer"));

@@ -16,6 +16,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleScene.h"
@@ -43,8 +44,9 @@ static void addModules() {
 PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
-               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule, UITemplatePool,
-               CombatantHudPool, HudTextEntryPool, OptionManager, HUDVisibleManager, MainUIModule>();
+               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
+               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
+               HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -54,8 +54,9 @@ public:
     // Waits until it may be pressed.
     void press(std::string_view name) {
         const auto isReady = [=] {
-            auto* const button = find(name) ? find(name)->get<ButtonHandler>() : nullptr;
-            return button && button->interactable() && Pointer::reaches(*button->object());
+            const SceneObject* const object = find(name);
+            const auto* const button = object ? object->get<ButtonHandler>() : nullptr;
+            return object && (!button || button->interactable()) && Pointer::reaches(*object);
         };
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));

@@ -17,8 +17,12 @@ Routine SamplePanel::startModules() {
     co_await ModuleManager::AddModule<VersionCheckModule>();
     co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddDefaultModules(TaskToken());
-    ready_ = ModuleManager::Initialized();
+    added_ = true;
     Scenes::load("SampleField");
+}
+
+bool SamplePanel::ready() const {
+    return added_ && ModuleManager::Initialized();
 }
 
 void SamplePanel::onPanel(QuickPanel& panel) {

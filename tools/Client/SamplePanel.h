@@ -7,7 +7,7 @@ namespace game {
 // Starts what windows need, and offers samples of them to look at and to try.
 class SamplePanel : public PanelTool {
 public:
-    bool ready() const { return ready_; }
+    bool ready() const;
 
     void onStart() override { startForLife(startModules()); }
     void onPanel(QuickPanel& panel) override;
@@ -15,7 +15,7 @@ public:
 private:
     Routine startModules();
 
-    bool ready_ = false;
+    bool added_ = false; // all modules: some get ready a little later
 };
 
 } // namespace game

@@ -16,6 +16,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
@@ -49,7 +50,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(DeepLinkModule)
         &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
-        LATER(RendererEffectManager)
+        &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
         LATER(ChatClient)
         &typeOf<CameraObstacleManager>(),

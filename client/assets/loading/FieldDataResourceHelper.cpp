@@ -39,10 +39,16 @@ bool addOnce(std::vector<T>& list, const std::type_identity_t<T>& value) {
 
 // --- From a field to its assets ---
 
+void visitSound(IVisitor& visitor, const SoundPath& path) {
+    if (!path.isEmpty()) visitor.VisitSound(path);
+}
+
 void visitEffects(IVisitor& visitor, const EffectPath& path, std::initializer_list<const char*> keys) {
     for (const char* const key : keys) {
         const EffectData* const effect = EffectTable::findEffectData(EffectId(path, Text(key)));
-        if (effect && !effect->eff.isEmpty()) visitor.VisitResource(effect->eff);
+        if (!effect) continue;
+        if (!effect->eff.isEmpty()) visitor.VisitResource(effect->eff);
+        for (const SoundPathUnit& each : effect->sounds) visitSound(visitor, each.sound);
     }
 }
 
@@ -57,9 +63,6 @@ void visitSkill(IVisitor& visitor, const SkillData& skill) {
     }
 }
 
-void visitSound(IVisitor& visitor, const SoundPath& path) {
-    if (!path.isEmpty()) visitor.VisitSound(path);
-}
 void visitSoundId(IVisitor& visitor, const std::string& id) {
     if (const SoundData* const sound = Data::SoundTable()->Get(id)) visitSound(visitor, sound->path);
 }

@@ -168,10 +168,11 @@ float Combatant::getAlpha() const {
     return character() ? character()->rendererGroup.GetAlpha() : 1;
 }
 void Combatant::selectCombatant(bool select) {
+    if (!character()) return;
     if (select) {
-        playRendererEffect("selected");
+        character()->playRendererEffect("selected", "_HIGHLIGHT_MODE");
     } else {
-        stopRendererEffect("selected");
+        character()->stopRendererEffect("selected", "_HIGHLIGHT_MODE");
     }
 }
 

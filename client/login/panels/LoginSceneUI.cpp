@@ -5,24 +5,29 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
+#include "client/app/options/EulaWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/LoginScene.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
+#include "client/net/session/Session.h"
 #include "client/platform/AppHelper.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/helpers/EngineHelper.h"
+#include "client/ui/helpers/GUIHelper.h"
 #include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(LoginSceneUI, Component, tmp_status, connecting, loginUI_Title, loginUI_Platform,
-         loginUI_SelectGameServer, loginUI_Withdrawal, pgsListWindow)
+         loginUI_SelectGameServer, loginUI_Withdrawal, pgsListWindow, nationWindow, btnChangeLanguage)
 
 void LoginSceneUI::onCreate() {
     connecting->setActive(false);
@@ -32,6 +37,9 @@ void LoginSceneUI::onCreate() {
     };
     pgsListWindow->pgsWindowClose = [this] { closePGSListWindow(); };
     HideAllUI();
+    const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
+    btnChangeLanguage->object()->setActive(languages.size() > 1);
+    GUIHelper::AddButtonHandler(btnChangeLanguage, [this] { nationWindow->Show(true); });
     LoginModule::Instance->RegisterEventHandler(this);
 }
 
@@ -45,8 +53,13 @@ static bool isWithdrawing() {
     return WithdrawalManager::Instance && WithdrawalManager::Instance->isWithdrawalMode();
 }
 
-void LoginSceneUI::Show() {
+Routine LoginSceneUI::Show() {
     if (LogInWindow::instance) LogInWindow::instance->Show();
+    const bool asks = Input::isHeld(Key::leftShift) || !ClientSaveData::EULA.get();
+    if (asks && EulaWindow::Show()) {
+        co_await until([] { return !EulaWindow::instance(); });
+        ClientSaveData::EULA.set(true);
+    }
     if (WithdrawalManager::Instance && !isWithdrawing())
         WithdrawalManager::Instance->setWithdrawalApplyTime(0);
     readyToLoginFlow_ = true;
@@ -67,8 +80,17 @@ void LoginSceneUI::onFrame() {
     if (!_loginUI && readyToLoginFlow_ && !message.object()->activeSelf()) {
         isWithdrawing() ? OpenUI(loginUI_Withdrawal).Open() : OpenUI(loginUI_Title).Open();
     }
-    if (!std::exchange(BackButtonHandler::IsBackButtonPressed, false)) return;
-    if (pgsListWindow->isActive()) {
+    if (std::exchange(BackButtonHandler::IsBackButtonPressed, false)) goBack();
+}
+
+void LoginSceneUI::onMessage(std::string_view message, const std::any&) {
+    if (message == "GoBack") goBack();
+}
+
+void LoginSceneUI::goBack() {
+    if (nationWindow->isActive()) {
+        nationWindow->Close();
+    } else if (pgsListWindow->isActive()) {
         pgsListWindow->Close();
     } else if (_loginUI && !_loginUI->ClosePopUp()) {
         _loginUI->Close();

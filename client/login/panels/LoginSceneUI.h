@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/app/options/OptionNationWindow.h"
 #include "client/login/panels/LoginUI_Platform.h"
 #include "client/login/panels/LoginUI_SelectGameServer.h"
 #include "client/login/panels/LoginUI_Title.h"
@@ -19,8 +20,10 @@ public:
     Ref<LoginUI_SelectGameServer> loginUI_SelectGameServer;
     Ref<LoginUI_Withdrawal> loginUI_Withdrawal;
     Ref<PGSListWindow> pgsListWindow;
+    Ref<OptionNationWindow> nationWindow;
+    Ref<Button> btnChangeLanguage; // opens that; hidden where there is only one
 
-    void Show(); // once, when everything is there
+    Routine Show(); // once, when everything is there: the terms come first
 
     // --- The panels ---
 
@@ -52,10 +55,12 @@ public:
 
     void onCreate() override;
     void onFrame() override;
+    void onMessage(std::string_view message, const std::any&) override; // "GoBack" of a close button
     void onDestroy() override;
     COMPONENT
 
 private:
+    void goBack();
     void registerHandlers();
     void checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAccount& check);
     void checkOpenPGSListWindow();

@@ -3,8 +3,10 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
+#include "client/platform/signin/FirebaseLoginHelper.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "engine/device/Application.h"
@@ -80,7 +82,18 @@ void LoginUI_Platform::choose(AccountType accountType) {
 }
 
 void LoginUI_Platform::SelectLogin(AccountType accountType) {
-    choose(accountType);
+    const bool losesGuest = BuildSetting::currentSetting().useFirebaseLogin &&
+                            ClientSaveData::FirebaseAnonymousUser.get() && accountType != AccountType::Guest;
+    if (!losesGuest) return choose(accountType);
+    const auto answered = [self = Ref(this), accountType](MessageWindowResultType answer) {
+        if (!self) return;
+        if (answer == MessageWindowResultType::Yes) self->choose(accountType);
+        if (answer != MessageWindowResultType::Other) return;
+        FirebaseLoginHelper::GuestBindingMode = true;
+        self->choose(AccountType::Guest);
+    };
+    MessageWindow::ShowYesOtherNo("firebaseAnonymousdeleted", answered,
+                                  LocalStringMgr::getString("LoginScene", "btn_guestbinding.txt"));
 }
 
 } // namespace game

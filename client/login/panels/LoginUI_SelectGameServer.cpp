@@ -9,6 +9,7 @@
 #include "client/login/panels/LoginMappingKeyLinkPopUp.h"
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/net/session/Session.h"
+#include "client/platform/signin/FirebaseLoginHelper.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
@@ -47,8 +48,9 @@ void LoginUI_SelectGameServer::onCreate() {
 void LoginUI_SelectGameServer::Open(const LoginStep::User& user) {
     const AccountType type{ClientSaveData::PlatformLoginType.get()};
     OnGameServerSelected(SeletRecommendedServer(user));
-    Btn_GuestBinding->object()->setActive(type == AccountType::Guest &&
-                                          BuildSetting::currentSetting().useFirebaseLogin);
+    const bool canBind = type == AccountType::Guest && BuildSetting::currentSetting().useFirebaseLogin;
+    Btn_GuestBinding->object()->setActive(canBind);
+    if (canBind && std::exchange(FirebaseLoginHelper::GuestBindingMode, false)) DoGuestBinding();
     ShowLoginMappingKeyPopUpIfNeeded(type);
     OnLoginFlowWaitingOrder(nullptr, 0);
 }

@@ -4,8 +4,12 @@
 
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/assets/text/LocalData.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/store/EulaSettingData.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "core/settings/BuildSetting.h"
 #include "engine/device/Input.h"
 #include "engine/device/SignInKits.h"
 #include "messages/login/Auth.h"
@@ -56,6 +60,32 @@ TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_EQ(guest.error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
+}
+
+TEST_F(LoginSceneTest, NobodyPlaysBeforeHeAgreesToTheTerms) {
+    auto& terms = EulaSettingData::Instance().eulaSettings;
+    terms = {{.buildStages = {BuildSetting::runtimeStage()}}};
+    title.begin();
+    title.press("chkAgreeEula");
+    title.press("chkAgreePrivacy");
+    title.engine.frames(10);
+    EXPECT_FALSE(title.find("Btn_SelectLogin"));
+    title.press("Btn_Confirm");
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
+    title.begin();
+    EXPECT_TRUE(title.comes("Btn_SelectLogin")) << "he has agreed";
+    terms.clear();
+}
+
+TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
+    title.begin();
+    title.press("btnChangeLanguage");
+    title.engine.frames(2);
+    title.engine.click(title.ui().nationWindow->grid->Objs()[0]);
+    EXPECT_NE(LocalData::CurLanguage(), LanguageType::English);
+    title.press("Btn_Close");
+    EXPECT_FALSE(title.ui().nationWindow->isActive());
+    EXPECT_EQ(title.message(), "");
 }
 
 // --- What goes wrong ---
@@ -194,6 +224,22 @@ TEST_F(LoginSceneTest, OffersTheWaysOfItsEdition) {
         if (each->activeSelf()) offered += each->name + " ";
     }
     EXPECT_EQ(offered, "Btn_PlatformGoogle Btn_PlatformHuawei ");
+}
+
+TEST_F(LoginSceneTest, AGuestMayLinkHisAccountBeforeHeLeavesIt) {
+    const TestAccountSystem google(AccountType::Google);
+    title.edition.settings.useFirebaseLogin = true;
+    ClientSaveData::FirebaseAnonymousUser.set(true);
+    title.begin();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    title.engine.frames(2);
+    MessageWindow* const question = MessageWindow::GetActiveMessageWindow();
+    ASSERT_TRUE(question);
+    EXPECT_FALSE(title.ui().loginFlow()->SelectedLoginAccountType() == AccountType::Google);
+    question->OnOther();
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+    EXPECT_TRUE(title.ui().loginUI_SelectGameServer->guestBindingWindow->isActive());
 }
 
 // --- Play Games ---

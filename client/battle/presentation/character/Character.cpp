@@ -4,7 +4,6 @@
 #include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "client/battle/view/BattleTime.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/widgets/ModelViewer.h"
 #include "core/log/Logger.h"
@@ -56,7 +55,7 @@ Character::~Character() {
     onChange_ = onComplete_ = nullptr;
     endRun(EffectSpawner::Stop::Stop);
     effectSpawner.destroyAll(EffectSpawner::Stop::Immeidiate);
-    rendererGroup.release();
+    giveLooksBack();
     ClearEquipments();
     firstBody_.Destroy();
     if (anicallback_) anicallback_->Stop();
@@ -87,6 +86,12 @@ void Character::OnModelLoaded(Pooled body) {
 
 // --- What it wears ---
 
+// Before anything that it wears goes to somebody else.
+void Character::giveLooksBack() {
+    rendererEffects_ = nullptr;
+    rendererGroup.release();
+}
+
 // Only the latest request counts, and it does all that earlier ones had left to do.
 void Character::Refresh(const Items& items) {
     dressing_.stop();
@@ -95,7 +100,7 @@ void Character::Refresh(const Items& items) {
 }
 
 void Character::wear(const std::vector<EquipInfo>& parts, const WeaponData* weaponData) {
-    rendererGroup.release();
+    giveLooksBack();
     ClearEquipments();
     const EquipInfo* face = nullptr;
     for (const EquipInfo& part : parts) {
@@ -122,8 +127,8 @@ void Character::mount(const EquipInfo& part, const WeaponData* weaponData) {
     Equipment& added = equipments_.back();
     if (!skinnedMeshHolder_) return;
     const bool isSkin = part.attachto.empty();
-    added.meshSet = isSkin ? skinnedMeshHolder_->AddMesh(part.resrcPath)
-                           : skinnedMeshHolder_->Attach(part, weaponData);
+    added.meshSet =
+        isSkin ? skinnedMeshHolder_->AddMesh(part.resrcPath) : skinnedMeshHolder_->Attach(part, weaponData);
     const auto isFirst = [](const Equipment& each) { return each.isFirstBody; };
     added.isFirstBody = isSkin && !firstBody_ && std::ranges::none_of(equipments_, isFirst);
 }
@@ -146,12 +151,12 @@ void Character::ClearEquipments() {
 }
 
 void Character::AddEquipment(const EquipInfo& part, const WeaponData* weaponData) {
-    rendererGroup.release();
+    giveLooksBack();
     mount(part, weaponData);
     rendererGroup.Refresh(*model);
 }
 void Character::RemoveEquipment(PartType partType) {
-    rendererGroup.release();
+    giveLooksBack();
     remove(partType);
     rendererGroup.Refresh(*model);
 }
@@ -232,7 +237,9 @@ bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
     } else if (attachto == "shadow") {
         args = {.parent = CenterBone(), .isShadowBone = true};
     } else if (attachto == "!center" || attachto == "_center") {
-        args = {.parent = attachto[0] == '!' ? model->parent() : CenterBone(), .stayOn = true, .height = center.y};
+        args = {.parent = attachto[0] == '!' ? model->parent() : CenterBone(),
+                .stayOn = true,
+                .height = center.y};
     } else if (attachto == "!bottom" || attachto == "_bottom") {
         args = {.parent = attachto[0] == '!' ? model->parent() : CenterBone(), .stayOn = true};
     } else if (attachto == "!top" || attachto == "_top") {
@@ -243,6 +250,14 @@ bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
         args.localAddPos = center;
     }
     return true;
+}
+
+void Character::playRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    if (!rendererEffects_) rendererEffects_ = RendererEffectManager::CreateGroup(rendererGroup);
+    RendererEffectManager::play(rendererEffects_.get(), name, shaderKeyword);
+}
+void Character::stopRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    RendererEffectManager::stop(rendererEffects_.get(), name, shaderKeyword);
 }
 
 bool Character::getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const {

@@ -11,6 +11,7 @@
 #include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "core/values/RaceType.h"
 #include "data/characters/looks/Seq.h"
 #include "engine/animation/Animation.h"
@@ -92,7 +93,7 @@ public:
 
     void PlayAnimation(const std::string& name, AniType aniType, float speed, WrapMode wrapMode,
                        bool crossfade, std::function<void()> onComplete = nullptr);
-    AnimationState* playingAni() const;                  // or none
+    AnimationState* playingAni() const;                   // or none
     AnimationState* GetAnimClip(const std::string& name); // loads it when the race keeps it apart
     void setAniSpeed(float actionSpeed, float moveSpeed, bool pause);
     void makeAniRandomize(); // so that a crowd does not breathe as one
@@ -125,6 +126,11 @@ public:
     void setHidden(bool hidden) { isHidden_ = hidden; }
     bool cameraShakeOn() const override { return myChr_; }
     bool getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const override;
+    void playRendererEffect(const std::string& name) override { playRendererEffect(name, {}); }
+    void stopRendererEffect(const std::string& name) override { stopRendererEffect(name, {}); }
+    // The keyword switches something on in its materials meanwhile.
+    void playRendererEffect(const std::string& name, const std::string& shaderKeyword);
+    void stopRendererEffect(const std::string& name, const std::string& shaderKeyword);
 
 private:
     struct Equipment {
@@ -137,6 +143,7 @@ private:
     void mount(const EquipInfo& part, const WeaponData* weaponData);
     void remove(PartType partType);
     void ClearEquipments();
+    void giveLooksBack();
     void changeFacialAni(const Text& groupName);
     Material* GetFaceMaterial();
 
@@ -168,6 +175,7 @@ private:
     mutable std::map<std::string, Ref<SceneObject>> cachedBones_;
     FacialAnimation face_;
     Ref<Material> faceMaterial_;
+    RendererEffectManager::Group rendererEffects_; // null before the first one
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;
     mutable std::set<std::string> missingSeqs_; // that were asked for

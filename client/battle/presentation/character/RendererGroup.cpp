@@ -1,52 +1,69 @@
 #include "client/battle/presentation/character/RendererGroup.h"
 
+#include "client/assets/loading/AssetLoader.h"
 #include "engine/scene/Particles.h"
 
 namespace game {
 
 void RendererGroup::Refresh(const SceneObject& root) {
-    release();
+    renderers_.clear();
     for (Renderer* const each : root.allInTree<Renderer>()) {
-        if (each->object()->get<Particles>()) continue;
-        renderers_.emplace_back(each);
-        looks_.push_back({each->materials, {}, each->castsShadows});
+        if (!each->object()->get<Particles>()) renderers_.emplace_back(each);
     }
-    apply();
+    SetRenderersPropertiesAll(alpha_, lightProbe_, shadow_);
 }
 
 void RendererGroup::release() {
-    for (std::size_t i = 0; i < renderers_.size(); ++i) {
-        if (!renderers_[i]) continue;
-        renderers_[i]->materials = looks_[i].materials;
-        renderers_[i]->castsShadows = looks_[i].castsShadows;
-    }
+    SetRenderersPropertiesAll(1, true, true);
     renderers_.clear();
-    looks_.clear();
+    shaders_.clear();
+}
+
+void RendererGroup::SetRenderersPropertiesAll(float alpha, bool lightProbe, bool shadow) {
+    for (Renderer* const each : renderers_) {
+        if (!each) continue;
+        each->usesLightProbes = lightProbe;
+        applyAlpha(*each, alpha);
+        each->castsShadows = shadow;
+    }
 }
 
 void RendererGroup::SetAlpha(float alpha) {
-    if (std::exchange(alpha_, alpha) != alpha) apply();
+    if (std::exchange(alpha_, alpha) == alpha) return;
+    for (Renderer* const each : renderers_) {
+        if (each) applyAlpha(*each, alpha);
+    }
+}
+void RendererGroup::SetLightProbe(bool use) {
+    if (std::exchange(lightProbe_, use) == use) return;
+    for (Renderer* const each : renderers_) {
+        if (each) each->usesLightProbes = use;
+    }
 }
 void RendererGroup::ShowShadow(bool show) {
-    if (std::exchange(shadow_, show) != show) apply();
+    if (std::exchange(shadow_, show) == show) return;
+    for (Renderer* const each : renderers_) {
+        if (each) each->castsShadows = show;
+    }
 }
 
-void RendererGroup::apply() {
-    for (std::size_t i = 0; i < renderers_.size(); ++i) {
-        Renderer* const renderer = renderers_[i];
-        Look& look = looks_[i];
-        if (!renderer) continue;
-        renderer->castsShadows = shadow_ && look.castsShadows;
-        renderer->materials = look.materials;
-        for (std::size_t m = 0; alpha_ != 1 && m < look.materials.size(); ++m) {
-            const Material* const solid = look.materials[m];
-            if (m == look.clear.size()) look.clear.push_back(solid ? solid->copy() : nullptr);
-            if (!solid) continue;
-            Color color = solid->color();
-            color.a *= alpha_;
-            look.clear[m]->set(Material::mainColor, color);
-            renderer->materials[m] = look.clear[m].get();
+// A solid model keeps the materials that it shares with others.
+void RendererGroup::applyAlpha(Renderer& renderer, float alpha) {
+    static const ResourcePath alphaShaderPath("shaders/TGP_Outline_Basic_Rim_OneLight_Alpha.shader");
+    if (alpha == 1) {
+        for (Material* const each : renderer.materials) {
+            const auto own = each ? shaders_.find(each->id()) : shaders_.end();
+            if (own == shaders_.end()) continue;
+            each->shader = own->second;
+            each->set("_Alpha", 1.0f);
         }
+        return;
+    }
+    for (Material* const each : renderer.ownMaterials()) {
+        if (!each) continue;
+        shaders_.try_emplace(each->id(), each->shader);
+        each->shader = AssetLoader::LoadShader(alphaShaderPath, true);
+        each->set("_Alpha", alpha);
     }
 }
 

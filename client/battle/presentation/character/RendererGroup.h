@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <map>
 #include <vector>
 
 #include "engine/scene/Renderer.h"
@@ -15,29 +15,26 @@ public:
 
     // After parts have come to the model: collects them all.
     void Refresh(const SceneObject& root);
-    // Before parts go back to where others take them: they look again as they came.
+    // Before parts go back to where others take them: they are solid again, and throw shadows.
     void release();
     const std::vector<Ref<Renderer>>& GetRenderers() const { return renderers_; }
 
     void SetAlpha(float alpha); // 1 for solid, 0 for nothing at all
     float GetAlpha() const { return alpha_; }
+    void SetLightProbe(bool use);
     void ShowShadow(bool show);
     // In the world; size 0 for a model without renderers.
     Bounds CalcBoundBox() const;
 
 private:
-    // What a part looks like without this group, and its transparent copies.
-    struct Look {
-        std::vector<Ref<Material>> materials;
-        std::vector<std::unique_ptr<Material>> clear;
-        bool castsShadows;
-    };
-    void apply();
+    void SetRenderersPropertiesAll(float alpha, bool lightProbe, bool shadow);
+    void applyAlpha(Renderer& renderer, float alpha);
 
     std::vector<Ref<Renderer>> renderers_;
-    std::vector<Look> looks_; // one for each of them
+    std::map<int32_t, Ref<Shader>>
+        shaders_; // of materials that light shines through, before it did: by their ids
     float alpha_ = 1;
-    bool shadow_ = true;
+    bool lightProbe_ = true, shadow_ = true;
 };
 
 } // namespace game

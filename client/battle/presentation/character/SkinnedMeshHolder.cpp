@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/looks/WeaponEffectData.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "data/items/models/PartType.h"
@@ -122,10 +122,11 @@ SceneObject* SkinnedMeshHolder::FindBone(const std::string& bonename, bool& reve
 
 void SkinnedMeshHolder::AttachWeaponEffect(const WeaponData* weaponData, SceneObject& weaponObject) {
     for (SceneObject* const each : weaponObject.children()) {
-        Pooled old = each->get<BattleResource>() ? Pooled(each) : Pooled(); // of its last owner
+        Pooled old = each->get<PooledObject>() ? Pooled(each) : Pooled(); // of its last owner
         BattleResourcePool::poolResource(old);
     }
-    const Pooled glow = weaponData && weaponGlow ? weaponGlow(weaponData->strengthen) : Pooled();
+    if (!weaponData) return;
+    const Pooled glow = WeaponEffectData::Instance().GetHighestStrengthenWeaponEffect(weaponData->strengthen);
     if (!glow) return;
     for (Particles* const each : glow->allInTree<Particles>(true)) {
         if (!each->shapeEnabled) continue;

@@ -39,9 +39,6 @@ public:
     };
     using OnRenderer = std::function<void(Renderer& renderer)>; // hears of each one of the part
 
-    // Whatever strengthened weapons have about them, lent by the pool; none below a certain level.
-    inline static std::function<Pooled(uint8_t strengthen)> weaponGlow;
-
     // The bones that carry weapons; none for all that a weapon names.
     std::vector<std::string> weaponAttachTo;
 

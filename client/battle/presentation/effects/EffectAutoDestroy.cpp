@@ -61,6 +61,7 @@ bool EffectAutoDestroy::doDestroyResource(float destroyDelay) {
 }
 
 void EffectAutoDestroy::onDestroyResource() {
+    if (useFadeOut_ && destroyDelay_ != 0) applyMaterialValue(1); // for the next time
     SceneObject& object = *std::exchange(sceneObject_, nullptr);
     if (then_ == Then::Hide) {
         object.setActive(false);

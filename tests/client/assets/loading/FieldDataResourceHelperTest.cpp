@@ -41,12 +41,12 @@ public:
 
 TEST_F(FieldDataResourceHelperTest, FollowsACharacterToAllThatItShows) {
     TestEffects effects;
-    effects.add("_projectile", "Arrow#explosion", {"eff Effect/ArrowHit"});
+    effects.add("_projectile", "Arrow#explosion", {"eff Effect/ArrowHit", "sounds sound sounds/thud.wav"});
     Notes notes;
     FieldDataResourceHelper::visit(notes, *Data::GetChrData(RaceType("ShadowArrow")));
     EXPECT_THAT(notes.models, ElementsAre("heroes/shadowarrow/ShadowArrow.prefab"));
     EXPECT_THAT(notes.effects, IsSupersetOf({"Effect/ArrowHit", "Effect/Hit"}));
-    EXPECT_FALSE(notes.sounds.empty());
+    EXPECT_THAT(notes.sounds, Contains("sounds/thud.wav"));
 }
 
 TEST_F(FieldDataResourceHelperTest, NamesTheBundlesOfAMap) {

@@ -82,7 +82,7 @@ TEST_F(HeroControllerTest, GivesAMomentAfterEachPause) {
 }
 
 TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
-    const Vector3 center = play.hero().getPos() + Vector3(0, 0, 17); // he goes to a place up to 3 m from there
+    const Vector3 center = play.world().fieldData().findNpc("WolfMeadow.WolvesInTheWood")->pos;
     controller.ApplyAutoBattleMonsterSpawns({areaOf("Ogre", center)}, true);
     controller.setAutoAction(Action::Battle);
     EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2)) << "on the way";

@@ -13,17 +13,17 @@ namespace {
 
 using Status = HeroBehaviour::Status;
 
-// Another arrow would be wasted. One that is on its way for more than two seconds has missed.
-TEST(UseSkillBehaviour, WaitsForTheArrowThatWillKill) {
-    PlayedField play("WolfMeadow", "ShadowArrow", 10);
+// Another bolt would be wasted.
+TEST(UseSkillBehaviour, WaitsForTheBoltThatWillKill) {
+    PlayedField play("WolfMeadow", "DarkWizard", 10);
     play.keepPeace();
     Monster& wolf = *play.nearest("Wolf")->monster();
     Monster& hero = play.hero();
     play.walkTo(wolf.getPos() + Vector3(-6, 0, 0));
     Skill& attack = *hero.skillMgr->getDefaultSkill(0);
     const auto& fire = *attack.getData().projectile;
-    const auto arrow = hero.skillMgr->createProjectile(attack, fire, SkillTarget(wolf), 1, 0).at(0);
-    arrow->Fire();
+    const auto bolt = hero.skillMgr->createProjectile(attack, fire, SkillTarget(wolf), 1, 0).at(0);
+    bolt->Fire();
 
     const auto shootAgain = [&](float hp) {
         UseSkillBehaviour use;

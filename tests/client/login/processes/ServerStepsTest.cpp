@@ -1,6 +1,7 @@
 // The steps of a sign-in at the login server and the game server.
 #include <gmock/gmock.h>
 
+#include "client/login/LogInWindow.h"
 #include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/login/processes/LogInProcess_GetTeamList.h"
 #include "client/login/processes/LogInProcess_LogInToGameServer.h"
@@ -87,6 +88,7 @@ TEST_F(ServerStepsTest, LeadFromTheAccountIntoABattle) {
 }
 
 TEST_F(ServerStepsTest, EndWithALostConnection) {
+    client.owner->object()->add<LogInWindow>(); // the title screen is there: nobody else connects again
     for (int number = 0; number < 6; ++number) {
         reach(number);
         errors.clear();

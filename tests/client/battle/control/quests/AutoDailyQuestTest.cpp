@@ -108,12 +108,12 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     const LogCapture lines;
     AutoDailyQuest::StartDailyQuestAuto(1);
     EXPECT_TRUE(HeroController::getBehaviour());
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "All daily quests are done. The hunt goes on.");
     play.client.frames(90);
     EXPECT_FALSE(HeroController::getBehaviour());
     EXPECT_EQ(std::ranges::count_if(
                   lines.lines(), [](const auto& line) { return line.find("[forest] failed") != line.npos; }),
               1);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "All daily quests are done. The hunt goes on.");
 }
 
 TEST_F(AutoDailyQuestTest, KnowsHowHardTheFieldIs) {

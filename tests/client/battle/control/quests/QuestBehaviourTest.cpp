@@ -55,6 +55,7 @@ protected:
     QuestBehaviourTest() {
         row.id = 9001;
         row.category = QuestCategory::NpcQuest;
+        screen.object()->keepAcrossScenes();
         IMainUI::instance = &screen;
     }
     QuestTask& addTask(QuestTaskType type, const char* npc = "") {
@@ -186,7 +187,6 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
 
 TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
     play.travel("WolfMeadow");
-    IMainUI::instance = &screen;
     QuestTask& task = addTask(QuestTaskType::HuntMonster);
     task.raceTypes = {RaceType("Boar")};
     begin<QuestBehaviour_HuntMonster>();

@@ -8,40 +8,45 @@ namespace {
 
 TEST(RendererGroup, FadesAModelAndGivesItsPartsBackAsTheyCame) {
     TestEngine engine;
-    Material cloth, glass;
-    glass.set(Material::mainColor, Color{1, 0, 0, 0.5f});
+    Shader woven;
+    Material cloth;
+    cloth.shader = &woven;
     SceneObject* const model = SceneObject::create("model");
-    const auto add = [&](const char* name, Material& material) {
+    const auto add = [&](const char* name) {
         auto* const part = SceneObject::create(name, model)->add<MeshRenderer>();
-        part->materials = {&material};
+        part->materials = {&cloth};
         return part;
     };
-    MeshRenderer* const body = add("body", cloth);
+    MeshRenderer* const body = add("body");
     auto* const glow = SceneObject::create("glow", body->object())->add<Particles>();
     glow->materials = {&cloth};
+    const auto alpha = [](const Renderer* part) { return part->material()->number("_Alpha"); };
 
     RendererGroup group;
     group.Refresh(*model);
+    EXPECT_EQ(body->material(), &cloth) << "a solid one shares it";
     group.SetAlpha(0.5f);
+    group.SetAlpha(0.3f);
     group.ShowShadow(false);
-    EXPECT_EQ(body->material()->color().a, 0.5f);
+    EXPECT_EQ(alpha(body), 0.3f);
+    EXPECT_NE(body->material()->shader, &woven);
     EXPECT_FALSE(body->castsShadows);
     EXPECT_EQ(glow->material(), &cloth);
-    EXPECT_EQ(cloth.color().a, 1) << "others wear it too";
+    EXPECT_FALSE(cloth.has("_Alpha")) << "others wear it too";
 
-    MeshRenderer* const visor = add("visor", glass);
-    EXPECT_EQ(visor->material(), &glass);
+    MeshRenderer* const hat = add("hat");
+    EXPECT_TRUE(hat->castsShadows);
     group.Refresh(*model);
-    EXPECT_EQ(visor->material()->color().a, 0.25f);
-    group.SetAlpha(1);
-    EXPECT_EQ(visor->material(), &glass);
+    EXPECT_EQ(alpha(hat), 0.3f);
+    EXPECT_FALSE(hat->castsShadows);
 
-    group.SetAlpha(0);
     group.release();
-    for (const auto& [part, own] : {std::pair(body, &cloth), std::pair(visor, &glass)}) {
-        EXPECT_EQ(part->material(), own);
+    for (const MeshRenderer* const part : {body, hat}) {
+        EXPECT_EQ(part->material()->shader, &woven);
+        EXPECT_EQ(alpha(part), 1);
         EXPECT_TRUE(part->castsShadows);
     }
+    EXPECT_EQ(group.GetAlpha(), 0.3f) << "for what comes next";
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "client/battle/presentation/motion/LockRotate.h"
 #include "client/battle/presentation/motion/ParticleSystemLayoutOrderAutomatic.h"
 #include "client/battle/presentation/motion/RawImageAnimations.h"
+#include "client/battle/presentation/motion/UVAnimations.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Particles.h"
@@ -83,6 +84,37 @@ TEST_F(MotionTest, APictureScrollsOrShowsItsTiles) {
     EXPECT_FALSE(tiles->isPlaying());
     EXPECT_EQ(tiles->GetIndexFromTime(1.2f), 2);
     EXPECT_EQ(tiles->GetIndexFromTime(9), 4);
+}
+
+// A sheet of 4 columns and 2 rows, and a picture that runs.
+TEST_F(MotionTest, SoDoThingsInTheScene) {
+    auto* const renderer = thing->add<MeshRenderer>();
+    Material sheet;
+    renderer->materials = {&sheet};
+    const auto offset = [&] { return renderer->material()->texture().offset; };
+    auto* const tiles = thing->add<UVTileAnimation>();
+    tiles->uvTieX = 4;
+    tiles->uvTieY = 2;
+    tiles->time = 2;
+    engine.frames(1);
+    EXPECT_EQ(offset(), Vector2(0, 0.5f));
+    EXPECT_EQ(renderer->material()->texture().scale, Vector2(0.25f, 0.5f));
+    engine.frames(19); // five eighths of a second
+    EXPECT_EQ(offset(), Vector2(0.25f, 0));
+    engine.frames(41);
+    EXPECT_FALSE(tiles->isPlaying());
+    tiles->customLength = true;
+    tiles->length = {0.1f, 0.2f, 0.3f};
+    EXPECT_EQ(tiles->GetIndexFromTime(0.25f), 1);
+
+    auto* const scroll = thing->add<UVScrollAnimation>();
+    engine.frames(16);
+    EXPECT_NEAR(offset().x, 0.5f, 0.05f);
+    scroll->Stop();
+    EXPECT_EQ(offset(), Vector2());
+    auto* const lost = SceneObject::create("nothing")->add<UVTileAnimation>();
+    engine.frames(1);
+    EXPECT_FALSE(lost->enabled());
 }
 
 TEST_F(MotionTest, ThingsOnShowTurnByThemselvesOrByHand) {
