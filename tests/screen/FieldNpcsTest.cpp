@@ -20,6 +20,7 @@ namespace {
 TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     PlayedField play("Village");
     const TestTexts texts;
+    TestTexts::load<NpcChatBalloonTable>();
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));

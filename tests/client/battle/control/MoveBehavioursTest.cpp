@@ -139,7 +139,9 @@ TEST_F(FollowBehaviourTest, ChangesOneFieldAtATime) {
     const Vector3 place = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     meet("GoblinCamp", place);
     follow();
-    const auto isThere = [&] { return WorldProxy::getFieldId() == "GoblinCamp" && WorldProxy::heroMonster(); };
+    const auto isThere = [&] {
+        return WorldProxy::getFieldId() == "GoblinCamp" && WorldProxy::heroMonster();
+    };
     EXPECT_TRUE(play.client.until(isThere, 120));
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
     EXPECT_FALSE(ended);
