@@ -76,8 +76,8 @@ void LoginSceneUI::HideAllUI() {
 }
 
 void LoginSceneUI::onFrame() {
-    const LoginMessageWindow& message = *LoginScene::instance()->messageWnd;
-    if (!_loginUI && readyToLoginFlow_ && !message.object()->activeSelf()) {
+    const LoginScene* const scene = LoginScene::instance();
+    if (!_loginUI && readyToLoginFlow_ && scene && !scene->messageWnd->object()->activeSelf()) {
         isWithdrawing() ? OpenUI(loginUI_Withdrawal).Open() : OpenUI(loginUI_Title).Open();
     }
     if (std::exchange(BackButtonHandler::IsBackButtonPressed, false)) goBack();
