@@ -6,6 +6,7 @@
 #include "tests/support/EveryComponent.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestTexts.h"
+#include "tools/Client/SampleFiles.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ TEST(TemplateFiles, AreNotNeededByAnyComponent) {
     const SampleData data;
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
     const TestTexts texts;
     makeEveryComponent(engine);
     ModuleManager::Release(); // that some of them have started
