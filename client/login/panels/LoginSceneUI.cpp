@@ -76,7 +76,9 @@ void LoginSceneUI::HideAllUI() {
 }
 
 void LoginSceneUI::onFrame() {
-    const LoginMessageWindow& message = *LoginScene::instance()->messageWnd;
+    const LoginScene* const scene = LoginScene::instance();
+    if (!scene) return;
+    const LoginMessageWindow& message = *scene->messageWnd;
     if (!_loginUI && readyToLoginFlow_ && !message.object()->activeSelf()) {
         isWithdrawing() ? OpenUI(loginUI_Withdrawal).Open() : OpenUI(loginUI_Title).Open();
     }
