@@ -8,7 +8,8 @@ namespace game {
 namespace {
 
 TEST(CharacterScreens, Select) {
-    TestCharacters client({{"Annika", "Crusader", 12}, {"Bertram", "DarkWizard", 7}, {"Cleo", "ShadowArrow"}});
+    TestCharacters client(
+        {{"Annika", "Crusader", 12}, {"Bertram", "DarkWizard", 7}, {"Cleo", "ShadowArrow"}});
     client.theirs("Bertram").team.deletedTime = TimeUtil::GetCurrentUSec();
     client.run<LogInProcess_GetTeamList>();
     TestWindow window(client);
