@@ -1,6 +1,7 @@
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/time/TimeUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestCharacters.h"
 
