@@ -14,12 +14,12 @@
 namespace game {
 
 Player::~Player() {
-    server.queue.leave(*this);
-    leaveCharacter();
     setAccount(nullptr);
 }
 
 void Player::setAccount(std::shared_ptr<Account> next) {
+    server.queue.leave(*this);
+    leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
     account = std::move(next);
 }

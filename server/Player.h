@@ -22,8 +22,8 @@ public:
 
     GameServer& server;
     Connection& connection;
-    std::shared_ptr<Account> account; // none until signed in
-    void setAccount(std::shared_ptr<Account> next);
+    std::shared_ptr<Account> account;               // none until signed in
+    void setAccount(std::shared_ptr<Account> next); // he leaves what he had by the last one
     bool isPlaying = false;         // signed in to the game server, not only to the login server
     std::shared_ptr<TeamInfo> team; // none until chosen
 

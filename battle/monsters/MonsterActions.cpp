@@ -95,8 +95,9 @@ void Monster::unselectSkill() {
 }
 
 void Monster::rideOn(const Text& vehicleId) {
-    if (vehicleId.empty() ? !vehicle : vehicle && vehicle->id == vehicleId.get()) return;
-    vehicle = vehicleId.empty() ? nullptr : Data::VehicleTable()->Get(vehicleId.get());
+    const VehicleData* const next = vehicleId.empty() ? nullptr : Data::VehicleTable()->Get(vehicleId.get());
+    if (next == vehicle) return;
+    vehicle = next;
     refreshParameter();
     events().fireMonsterRide(*this, vehicleId);
 }

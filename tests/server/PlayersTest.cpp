@@ -12,7 +12,9 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/party/Party.h"
@@ -26,6 +28,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/BattleDifference.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -130,6 +133,32 @@ TEST_F(PlayersTest, OneAccountIsForOnePlayer) {
     EXPECT_TRUE(TestPlayer::soon([&] { return !first.client.IsConnected(false); }));
     EXPECT_EQ(game.server.players.size(), 1u);
     EXPECT_EQ(difference(second), "");
+}
+
+TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
+    TestHero hero(game, "Hunter", "Crusader");
+    game.server.accounts.get(7)->otp = 5;
+    AuthToGameServer other;
+    other.userNid = 7;
+    other.otp = 5;
+    hero.ask(other);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "not_in_battlestate");
+
+    // Nor does a place in the queue outlive the account that waits.
+    game.server.queue.room = 0;
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    Auth auth;
+    auth.packetver = std::string(SerializerHelper::version);
+    NetMsgExtension::Request(auth, client);
+    NetMsgExtension::Request(SelectGameServer(), client);
+    auth.packetver = "old";
+    NetMsgExtension::Request(auth, client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return game.server.wire.all<Auth>().size() == 3; }));
+    game.server.queue.room = 5;
+    FrameLoop::step(1 / 30.0f);
+    EXPECT_EQ(game.server.players.size(), 2u);
 }
 
 TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {

@@ -1,5 +1,7 @@
 #include "client/assets/download/AssetBundleDownloadQueue.h"
 
+#include <algorithm>
+
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/download/DamagedDownloadException.h"
 #include "client/assets/download/DownloadTasks.h"
@@ -15,8 +17,8 @@ AssetBundleDownloadQueue* AssetBundleDownloadQueue::Create(int32_t maxDownloadTa
     SceneObject* const object = SceneObject::create("AssetBundleDownloadQueue");
     object->keepAcrossScenes();
     auto* const queue = object->add<AssetBundleDownloadQueue>();
-    queue->downloads_.maxCount = maxDownloadTaskCount;
-    queue->unpacks_.maxCount = maxUnpackTaskCount;
+    queue->downloads_.maxCount = std::max(maxDownloadTaskCount, 1);
+    queue->unpacks_.maxCount = std::max(maxUnpackTaskCount, 1);
     queue->start(queue->workOff(&queue->downloads_, 0));
     queue->start(queue->workOff(&queue->unpacks_, 10));
     instance = queue;

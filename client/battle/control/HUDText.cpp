@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/battle/control/HudTextEntryPool.h"
+#include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
@@ -43,7 +44,7 @@ void HUDText::Add(const Vector3& pos, AttributeType attr, float val, const Color
     HUDTextEntry* entry = Create(true, pos, sourceIsMyTeam);
     if (!entry) return;
     entry->stay = stayDuration;
-    entry->setText(attr, static_cast<int32_t>(std::nearbyint(val)), color,
+    entry->setText(attr, toInteger<int32_t>(std::nearbyint(val)), color,
                    isCritical); // halves to the even number
     sort();
 }

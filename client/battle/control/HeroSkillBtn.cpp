@@ -7,6 +7,7 @@
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/math/ToInteger.h"
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "engine/look/Look.h"
@@ -61,7 +62,7 @@ void HeroSkillBtn::onFrame() {
     tmp_cooltimeLabel->object()->setActive(isCooling);
     if (!isCooling) return;
     cooltimeSlider->setQuietly(static_cast<float>(static_cast<double>(remain) / static_cast<double>(total)));
-    tmp_cooltimeLabel->setText(toText(static_cast<int32_t>(std::ceil(GameTime::ticksToSec(remain)))));
+    tmp_cooltimeLabel->setText(toText(toInteger<int32_t>(std::ceil(GameTime::ticksToSec(remain)))));
 }
 
 } // namespace game

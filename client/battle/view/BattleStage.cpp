@@ -8,6 +8,7 @@
 #include "client/battle/view/BattleScene.h"
 #include "core/log/StepTime.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/math/ToInteger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/text/TextUtil.h"
 #include "engine/templates/Authored.h"
@@ -61,7 +62,7 @@ Vector3 BattleStage::convertToScreenPos(int32_t x, int32_t y) const {
 }
 Tuple2 BattleStage::convertToGridPos(const Vector3& pos) const {
     const Vector3 cell = MathHelper::RotateVector(pos - worldCenter(), worldAngle()) - worldMin();
-    return {static_cast<int32_t>(cell.x), static_cast<int32_t>(cell.z)};
+    return {toInteger<int32_t>(cell.x), toInteger<int32_t>(cell.z)};
 }
 
 } // namespace game

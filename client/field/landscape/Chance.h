@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstdint>
 
+#include "core/math/ToInteger.h"
+
 namespace game {
 
 // Numbers from 0 to 1 by place, so a field is the same each time. `what` is what they are for: for each
@@ -18,7 +20,7 @@ inline float chance(int32_t x, int32_t z, uint32_t what) {
 // The same, but they change slowly from metre to metre.
 inline float drift(float x, float z, uint32_t what) {
     const float fx = std::floor(x), fz = std::floor(z);
-    const auto ix = static_cast<int32_t>(fx), iz = static_cast<int32_t>(fz);
+    const auto ix = toInteger<int32_t>(fx), iz = toInteger<int32_t>(fz);
     const auto ease = [](float part) { return part * part * (3 - 2 * part); };
     const float px = ease(x - fx), pz = ease(z - fz);
     const float low = chance(ix, iz, what) * (1 - px) + chance(ix + 1, iz, what) * px;

@@ -5,6 +5,8 @@
 #include "client/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
 #include "client/ui/windows/IMainUI.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/battle/EnterBattle.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -18,8 +20,12 @@ static std::shared_ptr<LoginStep::BattleStateInfo> read(const Reply& reply, Game
     info->battleParam = std::dynamic_pointer_cast<BattleParam>(SerializerHelper::decodeNet(
         SerializerIdx::BattleParam, reply.buf.get(), offset, reply.length, &client.packetShield()));
     info->battleSnapshot = reply.snapshot;
-    if (info->battleParam && info->battleSnapshot) return info;
-    throw InvalidOperationException("The server has sent no battle");
+    if (!info->battleParam || !info->battleSnapshot)
+        throw InvalidOperationException("The server has sent no battle");
+    if (!Data::FieldTable()->Get(info->battleParam->fieldId))
+        throw InvalidOperationException("The battle's field is unknown here: " +
+                                        info->battleParam->fieldId.get());
+    return info;
 }
 
 Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {

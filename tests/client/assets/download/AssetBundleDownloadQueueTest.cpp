@@ -85,6 +85,17 @@ TEST_F(DownloadQueueTest, RunsAFewAtOnceAndWhatFailsAgain) {
     EXPECT_EQ(story.runs.size(), 16u) << "each comes once";
 }
 
+TEST_F(DownloadQueueTest, WorksWhateverTheOperatorsAllowAtOnce) {
+    queue = AssetBundleDownloadQueue::Create(0, -1);
+    queue->AddGroup(groups[0], provider, false);
+    queue->AddUnpack(groups[1], [&](TaskToken) {
+        story.tell("unpack");
+        return end("");
+    });
+    finish(engine, queue->WaitForEnd());
+    EXPECT_EQ(story.runs, "a unpack ");
+}
+
 TEST_F(DownloadQueueTest, UnpacksAfterTenSeconds) {
     const LogCapture log;
     int attempts = 0;

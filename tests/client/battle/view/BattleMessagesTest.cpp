@@ -19,6 +19,7 @@
 #include "messages/guild/GuildMembership.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "messages/login/ServerInfo.h"
+#include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
@@ -89,6 +90,10 @@ TEST_F(BattleMessagesTest, WhatIsMissingChangesNothing) {
     tell(about<DotDamageNotify>(wolf));
     tell(RewardNotify());
     tell(PvpStateNotify());
+    auto ride = about<RideVehicle::Result>(wolf);
+    ride.vehicleType = "Unknown";
+    tell(ride);
+    EXPECT_FALSE(wolf.vehicle());
     EXPECT_EQ(wolf.monster()->getPos(), place);
     EXPECT_EQ(wolf.monster()->getCurHp(), hp);
 

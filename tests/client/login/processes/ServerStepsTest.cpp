@@ -1,6 +1,8 @@
 // The steps of a sign-in at the login server and the game server.
 #include <gmock/gmock.h>
 
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSnapshot.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/login/processes/LogInProcess_GetTeamList.h"
@@ -211,6 +213,14 @@ TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {
     EXPECT_EQ(step(4), "");
     answer<EnterBattleState>(wire, [](EnterBattleState::Result&) {});
     EXPECT_NE(step(5), "");
+    answer<EnterBattleState>(wire, [this](EnterBattleState::Result& reply) {
+        FieldBattleParam elsewhere;
+        elsewhere.fieldId = "Nowhere";
+        reply.buf = wire.packet(elsewhere, SerializerIdx::BattleParam);
+        reply.length = static_cast<int32_t>(reply.buf.size());
+        reply.snapshot = std::make_shared<BattleSnapshot>();
+    });
+    EXPECT_EQ(step(5), "The battle's field is unknown here: Nowhere");
 
     wire.answer<EnterBattleState>(nullptr);
     const auto process = std::make_shared<LogInProcess_EnterBattleState>();
