@@ -36,6 +36,7 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
 // As a quest would: two fields on foot, each change asked for once.
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
+    HeroController::Paused = true; // or a blow on the way would end it
     const int32_t before = steps();
     const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     int legs = 0;
@@ -43,6 +44,7 @@ TEST(MoveBehaviours, LeadThroughSeveralFields) {
     play.ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(
         "GoblinCamp", goal, 0, false, [&] { ++legs; }, [&](bool completed) { arrived = completed; }));
     EXPECT_TRUE(play.client.until([&] { return arrived; }, 120));
+    HeroController::Paused = false;
     EXPECT_EQ(WorldProxy::getFieldId(), "GoblinCamp");
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), goal), Data::BattleParameter()->NpcMoveToDist2);
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
