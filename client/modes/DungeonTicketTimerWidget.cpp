@@ -55,7 +55,7 @@ void DungeonTicketTimerWidget::UpdateMoreTimeItemCount() {
 void DungeonTicketTimerWidget::UpdateElapsedSec(uint32_t startUsec, uint32_t endUsec) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || isExiting) return;
-    const int32_t today = TimeUtil::getGameDay(endUsec);
+    const int32_t today = TimeUtil::getGameDay();
     const uint32_t from = std::max(startUsec, TimeUtil::CalcEndOfDayInUSec(today - 1));
     const int32_t left =
         team->GetTicketRemain(contentType_, today) - TicketSchema::CalcUsedTicket(from, endUsec);

@@ -8,6 +8,7 @@
 #include "core/assets/AssetPath.h"
 #include "data/field/points/NpcType.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 
 namespace game {
 
