@@ -99,8 +99,10 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_FALSE(play.ui().dieHelp->active());
     play.client.frames(70);
     ASSERT_TRUE(play.ui().dieHelp->active());
+    const Vector3 grave = play.hero().getPos();
     play.client.click(play.ui().Btn_Revive);
     EXPECT_TRUE(play.client.until([&] { return !play.hero().IsDead(); }, 4));
+    EXPECT_GT(Vector3::Distance(play.hero().getPos(), grave), 5) << "away from the wolves";
     EXPECT_FALSE(view.isDead());
     EXPECT_NE(view.character()->CurSequence(), "die1");
     EXPECT_EQ(play.difference(), "");
