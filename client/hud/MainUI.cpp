@@ -3,16 +3,15 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/HUDTextEntry.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
-#include "engine/assets/Assets.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -21,8 +20,8 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, hud, heroControlWidget, loot, dieHelp, Btn_Revive, Btn_Option,
-         warpField)
+AUTHORED(MainUI, Component, hud, balloons, hudTexts, heroControlWidget, mainTargetHud, bossTargetHud, loot,
+         dieHelp, Btn_Revive, Btn_Option, warpField)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
@@ -33,6 +32,7 @@ void MainUI::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
     showDieHelp(false);
     warpField->object()->setActive(false);
+    bossTargetHud->object()->setActive(false);
 }
 
 // The next character begins anew.
@@ -40,14 +40,6 @@ void MainUI::onDestroy() {
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     if (windows_) windows_->object()->destroy();
-}
-
-void MainUI::init() {
-    for (std::size_t digit = 0; digit < 10; ++digit) {
-        const std::string name = toText(static_cast<int32_t>(digit));
-        HUDTextEntry::digitSprites[digit] = Assets::find<Texture>("ui/digits/" + name);
-        HUDTextEntry::digitSpritesCritical[digit] = Assets::find<Texture>("ui/digits/critical/" + name);
-    }
 }
 
 void MainUI::enableUICamera(bool enable) {
@@ -107,7 +99,17 @@ void MainUI::setHero(Monster& monster) {
     heroControlWidget->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
 }
 
+void MainUI::setMainTarget(Monster* target) {
+    mainTargetHud->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
+                       target && bossTargetHud->target() == target);
+}
+void MainUI::invalidateHero() {
+    heroControlWidget->stateHud->invalidate();
+}
+
 void MainUI::clearWorld() {
+    setMainTarget(nullptr);
+    bossTargetHud->Set(nullptr);
     heroControlWidget->clear();
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;
@@ -122,6 +124,7 @@ bool MainUI::holdsHero() const {
 void MainUI::setHUD(bool active) {
     hud->setActive(active);
     heroControlWidget->object()->setActive(active);
+    heroControlWidget->joystick->object()->setActive(active); // below all that stands over units
 }
 
 // --- What he gets ---

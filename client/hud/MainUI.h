@@ -6,6 +6,8 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
+#include "client/hud/targets/BossTargetHud.h"
+#include "client/hud/targets/MainTargetHud.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/WarpFieldPopUp.h"
 #include "engine/loop/FrameOrder.h"
@@ -19,7 +21,10 @@ class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<SceneObject> hud;      // names and bars over them
+    Ref<SceneObject> balloons; // what they say
     Ref<HeroControlWidget> heroControlWidget;
+    Ref<MainTargetHud> mainTargetHud;
+    Ref<BossTargetHud> bossTargetHud;
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
     Ref<Button> Btn_Revive, Btn_Option;
@@ -33,7 +38,6 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
-    void init() override;
     void setFieldData(const FieldData&) override;
     void clear() override { clearWorld(); }
     SceneObject* hudTextRoot() override { return hudTexts; }
@@ -43,6 +47,8 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
+    void refreshHero() override { invalidateHero(); }
+    void invalidateHero() override;
 
     // --- Of IBattleUI ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -51,6 +57,7 @@ public:
     SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
     HeroController* heroController() override { return heroController_.get(); }
     SceneObject* hudRoot() override { return hud; }
+    SceneObject* chatBaloonRoot() override { return balloons; }
     void setHUD(bool active) override;
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
@@ -59,7 +66,9 @@ public:
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
-    void setMainTarget(Monster* target) override { heroControlWidget->setTarget(target); }
+    void setMainTarget(Monster* target) override;
+    void setMainTarget(LobbyNpc& npc) override { mainTargetHud->Set(&npc); }
+    void setBossTarget(Monster& boss) override { bossTargetHud->Set(&boss); }
     void moveToNpc(ClientProxy& proxy) override { heroControlWidget->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget->OnOperateByWorldevent(proxy);

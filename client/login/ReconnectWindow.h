@@ -15,7 +15,8 @@ namespace game {
 class ReconnectWindow : public Component, public LoginModule::IHandler {
 public:
     static constexpr int32_t retryCount = 5; // attempts after the first one
-    static constexpr float initialDelay = 1.5f, retryInterval = 7; // seconds before it, and before each of them
+    static constexpr float initialDelay = 1.5f,
+                           retryInterval = 7; // seconds before it, and before each of them
 
     Ref<LabelLocalFormat> outputText; // how far it is
 

@@ -13,6 +13,10 @@ namespace FieldDescTool {
 inline std::string buildFieldName(std::string_view fieldId) {
     return LocalStringMgr::getString("fieldnames", fieldId);
 }
+// Of a gate that leads to a place of its own.
+inline std::string buildFieldWarpPointName(std::string_view fieldWarpId) {
+    return LocalStringMgr::getString("fieldwarppointnames", fieldWarpId);
+}
 
 } // namespace FieldDescTool
 } // namespace game

@@ -2,10 +2,18 @@
 
 #include <algorithm>
 
+#include "client/assets/text/LocalStringMgr.h"
+#include "core/generic/EnumUtil.h"
 #include "data/items/ItemData.h"
+#include "data/items/ItemType.h"
 #include "data/items/models/ItemModelTable.h"
 
 namespace game {
+
+std::string ItemDescTool::BuildName(ItemType item) {
+    if (item == ItemType::None) return "";
+    return LocalStringMgr::getString("itemnames", EnumUtil<ItemType>::ToString(item));
+}
 
 const Maybe<std::pair<TexturePath, TexturePath>>& ItemDescTool::getIcon(const ItemData& item,
                                                                         const RaceType& race) {

@@ -10,6 +10,8 @@
 
 namespace game {
 
+class MersenneTwister;
+
 // What monsters say while they stand about and when they die.
 class CombatantChatData : public CSVTableDataMultiLine, public IData<std::string> {
 public:
@@ -21,6 +23,12 @@ public:
     std::vector<LocalStringSet> dieMsgs;
 
     void SetNation(LanguageType nation);
+
+    bool hasIdleProperty() const; // it ever says something there
+    bool hasDieProperty() const;
+    // One of them, or empty: by chance.
+    std::string pickIdleMsg(MersenneTwister& random, LanguageType language) const;
+    std::string pickDieMsg(MersenneTwister& random, LanguageType language) const;
 
     std::string GetId() const override { return id; }
     void SetId(std::string value) override { id = std::move(value); }

@@ -49,9 +49,8 @@ void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
 // What the client alone knows. It may say so twice.
 template <QuestTaskType type, class Message>
 void report(Player& player, const Message& request, typename Message::Result&) {
-    player.progress(type, [&](const QuestInfo& quest, const QuestTask&) {
-        return quest.questId == request.questId;
-    });
+    player.progress(
+        type, [&](const QuestInfo& quest, const QuestTask&) { return quest.questId == request.questId; });
 }
 
 // Players have heard all talks that follow each other.

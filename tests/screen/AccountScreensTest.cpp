@@ -57,7 +57,7 @@ TEST_F(AccountScreens, Choices) {
 TEST_F(AccountScreens, GivingItUp) {
     auto* const ui = Templates::make<LoginSceneUI>("Ui/LoginSceneUI", Scenes::findObject("title"));
     ui->object()->setActive(true);
-    client.owner->start(ModuleManager::AddModule<WithdrawalManager>());
+    ui->startForLife(ModuleManager::AddModule<WithdrawalManager>());
     for (const WithdrawalMode mode : {WithdrawalMode::Withdrawal, WithdrawalMode::Cancel}) {
         WithdrawalManager::Instance->setWithdrawalInfo(std::make_shared<WithdrawalInfo>(
             WithdrawalInfo{.mode = mode, .accountType_start = AccountType::Google}));

@@ -1,6 +1,7 @@
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/time/TimeUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestCharacters.h"
 
@@ -8,7 +9,8 @@ namespace game {
 namespace {
 
 TEST(CharacterScreens, Select) {
-    TestCharacters client({{"Annika", "Crusader", 12}, {"Bertram", "DarkWizard", 7}, {"Cleo", "ShadowArrow"}});
+    TestCharacters client(
+        {{"Annika", "Crusader", 12}, {"Bertram", "DarkWizard", 7}, {"Cleo", "ShadowArrow"}});
     client.theirs("Bertram").team.deletedTime = TimeUtil::GetCurrentUSec();
     client.run<LogInProcess_GetTeamList>();
     TestWindow window(client);

@@ -37,7 +37,8 @@ TEST(ClothesScreen, AreWornOnTheWayToAGoal) {
     };
     add("Crusader", {}, -2.6f);
     add("Crusader", items({"FinePlateCoat", "FinePlateBoots", "FinePlateGloves", "FineSword_C"}), -1.3f);
-    add("ShadowArrow", items({"FineLeatherCoat", "FineLeatherBoots", "FineLeatherGloves", "FineBow_C"}), 1.3f);
+    add("ShadowArrow", items({"FineLeatherCoat", "FineLeatherBoots", "FineLeatherGloves", "FineBow_C"}),
+        1.3f);
     add("DarkWizard", items({"FineRobeCoat", "FineRobeBoots", "FineRobeGloves", "FineStaff_C"}), 2.6f);
     play.world().hero()->SetPathData(std::make_shared<GoalPathData>(at + Vector3(5, 0, -1.5f)));
     play.client.frames(70);

@@ -1,6 +1,7 @@
 // What fighters carry, as players see it.
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/pets/Pets.h"
@@ -42,11 +43,23 @@ TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     for (int i = 0; i < 4; ++i) {
         wolves[i]->monster()->setPos(at + Vector3(3, 0, 3 - 2.0f * i));
         wolves[i]->setPos(wolves[i]->monster()->getPos());
-        give(wolves[i], states[i]);
     }
+    play.client.frames(2);
+    for (int i = 0; i < 4; ++i) give(wolves[i], states[i]);
     play.hero().rideOn(Text("Pony"));
     play.client.frames(40);
     window.look("combatants");
+
+    const List<SkillBuffUnit> buffs{{MonsterAbilityType::MoveSpeed, Amount::Rate(0.15f)},
+                                    {MonsterAbilityType::PhysicalAttack, Amount::Rate(0.1f)}};
+    play.hero().addLegacyState(91, MonsterStateType::Growth, true, buffs, 90, nullptr);
+    play.hero().addLegacyState(92, MonsterStateType::Slow, false, {}, 20, nullptr);
+    play.client.frames(60);
+    play.ui().setBossTarget(*wolves[0]->monster());
+    play.hero().SetMainTarget(wolves[1]->monster());
+    play.client.click(play.control().stateHud->showMore);
+    play.client.frames(5);
+    window.look("states-and-targets");
     BattleResourcePool::SetEffectLOD(2);
 }
 

@@ -5,6 +5,7 @@
 #include "battle/entities/SkyLightTower.h"
 #include "battle/entities/Storm.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "core/math/Vector2.h"
@@ -19,6 +20,7 @@ namespace {
 TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     PlayedField play("Village");
     const TestTexts texts;
+    TestTexts::load<NpcChatBalloonTable>();
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));
@@ -29,6 +31,16 @@ TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     play.walkTo(play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->getPos() + Vector3(2, 0, -1));
     play.client.frames(30);
     window.look("herbs");
+}
+
+TEST(FieldNpcsScreen, TellsWhereAGateLeads) {
+    PlayedField play("Village");
+    const TestTexts texts;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck("WolfMeadow"));
+    play.client.frames(75);
+    window.look("leaving");
 }
 
 // Some kinds of battles have more than fighters.

@@ -12,8 +12,7 @@
 namespace game {
 
 // Each component that the program knows can be made without a file, lives for two frames and can be copied.
-inline void makeEveryComponent() {
-    TestEngine engine;
+inline void makeEveryComponent(TestEngine& engine) {
     for (const ComponentType* type : ComponentTypes::all()) {
         if (!type->make) continue;
         const LogCapture log(Logger::levelWarning);

@@ -4,6 +4,7 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
@@ -44,8 +45,8 @@ PlayedField::Modules::Modules() {
     ModuleManager::ClearError();
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
-               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, HUDVisibleManager,
-               MainUIModule>();
+               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
+               HUDVisibleManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -4,6 +4,9 @@
 
 #include <map>
 #include <string>
+#include <typeindex>
+#include <utility>
+#include <vector>
 
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -23,7 +26,8 @@ public:
         auto* const texts = SceneObject::create("texts");
         texts->keepAcrossScenes();
         LocalStringMgr::Instance = texts->add<LocalStringMgr>();
-        LocalData::loadTable<LocalStringTable>(language, fileOf(language));
+        LocalData::loadTable<LocalStringTable>(language,
+                                               fileOf(typeid(LocalStringTable), "localstring", language));
         LocalStringMgr::OnLocalDataLoaded();
         LocalStringMgr::onMissing = [](const std::string& shown) {
             if (shown.starts_with("windownames@")) return; // tests have windows of their own
@@ -47,16 +51,23 @@ public:
         table.GetCategory(category, true)->Add(key, text);
     }
 
+    // What people of the sample game say, from one of the tables in sampledata/localdata/.
+    template <class T>
+    static const T* load(LanguageType language = LanguageType::English) {
+        return LocalData::loadTable<T>(language, fileOf(typeid(T), "localdata", language));
+    }
+
 private:
-    static const std::vector<uint8_t>& fileOf(LanguageType language) {
-        static std::map<LanguageType, std::vector<uint8_t>> files;
-        std::vector<uint8_t>& file = files[language];
+    static const std::vector<uint8_t>& fileOf(std::type_index table, const std::string& folder,
+                                              LanguageType language) {
+        static std::map<std::pair<std::type_index, LanguageType>, std::vector<uint8_t>> files;
+        std::vector<uint8_t>& file = files[{table, language}];
         if (file.empty()) {
-            const std::string folder = "CustomAssetBundles/localstring";
-            FileSystemDataProvider::addAssetBundleFolder(folder, sampleDataDir() / "localstring");
-            ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
+            const std::string bundle = "CustomAssetBundles/" + folder;
+            FileSystemDataProvider::addAssetBundleFolder(bundle, sampleDataDir() / folder);
+            ILocalDataLoader& loader = *LocalData::GetLoader(table);
             file = Data::saveBinary(loader, *loader.LoadFromRawFiles(language), false);
-            FileSystemDataProvider::addAssetBundleFolder(folder, "");
+            FileSystemDataProvider::addAssetBundleFolder(bundle, "");
         }
         return file;
     }

@@ -1,5 +1,7 @@
 #include "client/app/loading/SceneLoader.h"
 
+#include <algorithm>
+
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"

@@ -130,7 +130,8 @@ Task<GroupResult> VersionCheckModule::LoadServerGroupName(TaskToken) {
 Task<GroupResult> VersionCheckModule::readServerGroup(std::string text) {
     if (ClientSaveData::WasManager.get() && text.find(";;") != text.npos) {
         std::vector<std::string> entries;
-        for (const std::string_view each : split(replaceAll(text, ";;", "\n"), '\n')) {
+        const std::string lines = replaceAll(text, ";;", "\n");
+        for (const std::string_view each : split(lines, '\n')) {
             if (!each.empty()) entries.emplace_back(each);
         }
         text = co_await ShowServerList(std::move(entries));

@@ -27,7 +27,7 @@ public:
 
     virtual bool alertAutoMove() const { return false; } // the player sees how far the hero still has to go
     virtual float GetAutoMoveRemainDist(const Monster& /*hero*/) { return 0; } // in metres
-    virtual std::string alertAutoWarpToField() const { return {}; }            // that he could warp to instead
+    virtual std::string alertAutoWarpToField() const { return {}; } // that he could warp to instead
     virtual bool canRideVehicle() const { return true; }
     virtual bool autoAttack() const { return true; } // he fights meanwhile
 

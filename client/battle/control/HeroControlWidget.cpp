@@ -3,12 +3,14 @@
 #include "battle/skills/Skill.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/control/PickingTarget.h"
+#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -18,13 +20,12 @@
 
 namespace game {
 
-AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, targetGauge, tmp_level, tmp_target, target,
-         joystick, autoBattle, heroSkillBtns)
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, tmp_level, stateHud, pickHUD, joystick, autoBattle,
+         heroSkillBtns)
 
 void HeroControlWidget::onCreate() {
     joystick->onTabCallback = [this] { OnBgClick(); };
     GUIHelper::AddButtonHandler(autoBattle, [this] { toggleAutoBattle(); });
-    setTarget(nullptr);
 }
 
 void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -33,6 +34,7 @@ void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseH
     worldProxy_ = &worldProxy;
     useHandler_ = &useHandler;
     for (const auto& button : heroSkillBtns) button->init(monster, *this);
+    stateHud->init(monster);
     if (std::exchange(heroController_, &heroController) == &heroController) return;
     heroController.onAutoActionStateChanged.add([self = Ref(this)](HeroController::AutoActionType action) {
         const bool isOn = action == HeroController::AutoActionType::Battle;
@@ -46,17 +48,19 @@ void HeroControlWidget::clear() {
     useHandler_ = nullptr;
     worldProxy_ = nullptr;
     monster_ = nullptr;
-    setTarget(nullptr);
+    stateHud->clear();
+    pickHUD->close();
 }
 
 void HeroControlWidget::onFrame() {
     WidgetBase::onFrame();
+    const Combatant* const hero = worldProxy_ ? worldProxy_->hero() : nullptr;
+    NpcChatBalloonTrigger::UpdateTriggers(hero ? hero->getPos() : Vector3(-1e8f, 0, -1e8f));
     const Monster* const monster = monster_;
     if (!monster || !heroController_) return;
     hpGauge->setQuietly(monster->getCurHpRatio());
     mpGauge->setQuietly(monster->getCurMpRatio());
     tmp_level->setText(format("Lv {0}", monster->Level()));
-    if (const Monster* const enemy = target_) targetGauge->setQuietly(enemy->getCurHpRatio());
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
 }
 
@@ -77,10 +81,8 @@ Vector3 HeroControlWidget::getPadDir() const {
 void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
-    const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(Input::pointer()));
-    if (hits.empty()) return;
     const Monster* const before = hero->mainTarget();
-    hits[0]->onClick();
+    if (!pickHUD->OnPicking()) return;
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }
@@ -94,8 +96,8 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     const auto arrived = [self = Ref(this), view = Ref(&proxy)](bool) {
         if (self) self->startForLife(self->operateAfterWalk(view));
     };
-    heroController_->Behave(std::make_shared<MoveToBehaviour>(
-        WorldProxy::getFieldId(), proxy.getUid(), proxy.operateDist(), stopAutoPlay, arrived));
+    heroController_->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), proxy.getUid(),
+                                                              proxy.operateDist(), stopAutoPlay, arrived));
 }
 Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
     co_await nextFrame();
@@ -155,13 +157,6 @@ void HeroControlWidget::onHeroDied() {
     if (!heroController_) return;
     heroController_->Behave(nullptr);
     heroController_->ResetAutoAction();
-}
-
-void HeroControlWidget::setTarget(Monster* monster) {
-    target_ = monster;
-    target->setActive(monster != nullptr);
-    Combatant* const view = monster && worldProxy_ ? worldProxy_->findCombatant(*monster) : nullptr;
-    if (view) tmp_target->setText(format("Lv {0} {1}", monster->Level(), view->getName()));
 }
 
 } // namespace game

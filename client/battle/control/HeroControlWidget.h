@@ -10,17 +10,20 @@
 namespace game {
 
 class ClientProxy;
+class CombatantStateHudWidget;
 class HeroController;
+class PickedPlayerHUD;
 class Skill;
 class SkillUseHandler;
 class WorldProxy;
 
-// The player's stick, keys and skills, and how the hero and his enemy are.
+// The player's stick, keys and skills, and how the hero is.
 class HeroControlWidget : public WidgetBase {
 public:
-    Ref<Slider> hpGauge, mpGauge, targetGauge;
-    Ref<Label> tmp_level, tmp_target;
-    Ref<SceneObject> target;
+    Ref<Slider> hpGauge, mpGauge;
+    Ref<Label> tmp_level;
+    Ref<CombatantStateHudWidget> stateHud;
+    Ref<PickedPlayerHUD> pickHUD;
     Ref<SingleJoystick> joystick;
     Ref<Button> autoBattle;
     std::vector<Ref<HeroSkillBtn>> heroSkillBtns;
@@ -42,7 +45,6 @@ public:
     void stopMove();
     void onHeroTakeDamage(Monster* attacker);
     void onHeroDied();
-    void setTarget(Monster* monster); // none hides it
 
     void onCreate() override;
     int frameOrder() const override { return FrameOrder::mainUI; }
@@ -53,7 +55,7 @@ private:
     void OnBgClick();
     Routine operateAfterWalk(Ref<ClientProxy> proxy);
 
-    UnitLink monster_, target_;
+    UnitLink monster_;
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_ = nullptr;
     HeroController* heroController_ = nullptr;

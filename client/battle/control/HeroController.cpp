@@ -10,6 +10,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/huds/OperateBtn.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
@@ -306,20 +307,12 @@ Routine HeroController::waitAndFindNextAutoCollectTarget(float preDelay, float p
 
 // He goes there and gathers. False when there is nothing.
 bool HeroController::collectNearest(const Monster& hero) {
-    LobbyNpc* nearest = nullptr;
-    const auto way = [&](const LobbyNpc& npc) {
-        return MathHelper::CalcDist2DSq(npc.getPos(), hero.getPos());
+    const auto yields = [](NpcType type) {
+        return type == NpcType::Resource || type == NpcType::FishingPoint;
     };
-    for (const auto& [id, npc] : worldProxy_->npcs().all()) {
-        const NpcType type = npc ? npc->npcPoint->npcType : NpcType::None;
-        const bool yields = type == NpcType::Resource || type == NpcType::FishingPoint;
-        if (!yields || !npc->isOperatable()) continue;
-        if (choice_.filterAutoCollect && !choice_.filterAutoCollect(*npc)) continue;
-        if (!nearest || way(*npc) < way(*nearest)) nearest = npc;
-    }
-    if (!nearest || !hero.isIdle(true) || !IBattleUI::instance) return false;
-    IBattleUI::instance->moveToNpc(*nearest);
-    return true;
+    return OperateBtn::PerformOperations(&hero, yields, [this](const ClientProxy& place) {
+        return place.isOperatable() && (!choice_.filterAutoCollect || choice_.filterAutoCollect(place));
+    });
 }
 
 // --- Skills ---

@@ -17,7 +17,8 @@ namespace game {
 class ClientProxy;
 class WorldProxy;
 
-// Turns what the player wants into orders for his hero, and plays by itself. Each battle's hero has a new one.
+// Turns what the player wants into orders for his hero, and plays by itself. Each battle's hero has a new
+// one.
 class HeroController : public Object, public ISkillAutoChecker {
 public:
     GAME_NESTED_ENUM(AutoActionType, None, Battle, Collect)
@@ -42,7 +43,8 @@ public:
     void moveDir(const Vector3& direction, float deltaTime);
     // He has chosen an enemy, whom the hero fights also without auto battle.
     bool TargetedAttack = false;
-    void SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target); // the hero's or the pet's
+    void SelectSkill(Monster& monster, int32_t skillType,
+                     const SkillTarget& target); // the hero's or the pet's
     bool hasSelectedSkill(const Monster& monster) const;
     void rideVehicle(bool shouldRide); // the one that he has selected
     void StopMoveHero();               // also what he does by himself

@@ -47,9 +47,12 @@ public:
         HudBase<>::init(Type::named(typeid(T)).name, proxy.getName());
     }
     void destroy() override {
-        proxy_ = nullptr;
+        forgetProxy();
         HudBase<>::destroy();
     }
+
+protected:
+    void forgetProxy() { proxy_ = nullptr; }
 
 private:
     Ref<T> proxy_;

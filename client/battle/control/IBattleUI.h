@@ -11,6 +11,7 @@ class BattleSimulation;
 class ClientProxy;
 class Entity;
 class HeroController;
+class LobbyNpc;
 class Monster;
 namespace NetMsg {
 class GlobalField_BossKilledNotify;
@@ -42,6 +43,7 @@ public:
     virtual SkillUseHandler* skillUseHandler() { return nullptr; } // while there is a battle
     virtual HeroController* heroController() { return nullptr; }   // while there is a hero
     virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
+    virtual SceneObject* chatBaloonRoot() { return nullptr; }      // and what they say
 
     virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
 
@@ -63,6 +65,7 @@ public:
     // --- Whom the player looks at ---
 
     virtual void setMainTarget(Monster* /*target*/) {} // none clears it
+    virtual void setMainTarget(LobbyNpc&) {}
     virtual void setBossTarget(Monster&) {}
     virtual void addToMinimap(Entity&) {} // also one that is there already
     virtual void removeFromMinimap(Entity&) {}
@@ -76,7 +79,7 @@ public:
     virtual void showHarvest(float /*seconds*/, Entity& /*target*/, int32_t /*questId*/,
                              int32_t /*taskIdx*/) {}
     virtual void showHarvest(float /*seconds*/, const std::string& /*message*/) {} // without a target
-    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}             // the target may be none
+    virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}              // the target may be none
     // What his work has brought, which may be null. He looks for the next place from here.
     virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}

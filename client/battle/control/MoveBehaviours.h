@@ -35,8 +35,8 @@ private:
 
     const std::string goalFieldId_, npcId_;
     const bool warp_;
-    std::string startFieldId_;              // empty until he is on his way
-    bool sendWarp_ = false;                 // the change of field has begun
+    std::string startFieldId_;                // empty until he is on his way
+    bool sendWarp_ = false;                   // the change of field has begun
     const NpcPointData* warpPoint_ = nullptr; // to which he walks
 };
 

@@ -1,4 +1,5 @@
-// How players get from field to field: each way sends a request, and the server's new battle brings its scene.
+// How players get from field to field: each way sends a request, and the server's new battle brings its
+// scene.
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"

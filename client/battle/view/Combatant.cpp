@@ -6,6 +6,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
@@ -59,6 +60,7 @@ void Combatant::init(Monster& monster, bool myChr) {
     } else if (monster.monsterType() != MonsterType::Gate) {
         hud_ = CombatantHud::create(*this);
     }
+    CombatantChatBalloonTrigger::AddTo(*this);
     if (myChr && monster.isPlayer() && !pathIndicator_) pathIndicator_ = PathIndicator::create(*this);
     for (const auto& state : std::vector(monster.getAllState())) addState(*state, false);
     onDotChanged();

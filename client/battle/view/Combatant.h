@@ -18,6 +18,7 @@
 namespace game {
 
 class ChrData;
+class ChatBalloon;
 class CombatantHud;
 class EmotionData;
 class IPathData;
@@ -126,7 +127,8 @@ public:
     void onMonsterReviveEnd() override;
     Vector3 getHitEffectPos() const override;
 
-    // The unit stands still for an animation.
+    void SetChat(const std::string& txt); // it says that, unless it is dead
+    // An animation, for which the unit stands still, or pictures over its head.
     void showEmotion(const EmotionData& data);
     bool IsPlayingAnim(AnimState state) const { return CurrentAnimState_ == state; }
 
@@ -226,6 +228,7 @@ private:
     Routine processDash(Vector3 dest, float duration, Vector3 lookDir, float speed);
 
     void refreshConditions();
+    ChatBalloon* baloon(); // or none
     void becomeSheep();
     void stopBeingSheep();
     void showShieldHit(const DamageInfo& dmgInfo);
@@ -234,6 +237,7 @@ private:
     Ref<WorldProxy> worldProxy_;
     UnitLink monster_;
     PooledPart<CombatantHud> hud_;
+    PooledPart<ChatBalloon> baloon_; // once it has spoken
     Ref<Vehicle> vehicle_;
     Ref<PathIndicator> pathIndicator_;    // only of the player's own character
     std::unique_ptr<Character> sheepEff_; // in place of its body

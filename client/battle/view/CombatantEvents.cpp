@@ -5,6 +5,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -55,7 +56,8 @@ void Combatant::removeAliveEffects() {
 
 // --- States ---
 
-void Combatant::addState(MonsterState& state, bool) {
+void Combatant::addState(MonsterState& state, bool showText) {
+    if (hud_) hud_->onAddState(state, showText);
     Character* const body = character();
     if (!body || isDead_) return;
     stateEffects_.removeLostStates();
@@ -74,6 +76,9 @@ void Combatant::addState(MonsterState& state, bool) {
 }
 
 void Combatant::removeState(const MonsterStates& removeds) {
+    for (const auto& state : removeds) {
+        if (hud_) hud_->onRemoveState(*state);
+    }
     Character* const body = character();
     if (!body) return;
     stateEffects_.removeLostStates();
@@ -144,7 +149,7 @@ void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
     const Monster* const monster = monster_;
     if (!monster) return;
     reserveDead_ |= dmgInfo.targetIsDead;
-    if (hud_) hud_->showHitInfo(attacker && attacker->isMyTeam(), dmgInfo);
+    if (hud_) hud_->showHitInfo(attacker, dmgInfo);
     if (!isDead_) stateEffects_.updateShieldEffects();
     // In a crowd nobody would see it.
     if (dmgInfo.dmg > 0 && monster->world.getEntityCount() <= 19) playRendererEffect("hit");
@@ -167,7 +172,7 @@ void Combatant::showShieldHit(const DamageInfo& dmgInfo) {
 }
 
 void Combatant::onHeal(float healAmount) {
-    if (hud_) hud_->showHeal(healAmount);
+    if (hud_) hud_->showHeal(healAmount, !worldProxy_->isEnemy(*this));
 }
 
 Vector3 Combatant::getHitEffectPos() const {
@@ -221,9 +226,26 @@ void Combatant::HoldFlag(bool holds) {
     }
 }
 
+ChatBalloon* Combatant::baloon() {
+    if (baloon_ || !character()) return baloon_;
+    baloon_ = ChatBalloon::create();
+    if (baloon_) {
+        UIFollowTarget::StartFollow(
+            object(), [view = Ref(this)] { return view ? view->getAddPos() : Vector3(); }, *baloon_);
+    }
+    return baloon_;
+}
+void Combatant::SetChat(const std::string& txt) {
+    if (!isDead_ && baloon()) baloon_->Show(txt);
+}
+
 void Combatant::showEmotion(const EmotionData& data) {
     Monster* const monster = monster_;
-    if (!monster || !character() || data.type != EmotionData::Type::Ani) return;
+    if (!monster || !character()) return;
+    if (data.type == EmotionData::Type::Emoticon) {
+        if (baloon()) baloon_->showEmoticon(data.path, data.timePerFrame, data.w, data.h);
+        return;
+    }
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };

@@ -2,6 +2,8 @@
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
@@ -138,6 +140,8 @@ bool Combatant::leavesNoBody() const {
 }
 
 Routine Combatant::doDead(bool immediate, bool blowaway) {
+    auto* const speech = object()->get<CombatantChatBalloonTrigger>();
+    if (speech && !immediate) speech->onDead();
     stopBeingSheep();
     isDead_ = true;
     bool hasFall = false;
@@ -216,6 +220,8 @@ void Combatant::leaveMonster() {
     ClearTargetCircle();
     if (hud_) hud_->destroy();
     hud_ = {};
+    if (baloon_) baloon_->destroy();
+    baloon_ = {};
 }
 
 } // namespace game

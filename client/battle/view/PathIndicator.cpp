@@ -95,8 +95,8 @@ std::vector<Vector3> PathIndicator::CalcArrowPoints(const Vector3& from,
         if (length > ARROW_EFFECT_WAYPOINT_SPACE_MAX) {
             count = std::floor(length / ARROW_EFFECT_WAYPOINT_SPACE_MAX);
             if (count == 1) {
-                count = std::floor(length /
-                                   (ARROW_EFFECT_WAYPOINT_SPACE_MAX * ARROW_EFFECT_WAYPOINT_1ST_RATIO));
+                count =
+                    std::floor(length / (ARROW_EFFECT_WAYPOINT_SPACE_MAX * ARROW_EFFECT_WAYPOINT_1ST_RATIO));
             }
         }
         for (float i = 1; i <= count && points.size() < ARROW_EFFECT_COUNT; ++i) {
@@ -119,7 +119,8 @@ void PathIndicator::UpdateArrowPaths() {
         const Vector3 way = arrowPoints_[i] - prev;
         if (i == 0) prev += way.GetNormalized() * firstArrowPointOffset;
         arrow->setPosition(StayOnGround::on(prev));
-        arrow->setRotation(Quaternion::Slerp(arrow->rotation(), Quaternion::LookRotation(way), BattleTime::share(0.1f)));
+        arrow->setRotation(
+            Quaternion::Slerp(arrow->rotation(), Quaternion::LookRotation(way), BattleTime::share(0.1f)));
         const float scale = std::max(1 - ARROW_EFFECT_DOWNSCALE_STEP * static_cast<float>(i), 0.1f);
         arrow->setLocalScale(Vector3::one * scale);
         prev = arrowPoints_[i];

@@ -13,8 +13,8 @@ class BattleWorld;
 class Combatant;
 
 // Arrows on the ground that lead a combatant to his next goal, and on towards the one after it. They come a
-// moment after there is a goal, and go while he uses a skill. They stay where they are while he walks, and are
-// laid anew every two seconds.
+// moment after there is a goal, and go while he uses a skill. They stay where they are while he walks, and
+// are laid anew every two seconds.
 class PathIndicator : public Component {
 public:
     static constexpr std::size_t ARROW_EFFECT_COUNT = 20;
@@ -23,7 +23,9 @@ public:
     static PathIndicator* create(Combatant& combatant);
     void destroy() { object()->destroy(); }
 
-    void SetPathData(std::shared_ptr<const IPathData> pathData) { pathData_ = std::move(pathData); } // or null
+    void SetPathData(std::shared_ptr<const IPathData> pathData) {
+        pathData_ = std::move(pathData);
+    } // or null
     // Arrows are laid anew in the next frame: the player has sent him somewhere.
     static void SkipRefreshUpdateTime() { skipRefreshUpdateTime_ = true; }
 

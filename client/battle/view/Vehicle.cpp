@@ -97,13 +97,12 @@ void Vehicle::play() {
     if (!last_.nextani.empty()) animComp_->queue(last_.nextani, WrapMode::Loop, blend);
 }
 
-
 // --- What is heard of it ---
 
 void Vehicle::playRunSound() {
     const auto play = [this](const SoundPath& path, float delay, bool loop) {
-        SfxHandle* const sound = SoundPlayer::PlaySfx3D(path, object()->position(), delay, loop, data_->volume,
-                                                        data_->pitch, object());
+        SfxHandle* const sound = SoundPlayer::PlaySfx3D(path, object()->position(), delay, loop,
+                                                        data_->volume, data_->pitch, object());
         if (sound) runningFx_.emplace_back(sound);
     };
     play(data_->runStartFx, 0, false);

@@ -7,8 +7,9 @@
 namespace game {
 
 AUTHORED_RECORD(FieldSettingNpc::NpcOperSeq, questId, taskIdx, seq, afterIdleSeq, moveOnTaskComplete)
-AUTHORED(FieldSettingNpc, Component, optional(parentNpc), idleSeq, operateSeq, operateTime, npcOperSeqs, onBeginPds, onCompletePds,
-         onBeginEffects, onCompleteEffects, shopIconImage, shopCategory, shopDialogId)
+AUTHORED(FieldSettingNpc, Component, optional(parentNpc), idleSeq, operateSeq, operateTime, npcOperSeqs,
+         onBeginPds, onCompletePds, onBeginEffects, onCompleteEffects, shopIconImage, idleChatBalloon,
+         taskCompleteBalloon, shopCategory, shopDialogId)
 
 FieldSettingNpc* FieldSettingNpc::create(SceneObject* parent, const NpcPointData& point) {
     auto* const made = SceneObject::create(point.id, parent)->add<FieldSettingNpc>();

@@ -31,12 +31,15 @@ public:
     std::vector<Ref<Timeline>> onBeginPds, onCompletePds; // of a visit
     std::vector<Ref<SceneObject>> onBeginEffects, onCompleteEffects;
     TexturePath shopIconImage;
+    std::string idleChatBalloon;     // what it says to those who pass: a row of NpcChatBalloonTable
+    std::string taskCompleteBalloon; // at the end of a task: a text of "dialogmessage"
     StoreMenuCategory shopCategory = StoreMenuCategory::None;
     std::string shopDialogId;
 
     // For a copy of that point.
     static FieldSettingNpc* create(SceneObject* parent, const NpcPointData& point);
 
+    bool hasBalloonText() const { return !idleChatBalloon.empty() || !taskCompleteBalloon.empty(); }
     bool hasExtras() const; // a visit plays something in the scene
 
     float startVisit(); // gives its seconds

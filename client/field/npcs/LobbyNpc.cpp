@@ -5,9 +5,11 @@
 #include "battle/events/OperateType.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -21,9 +23,11 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTask.h"
 #include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
@@ -64,6 +68,8 @@ void LobbyNpc::createModel() {
         setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
                                        idle.empty() ? "LobbyAni_stand" : idle));
     }
+    if (setting && setting->hasBalloonText())
+        NpcChatBalloonTrigger::AddTo(*object(), *this, !setting->idleChatBalloon.empty());
     createHud();
 }
 
@@ -91,8 +97,9 @@ std::string LobbyNpc::getName() const {
 }
 
 void LobbyNpc::createHud() {
-    if (hud_ || getName().empty()) return;
+    if (hud_ || !NpcHud::Check(*this)) return;
     hud_ = HudBase<>::create<NpcHud>(*this, ResourcePath("UI/Combat/NpcHud"));
+    showWanted();
 }
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();
@@ -108,12 +115,30 @@ void LobbyNpc::destroy() {
     setCharacter(nullptr);
     BattleResourcePool::poolResource(model_);
     destroyHud();
+    if (baloon_) baloon_->destroy();
+    baloon_ = {};
     onPicked(false);
 }
 
 // --- Quests ---
 
+void LobbyNpc::showWanted() {
+    if (!hud_) return;
+    if (wanted_ == Wanted::no) {
+        hud_->clearQuest();
+    } else {
+        hud_->setQuest(wanted_ == Wanted::reward);
+    }
+}
+
 void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
+    wanted_ = Wanted::no;
+    for (const auto& quest : quests) {
+        const QuestTask* const task = quest->task();
+        if (!task || task->fieldId != WorldProxy::getFieldId() || task->npcId != npcPoint->id) continue;
+        wanted_ = task->type == QuestTaskType::Reward ? Wanted::reward : Wanted::task;
+    }
+    showWanted();
     if (!npcPoint->isForQuest()) return;
     shouldShow_ = std::ranges::any_of(quests, [this](const auto& quest) {
         return quest->task() && npcPoint->checkForQuest(quest->questId, quest->taskIdx);
@@ -125,6 +150,7 @@ void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
 }
 
 void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
+    if (auto* const speech = object()->get<NpcChatBalloonTrigger>()) speech->fireTaskComplete();
     const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
         return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
     };
@@ -168,6 +194,62 @@ LobbyNpcMove* LobbyNpc::followPath() {
     return &move;
 }
 
+// --- What it says ---
+
+bool LobbyNpc::isTalking() const {
+    return baloon_ && baloon_->ShouldShow();
+}
+void LobbyNpc::say(const std::string& text) {
+    if (!baloon_) {
+        baloon_ = ChatBalloon::create();
+        if (!baloon_) return;
+        UIFollowTarget::StartFollow(
+            object(), [view = Ref(this)] { return view ? view->getTagAddPos() : Vector3(); }, *baloon_);
+    }
+    baloon_->Show(text);
+}
+
+static const NpcChatBalloonElement* findLine(const NpcChatBalloonData& speech, NpcChatType type) {
+    const auto found = std::ranges::find(speech.elems, type, &NpcChatBalloonElement::type);
+    return found == speech.elems.end() ? nullptr : &*found;
+}
+static const NpcChatBalloonData* speechOf(const FieldSettingNpc* setting) {
+    const auto* const table = LocalData::NpcChatBalloonTable();
+    return setting && table ? table->Find(setting->idleChatBalloon) : nullptr;
+}
+static const NpcChatBalloonElement* pickGreeting(const NpcChatBalloonData& speech) {
+    std::vector<const NpcChatBalloonElement*> greetings;
+    for (const NpcChatBalloonElement& each : speech.elems) {
+        const bool isOne = each.type == NpcChatType::Greeting1 || each.type == NpcChatType::Greeting2;
+        if (isOne) greetings.push_back(&each);
+    }
+    if (greetings.empty()) return nullptr;
+    return greetings[static_cast<std::size_t>(
+        MersenneTwister::Range(0, static_cast<int32_t>(greetings.size())))];
+}
+
+void LobbyNpc::onStay() {
+    const NpcChatBalloonData* const speech = speechOf(setting);
+    if (!speech || !showing_ || isTalking()) return;
+    const auto* line = wanted_ == Wanted::no ? nullptr : findLine(*speech, NpcChatType::QuestStart);
+    if (!line) line = pickGreeting(*speech);
+    if (!line) return;
+    SoundPlayer::PlayNpcBoolVoice(line->voiceFile);
+    say(line->msg.GetMsg(LocalData::CurLanguage()));
+}
+
+void LobbyNpc::onQuestProcess(NpcChatType type) {
+    if (!setting || isTalking()) return;
+    if (type == NpcChatType::TaskComplete) {
+        if (!setting->taskCompleteBalloon.empty())
+            say(LocalStringMgr::getString("dialogmessage", setting->taskCompleteBalloon));
+        return;
+    }
+    const NpcChatBalloonData* const speech = speechOf(setting);
+    const auto* const line = speech ? findLine(*speech, type) : nullptr;
+    if (line) say(line->msg.GetMsg(LocalData::CurLanguage()));
+}
+
 // --- What players do with it ---
 
 bool LobbyNpc::isOperatable() const {
@@ -206,7 +288,11 @@ Vector3 LobbyNpc::getTagAddPos() const {
     return {0, character() ? character()->chrData.hudHeight() : model_ ? 1.0f : 2.0f, 0};
 }
 void LobbyNpc::onClick() {
-    if (IBattleUI::instance) IBattleUI::instance->moveToNpc(*this);
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui) return;
+    if (npcPoint->npcType != NpcType::Normal) return ui->moveToNpc(*this);
+    ui->setMainTarget(*this);
+    onPicked(true);
 }
 void LobbyNpc::onPicked(bool show) {
     BattleResourcePool::poolResource(circle_);

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "client/battle/control/HudBase.h"
 #include "client/battle/control/PickingTarget.h"
+#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
 #include "data/field/points/NpcPointData.h"
@@ -12,13 +12,15 @@
 
 namespace game {
 
+class ChatBalloon;
 class FieldSettingNpc;
 class LobbyNpcMove;
+class NpcHud;
 class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
 // serves a quest is there only during its tasks.
-class LobbyNpc : public ClientProxy, public PickingTarget::IHandler {
+class LobbyNpc : public ClientProxy, public PickingTarget::IHandler, public NpcChatBalloonTrigger::IHandler {
 public:
     std::shared_ptr<const NpcPointData> npcPoint;
     Ref<FieldSettingNpc> setting;
@@ -56,11 +58,15 @@ public:
     // --- As something to touch ---
     std::string getTagName() const override { return getName(); }
     PickingTarget::TargetType getTargetType() const override;
-    void onClick() override; // the hero goes there and uses it
+    void onClick() override; // the hero goes there and uses it, or looks at him
     bool isValid() const override;
     Vector3 getTagPos() const override { return getPos(); }
     Vector3 getTagAddPos() const override; // over its head
     void onPicked(bool show) override;
+
+    // --- What it says ---
+    void onStay() override;
+    void onQuestProcess(NpcChatType type) override;
 
     void onFrame() override;
     COMPONENT
@@ -72,11 +78,16 @@ private:
     const ResourceData* resource() const; // null for whatever is none
     void createModel();
     void createHud();
+    void say(const std::string& text);
+    bool isTalking() const;
     void setStatus(bool show);
+    void showWanted();
 
     bool shouldShow_ = false, showing_ = false;
     Pooled model_, circle_;
-    Ref<HudBase<>> hud_;
+    Ref<NpcHud> hud_;
+    PooledPart<ChatBalloon> baloon_;                             // once it has spoken
+    enum class Wanted { no, task, reward } wanted_ = Wanted::no; // by a quest of the hero
 };
 
 } // namespace game

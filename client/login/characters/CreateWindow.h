@@ -7,6 +7,7 @@
 #include "client/login/characters/CreatePreviewWidget.h"
 #include "client/widgets/CharacterDescWidget.h"
 #include "client/widgets/ModelViewer.h"
+#include "core/assets/AssetPath.h"
 
 namespace game {
 

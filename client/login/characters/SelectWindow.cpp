@@ -127,7 +127,7 @@ void SelectWindow::onFrame() {
 }
 
 void SelectWindow::checkDeletedTeams() {
-    if (!teams().RemoveDeletedTeams()) return;
+    if (!LoginModule::Instance->teamList() || !teams().RemoveDeletedTeams()) return;
     if (teams().Count() == 0) return SceneLoader::Load(SceneType::CreateScene);
     if (!teams().Contains(selectedTeam_)) selectFirst();
     DoInvalidate();

@@ -78,9 +78,7 @@ void LoginSceneUI::HideAllUI() {
 
 void LoginSceneUI::onFrame() {
     const LoginScene* const scene = LoginScene::instance();
-    if (!scene) return;
-    const LoginMessageWindow& message = *scene->messageWnd;
-    if (!_loginUI && readyToLoginFlow_ && !message.object()->activeSelf()) {
+    if (!_loginUI && readyToLoginFlow_ && scene && !scene->messageWnd->object()->activeSelf()) {
         isWithdrawing() ? OpenUI(loginUI_Withdrawal).Open() : OpenUI(loginUI_Title).Open();
     }
     if (std::exchange(BackButtonHandler::IsBackButtonPressed, false)) goBack();

@@ -79,7 +79,8 @@ public:
     virtual void OnSocialGroupSet() {}         // the session knows which friends are online
     virtual void OnTempInventoryActivated() {} // something waits there that will expire
 
-    virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {} // in the same way
+    virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {
+    }                                                             // in the same way
     virtual void showUnlocked(const std::vector<ContentType>&) {} // contents that are new to the player
 
     // --- Quests ---

@@ -51,7 +51,8 @@ TEST(Play, RunsByStickAndKeys) {
 TEST(Play, WalksOnAFastScreen) {
     PlayedField play("WolfMeadow");
     const Vector3 to = play.hero().getPos() + Vector3(3, 0, 1);
-    play.ui().heroController()->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
+    play.ui().heroController()->Behave(
+        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
     EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), to), 0.3f);
     EXPECT_LT(play.lag(), 0.01f);
@@ -60,8 +61,8 @@ TEST(Play, WalksOnAFastScreen) {
 TEST(Play, StopsOnBothSides) {
     PlayedField play("WolfMeadow");
     HeroController& controller = *play.ui().heroController();
-    controller.Behave(
-        std::make_shared<MoveToBehaviour>("WolfMeadow", play.hero().getPos() + Vector3(6, 0, 2), 0.1f, false));
+    controller.Behave(std::make_shared<MoveToBehaviour>("WolfMeadow", play.hero().getPos() + Vector3(6, 0, 2),
+                                                        0.1f, false));
     play.client.frames(45);
     EXPECT_TRUE(play.hero().isMoving());
     controller.Behave(nullptr);

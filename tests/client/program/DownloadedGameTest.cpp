@@ -6,6 +6,7 @@
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/battle/presentation/effects/EffectPathTable.h"
 #include "client/battle/presentation/effects/EffectTable.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/login/PatchWindow.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -68,6 +69,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     Folders::program = content.path / "nothing"; // but for what was downloaded
     EXPECT_TRUE(Assets::find<Model>("monsters/wolf/Wolf"));
     EXPECT_TRUE(EffectTable::findEffectData(EtcEffId::levelup));
+    EXPECT_TRUE(RendererEffectManager::Instance->load("hit"));
     EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
 }
 

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/effects/EffectData.h"
 #include "tests/support/EveryComponent.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestTexts.h"
+#include "tools/Client/SampleFiles.h"
 
 namespace game {
 namespace {
@@ -40,7 +43,14 @@ TEST(TemplateFiles, EffectsShowWhatIsThere) {
 }
 
 TEST(TemplateFiles, AreNotNeededByAnyComponent) {
-    makeEveryComponent();
+    const SampleData data;
+    TestEngine engine;
+    Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
+    const TestTexts texts;
+    makeEveryComponent(engine);
+    ModuleManager::Release(); // that some of them have started
+    ModuleManager::ClearError();
 }
 
 } // namespace

@@ -414,7 +414,7 @@ Ui: Canvas
 }
 
 TEST_F(TemplatesTest, MakeEveryComponent) {
-    makeEveryComponent();
+    makeEveryComponent(engine);
 }
 
 } // namespace

@@ -29,11 +29,10 @@ static void addWing(Sculptor& s, float side, const Color& inner, const Color& ti
         const float part = static_cast<float>(i) / (feathers - 1);
         const float length = 0.34f + 0.4f * part, angle = -50 + 95 * part;
         s.at({side * 0.08f, 0.3f, -0.24f - 0.012f * static_cast<float>(i)}, {0, side * 22, side * angle});
-        const auto at = [&](float along, float up) {
-            return Vector3(side * length * along, length * up, 0);
-        };
-        s.leaf({at(0, -0.04f), at(0.45f, -0.13f), at(0.9f, -0.08f), at(1, 0.02f), at(0.5f, 0.1f), at(0, 0.05f)},
-               mix(inner, tip, part));
+        const auto at = [&](float along, float up) { return Vector3(side * length * along, length * up, 0); };
+        s.leaf(
+            {at(0, -0.04f), at(0.45f, -0.13f), at(0.9f, -0.08f), at(1, 0.02f), at(0.5f, 0.1f), at(0, 0.05f)},
+            mix(inner, tip, part));
     }
 }
 

@@ -39,8 +39,8 @@ int32_t AutoDailyQuest::GetCurrentFieldChapter() {
 std::string AutoDailyQuest::GetRecommendedFieldId(int32_t level) {
     const SpawnInfoData* best = nullptr;
     for (const SpawnInfoData* const spawn : Data::SpawnInfoTable()->GetAll()) {
-        const bool fits = spawn->groupId <= level &&
-                          GetChapterByFieldIdExceptCamp2(spawn->fieldId) != noChapter;
+        const bool fits =
+            spawn->groupId <= level && GetChapterByFieldIdExceptCamp2(spawn->fieldId) != noChapter;
         if (fits && (!best || spawn->groupId > best->groupId)) best = spawn;
     }
     return best ? std::string(best->fieldId) : std::string();
@@ -52,7 +52,8 @@ int32_t AutoDailyQuest::GetRecommendedChapter(int32_t level) {
 int32_t AutoDailyQuest::GetCurrentFieldGroupIdMax(bool mustStayChapterField) {
     int32_t highest = -1;
     if (mustStayChapterField && GetCurrentFieldChapter() == noChapter) return highest;
-    for (const SpawnInfoData* const spawn : Data::SpawnInfoTable()->getDatasOfField(WorldProxy::getFieldId())) {
+    for (const SpawnInfoData* const spawn :
+         Data::SpawnInfoTable()->getDatasOfField(WorldProxy::getFieldId())) {
         highest = std::max(highest, spawn->groupId);
     }
     return highest;
@@ -74,7 +75,8 @@ static void startAutoBattle() {
 // One of the areas where its monsters live, or null.
 static const NpcPointData* anySpawnArea(const std::string& fieldId) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
-    const auto areas = field ? field->findNpcs(NpcType::MonsterSpawnArea) : std::vector<const NpcPointData*>();
+    const auto areas =
+        field ? field->findNpcs(NpcType::MonsterSpawnArea) : std::vector<const NpcPointData*>();
     if (areas.empty()) return nullptr;
     return areas[MersenneTwister::instance.Next(0, static_cast<int32_t>(areas.size()))];
 }
@@ -129,12 +131,15 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || ContentLocks::get().isLock(ContentLockType::StartDailyQuestAuto, false)) return;
     const auto& log = team->quest;
-    const auto ofChapter = [=](const auto& quest) { return quest->data() && quest->data()->chapter == chapter; };
+    const auto ofChapter = [=](const auto& quest) {
+        return quest->data() && quest->data()->chapter == chapter;
+    };
     const auto held = std::ranges::find_if(log.quests, ofChapter);
     if (held != log.quests.end()) return QuestManager::instance().activateQuest(*held, false);
 
     const auto all = Data::QuestTable()->GetChaptersDailyQuestList(chapter);
-    const auto next = std::ranges::find_if(all, [&](const QuestData* quest) { return !log.HasCleared(*quest); });
+    const auto next =
+        std::ranges::find_if(all, [&](const QuestData* quest) { return !log.HasCleared(*quest); });
     if (next == all.end()) return endChapter(chapter);
     if (log.countDailyQuests() < 3) return accept((*next)->id);
     const auto first = std::ranges::find(log.quests, QuestCategory::Daily, &QuestInfo::category);

@@ -4,7 +4,6 @@
 #include <string>
 #include <string_view>
 
-
 namespace game {
 
 // Keeps the player busy with daily quests: it takes on those of a chapter one after the other, and when all

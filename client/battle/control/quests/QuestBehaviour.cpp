@@ -34,8 +34,8 @@ QuestBehaviour::GetQuestPositionResult QuestBehaviour::getQuestPosition(Monster&
     const FieldData& field = hero.world.fieldData;
     const NpcPointData* const point = field.id == task().fieldId ? field.findNpc(npcId) : nullptr;
     if (!point) {
-        Toast::ShowMsg(Toast::Key(field.id == task().fieldId ? "questfailed.nonpc"
-                                                             : "questfailed.differentfield"));
+        Toast::ShowMsg(
+            Toast::Key(field.id == task().fieldId ? "questfailed.nonpc" : "questfailed.differentfield"));
         return GetQuestPositionResult::Failed;
     }
     npc_ = WorldProxy::instance()->npcs().findNpc(npcId);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "client/battle/control/HeroBehaviour.h"
 #include "core/math/Vector3.h"
 #include "state/quests/QuestInfo.h"

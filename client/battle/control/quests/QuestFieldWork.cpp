@@ -31,8 +31,8 @@ QuestBehaviour_Resource::QuestBehaviour_Resource(std::shared_ptr<QuestInfo> ques
 
 QuestBehaviour::GetQuestPositionResult QuestBehaviour_Resource::getQuestPosition(Monster& hero, Vector3& pos,
                                                                                  float& dist) {
-    const NpcPointData* const point = hero.world.fieldData.getNearestQuest(
-        hero.getPos(), NpcType::Resource, quest().questId, quest().taskIdx);
+    const NpcPointData* const point = hero.world.fieldData.getNearestQuest(hero.getPos(), NpcType::Resource,
+                                                                           quest().questId, quest().taskIdx);
     if (!point) return GetQuestPositionResult::Failed;
     setNpc(WorldProxy::instance()->npcs().findNpc(point->id));
     pos = point->pos;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "client/battle/control/quests/QuestBehaviour.h"

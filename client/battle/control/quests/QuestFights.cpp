@@ -31,12 +31,13 @@ Monster* QuestBehaviour_HuntMonster::findTarget(Monster& monster, const List<Rac
 }
 
 // The player himself fights the bosses of the field.
-QuestBehaviour::GetQuestPositionResult QuestBehaviour_HuntMonster::getQuestPosition(Monster& hero, Vector3& pos,
+QuestBehaviour::GetQuestPositionResult QuestBehaviour_HuntMonster::getQuestPosition(Monster& hero,
+                                                                                    Vector3& pos,
                                                                                     float& dist) {
     const FieldData& field = hero.world.fieldData;
     const auto& races = task().raceTypes;
-    const bool isBoss = std::ranges::any_of(
-        field.fieldBosses, [&](const auto& boss) { return isOneOf(races, boss->race()); });
+    const bool isBoss = std::ranges::any_of(field.fieldBosses,
+                                            [&](const auto& boss) { return isOneOf(races, boss->race()); });
     const SpawnPointData* const spawn =
         isBoss ? nullptr : field.getNearestMonster(hero.getPos(), std::span(races.begin(), races.end()));
     if (!spawn || !spawn->pos.present()) return GetQuestPositionResult::Failed;
@@ -78,7 +79,8 @@ static BattleSceneParam* scene() {
     return BattleController::instance() ? BattleController::instance()->sceneParam.get() : nullptr;
 }
 
-QuestBehaviour::GetQuestPositionResult QuestBehaviour_ClearDungeon::getQuestPosition(Monster& hero, Vector3& pos,
+QuestBehaviour::GetQuestPositionResult QuestBehaviour_ClearDungeon::getQuestPosition(Monster& hero,
+                                                                                     Vector3& pos,
                                                                                      float& dist) {
     const FieldData& field = hero.world.fieldData;
     if (field.isField()) return QuestBehaviour::getQuestPosition(hero, pos, dist);

@@ -146,14 +146,20 @@ void QuestManager::DeactiveQuestWhenBattleContents(BattleType battleType) {
         BattleType battle;
         QuestActionType action; // that may go on there, or None
     };
-    static constexpr Content contents[] = {
-        {BattleType::NormalDungeon, GeneralDungeon},    {BattleType::Arena, QuestActionType::Arena},
-        {BattleType::BossDungeon, BossDungeon},         {BattleType::InfTowerDungeon, InfTowerDungeon},
-        {BattleType::ResourceDungeon, Resource},        {BattleType::ShowDown_Single, ShowDownSingle},
-        {BattleType::DatingDungeon, DatingDungeon},     {BattleType::GuildPvP, GuildBattle},
-        {BattleType::WorldBoss, None},                  {BattleType::GuildBattleField, None},
-        {BattleType::GuildRaid, None},                  {BattleType::CastleBattle, None},
-        {BattleType::GlobalField, None},                {BattleType::GlobalMoba, None}};
+    static constexpr Content contents[] = {{BattleType::NormalDungeon, GeneralDungeon},
+                                           {BattleType::Arena, QuestActionType::Arena},
+                                           {BattleType::BossDungeon, BossDungeon},
+                                           {BattleType::InfTowerDungeon, InfTowerDungeon},
+                                           {BattleType::ResourceDungeon, Resource},
+                                           {BattleType::ShowDown_Single, ShowDownSingle},
+                                           {BattleType::DatingDungeon, DatingDungeon},
+                                           {BattleType::GuildPvP, GuildBattle},
+                                           {BattleType::WorldBoss, None},
+                                           {BattleType::GuildBattleField, None},
+                                           {BattleType::GuildRaid, None},
+                                           {BattleType::CastleBattle, None},
+                                           {BattleType::GlobalField, None},
+                                           {BattleType::GlobalMoba, None}};
     const auto content = std::ranges::find(contents, battleType, &Content::battle);
     if (!activeQuest_ || content == std::end(contents)) return;
     const QuestTask* const task = activeQuest_->task();
@@ -209,7 +215,9 @@ std::shared_ptr<HeroBehaviour> QuestManager::createBehaviour(const Quest& quest)
     }
     if (const auto way = createWay(quest)) return way;
     const bool isInDungeon = curField()->id == task->dungeonId;
-    const auto enterDungeon = [&] { return goOn(std::make_shared<QuestBehaviour_EnterDungeon>(quest), quest); };
+    const auto enterDungeon = [&] {
+        return goOn(std::make_shared<QuestBehaviour_EnterDungeon>(quest), quest);
+    };
     using enum QuestActionType;
     switch (QuestData::GetAction(task->type)) {
         case StartQuest:
@@ -311,8 +319,8 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
     bool endsDaily = false;
     for (const auto& task : done) {
         if (worldProxy_) worldProxy_->npcs().fireTaskComplete(task->questId, task->taskIdx);
-        const bool isActive = activeQuest_ && activeQuest_->questId == task->questId &&
-                              activeQuest_->taskIdx == task->taskIdx;
+        const bool isActive =
+            activeQuest_ && activeQuest_->questId == task->questId && activeQuest_->taskIdx == task->taskIdx;
         if (isActive && !followActiveQuest(*task)) endsDaily = task->category() == QuestCategory::Daily;
     }
     if (activeQuest_ && !holds(activeQuest_)) DeactivateQuest();

@@ -53,9 +53,7 @@ public:
     void fireQuestChanged(); // somebody has changed them
 
 private:
-    void onUpdate(const NetMsg::UpdateQuestNotify& news) {
-        OnReceiveUpdateQuest(news.quests, news.rewards);
-    }
+    void onUpdate(const NetMsg::UpdateQuestNotify& news) { OnReceiveUpdateQuest(news.quests, news.rewards); }
     const FieldData* curField() const;
     bool holds(const Quest& quest) const; // the character still has that task
     void Stop();

@@ -43,8 +43,14 @@ void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>&
         quest->cur = 0;
         if (QuestManager::instance().activeQuest() == quest) QuestManager::instance().DeactivateQuest();
     };
-    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest),
-                                     [](const NetMsg::StartQuest::Result&) {}, refused);
+    const auto started = [quest](const NetMsg::StartQuest::Result&) {
+        const QuestTask* const task = quest->task();
+        const WorldProxy* const world = WorldProxy::instance();
+        const LobbyNpc* const npc = task && world ? world->npcs().findNpc(task->npcId) : nullptr;
+        auto* const speech = npc ? npc->object()->get<NpcChatBalloonTrigger>() : nullptr;
+        if (speech) speech->fireQuestAccept();
+    };
+    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest), started, refused);
 }
 
 // --- QuestBehaviour_Reward ---

@@ -8,8 +8,8 @@
 namespace game {
 
 void QuestBehaviour_Window::onStart(Monster&, SkillUseHandler&) {
-    const bool isClosed = task().type == QuestTaskType::BuyCostume &&
-                          ContentLocks::get().isLock(ContentLockType::Store, true);
+    const bool isClosed =
+        task().type == QuestTaskType::BuyCostume && ContentLocks::get().isLock(ContentLockType::Store, true);
     if (!isClosed && IMainUI::instance) window_ = IMainUI::instance->openForQuest(task().type);
 }
 

@@ -10,7 +10,7 @@ public:
     Ref<Animation> ani; // none for that of the object or the nearest above it
     std::string clip;
     WrapMode wrapMode = WrapMode::Once;
-    float fadeTime = 0.1f; // seconds in which each blends in
+    float fadeTime = 0.1f;            // seconds in which each blends in
     std::string idleclip = "Stand_1"; // empty for none
     float idleFadeTime = 0.1f;
 

@@ -38,7 +38,8 @@ static bool isPose(std::string_view sequence) {
 bool Character::StartSequence(const std::string& name, int32_t priority, SequenceStart how) {
     const Seq* const seq = findSeq(name);
     if (!seq) {
-        if (missingSeqs_.insert(name).second) Logger::Warning(format("{0} NoSeq {1}", chrData.id.ToString(), name));
+        if (missingSeqs_.insert(name).second)
+            Logger::Warning(format("{0} NoSeq {1}", chrData.id.ToString(), name));
         return false;
     }
     if (curSequence_ && priority < curSeqPriority_) return true;
@@ -208,7 +209,8 @@ void Character::setAniSpeed(float actionSpeed, float moveSpeed, bool pause) {
     if (AnimationState* const ani = playingAni()) ani->speed = getAniSpeedRate(curAniType_) * curanispeed_;
 }
 void Character::makeAniRandomize() {
-    if (AnimationState* const ani = playingAni()) ani->setNormalizedTime(MersenneTwister::instance.NextFloat());
+    if (AnimationState* const ani = playingAni())
+        ani->setNormalizedTime(MersenneTwister::instance.NextFloat());
 }
 
 // --- Each frame ---

@@ -72,9 +72,8 @@ Factory::Outfit Factory::BuildEquipInfos(const ChrData& chrData, const Items& it
         add(parts, PartType::Weapon, own.weapon, own.weaponAttachTo);
     }
     if (chrData.defaultWeapon().present()) add(parts, *chrData.defaultWeapon());
-    std::erase_if(parts, [](const EquipInfo& part) {
-        return part.resrcPath.isEmpty() && part.facialAni.empty();
-    });
+    std::erase_if(parts,
+                  [](const EquipInfo& part) { return part.resrcPath.isEmpty() && part.facialAni.empty(); });
     std::ranges::sort(parts, {}, &EquipInfo::partType);
     return outfit;
 }
@@ -113,8 +112,8 @@ Routine MakeReadyAsync(ResourcePath modelPath, std::vector<EquipInfo> parts, Ref
 } // namespace
 
 Routine Factory::Dress(Ref<Character> chr, Items items) {
-    std::ranges::stable_sort(
-        items, [](const auto& l, const auto& r) { return compareItemSlot(l.get(), r.get()); });
+    std::ranges::stable_sort(items,
+                             [](const auto& l, const auto& r) { return compareItemSlot(l.get(), r.get()); });
     const Outfit outfit = BuildEquipInfos(chr->chrData, items);
     const ResourcePath modelPath =
         chr->hasBody() ? ResourcePath() : FactoryResourceCreator::pathOf(chr->chrData);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/effects/EffectTable.h"
@@ -229,6 +230,9 @@ Routine BattleResourcePool::RoutineClearResources(int32_t cycleTime, int32_t max
         ClearResourcesByMaxDuration(maxDuration);
         materials.ClearMaterialsByMaxDuration(maxDuration);
         materials.ClearMaterialsBySrcByMaxDuration(maxDuration);
+        if (SoundPlayer::Instance) {
+            SoundPlayer::Instance->ClearAudioClipsByMaxDuration(static_cast<float>(maxDuration));
+        }
         co_await seconds(cycleTime);
     }
 }

@@ -34,8 +34,8 @@ BattleDebugPrimitive& BattleDebugPrimitive::CreateCircle(float x, float z, float
     return create("Circle", std::move(points));
 }
 
-BattleDebugPrimitive& BattleDebugPrimitive::CreateBox(float x, float z, float width, float height, float angle,
-                                                      bool alignLongBox) {
+BattleDebugPrimitive& BattleDebugPrimitive::CreateBox(float x, float z, float width, float height,
+                                                      float angle, bool alignLongBox) {
     const float longer = width > height ? std::max((width - 40) * 20 / 40, 0.0f) : 0;
     const float shift = alignLongBox ? longer : 0, h = height / 2;
     const float left = shift - width / 2, right = shift + width / 2;

@@ -4,6 +4,7 @@
 
 #include "client/app/log/MemoryCheck.h"
 #include "client/app/log/SceneObjectEventDebug.h"
+#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/objects/SceneObject.h"
 #include "tests/support/LogCapture.h"
@@ -46,6 +47,7 @@ TEST_F(MYLOGTest, WritesLinesUnderTitlesThatAreOn) {
 }
 
 TEST_F(MYLOGTest, TellsHowMuchMemorySomethingTook) {
+    if (Device::usedMemory() == 0) GTEST_SKIP() << "a sanitizer's memory is not counted";
     MemoryCheck check;
     check.Start();
     const std::vector<char> taken(20'000'000, 'x');

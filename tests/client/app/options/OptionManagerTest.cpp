@@ -5,6 +5,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/HUDText.h"
 #include "client/battle/view/Combatant.h"
 #include "client/platform/AppProgram.h"
 #include "core/generic/EnumUtil.h"
@@ -85,7 +86,6 @@ TEST_F(OptionManagerTest, HidesOtherPlayersOnlyWhereNobodyFightsThem) {
 
 TEST(Options, ReachTheBattle) {
     PlayedField play("WolfMeadow");
-    SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
     OptionManager::Options& options = OptionManager::Instance->options;
     options.fixedGamePad.set(1);
     EXPECT_TRUE(SingleJoystick::joystickStaysInFixedPosition);
@@ -104,9 +104,10 @@ TEST(Options, ReachTheBattle) {
         {0, true, false}, {1, true, true}, {1, false, false}, {2, false, true}};
     for (const auto& [whose, mine, shown] : cases) {
         options.dmgvisible.set(whose);
-        wolf.hud()->damage->Clear();
-        wolf.hud()->showHitInfo(mine, blow);
-        EXPECT_EQ(wolf.hud()->damage->isVisible(), shown) << whose << mine;
+        auto* const numbers = wolf.hud()->object()->getInTree<HUDText>();
+        numbers->Clear();
+        wolf.hud()->showHitInfo(mine ? play.world().hero() : nullptr, blow);
+        EXPECT_EQ(numbers->isVisible(), shown) << whose << mine;
     }
     SingleJoystick::joystickStaysInFixedPosition = true;
 }

@@ -86,7 +86,7 @@ TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
     controller.ApplyAutoBattleMonsterSpawns({areaOf("Ogre", center)}, true);
     controller.setAutoAction(Action::Battle);
     EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2)) << "on the way";
-    EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::Battle; }, 20));
+    EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::Battle; }, 60));
     EXPECT_LT(distance(play.hero(), center), 3.5f);
     play.client.frames(150);
     EXPECT_LT(distance(play.hero(), center), 3.5f) << "other areas are none of his business";

@@ -200,7 +200,8 @@ TEST_F(BattleCameraTest, GoesRoundAPlaceAndComesBack) {
     camera->start(camera->DoCameraRotEffect({5, 0, 5}, {}));
     EXPECT_LT(Vector3::Distance(camera->object()->position(), {5, 4, 15}), 0.001f);
     engine.frames(30 + 15); // a quarter of the way
-    const Vector3 round = Vector3::Lerp({5 + 10 * std::sqrt(0.5f), 4, 5 + 10 * std::sqrt(0.5f)}, from, 1 / 16.0f);
+    const Vector3 round =
+        Vector3::Lerp({5 + 10 * std::sqrt(0.5f), 4, 5 + 10 * std::sqrt(0.5f)}, from, 1 / 16.0f);
     const Vector3 there = camera->object()->position();
     EXPECT_NEAR(std::abs(there.x - 5), std::abs(round.x - 5), 1.5f);
     EXPECT_NEAR(there.z, round.z, 1.5f);

@@ -180,7 +180,6 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
 // Summoned units count as players.
 TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
     Combatant& boar = *play.nearest("Boar");
-    hero.object()->need<Component>().start(ModuleManager::AddModule<OptionManager>());
     OptionManager::Instance->options.hidePlayer.set(0);
     for (Combatant* const each : {&hero, &wolf}) unit(*each).setSummonSkill(Text("Wolf_1"));
     for (Combatant* const each : {&hero, &wolf, &boar}) {

@@ -18,8 +18,11 @@ TEST(ObstacleTrigger, AWallIsClearWhileTheHeroIsBehindIt) {
     trigger->object()->add<BoxCollider>()->size = {6, 2, 10}; // looks along z
     trigger->targetObject = wall->object();
 
-    const std::pair<Vector3, bool> places[] = {
-        {{0, 50, -4}, true}, {{0, 0, -6}, false}, {{2.5f, 0, -4}, true}, {{2.9f, 0, -3}, false}, {{0, 0, 6}, false}};
+    const std::pair<Vector3, bool> places[] = {{{0, 50, -4}, true},
+                                               {{0, 0, -6}, false},
+                                               {{2.5f, 0, -4}, true},
+                                               {{2.9f, 0, -3}, false},
+                                               {{0, 0, 6}, false}};
     for (const auto& [place, isInside] : places) EXPECT_EQ(trigger->isInside(place), isInside) << place.z;
 
     const Vector3 hero = play.hero().getPos();

@@ -10,8 +10,13 @@ namespace {
 TEST(PathIndicator, LongLegsHaveMoreArrows) {
     const std::pair<std::vector<float>, std::vector<float>> cases[] = {
         // corners and arrows, metres from the start
-        {{4}, {4}},           {{5}, {2.5f, 5}},    {{7}, {3.5f, 7}},     {{1.5f}, {}},
-        {{1, 2, 3, 4, 5}, {}}, {{1, 3, 4}, {3}},   {{9, 9.5f, 12}, {3, 6, 9, 12}},
+        {{4}, {4}},
+        {{5}, {2.5f, 5}},
+        {{7}, {3.5f, 7}},
+        {{1.5f}, {}},
+        {{1, 2, 3, 4, 5}, {}},
+        {{1, 3, 4}, {3}},
+        {{9, 9.5f, 12}, {3, 6, 9, 12}},
     };
     for (const auto& [corners, arrows] : cases) {
         std::vector<Vector3> path, expected;

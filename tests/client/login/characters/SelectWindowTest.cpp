@@ -108,7 +108,8 @@ TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     EXPECT_FALSE(Session::getTeamInfo());
     client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     client.frames(3);
-    EXPECT_TRUE(client.game.server.wire.all<NetMsg::WarpToField>().empty()) << "he has no field to go back to";
+    EXPECT_TRUE(client.game.server.wire.all<NetMsg::WarpToField>().empty())
+        << "he has no field to go back to";
 
     client.game.server.wire.answer<NetMsg::SelectTeam>({});
     client.click(slot(1));

@@ -8,6 +8,7 @@
 #include "client/login/processes/LogInProcess_LogInToLoginServer.h"
 #include "client/login/processes/LogInProcess_SelectGameServer.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"

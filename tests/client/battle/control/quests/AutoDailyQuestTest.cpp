@@ -16,9 +16,10 @@ namespace game {
 namespace {
 
 TEST(AutoDailyQuest, KnowsTheChapterOfEachField) {
-    const std::pair<const char*, int> chapters[] = {
-        {"forest", 1},    {"camp", 2},      {"forest2", 3},   {"forest13", 14}, {"forest14", -1}, {"forest16", -1},
-        {"forest17", 16}, {"forest29", 28}, {"forest30", -1}, {"camp2", -1},    {"forest1", -1},  {"Village", -1}};
+    const std::pair<const char*, int> chapters[] = {{"forest", 1},    {"camp", 2},      {"forest2", 3},
+                                                    {"forest13", 14}, {"forest14", -1}, {"forest16", -1},
+                                                    {"forest17", 16}, {"forest29", 28}, {"forest30", -1},
+                                                    {"camp2", -1},    {"forest1", -1},  {"Village", -1}};
     for (const auto& [field, chapter] : chapters) {
         EXPECT_EQ(AutoDailyQuest::GetChapterByFieldIdExceptCamp2(field), chapter) << field;
     }
@@ -97,7 +98,8 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     forest->npcs[0]->id = "wolves";
     forest->npcs[0]->npcType = NpcType::MonsterSpawnArea;
     dynamic_cast<FieldTable&>(*Data::GetTable(typeid(FieldTable))).Add(forest);
-    auto wolves = std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
+    auto wolves =
+        std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
     wolves->id = "forest.Wolf";
     wolves->fieldId = "forest";
     wolves->groupId = 8;

@@ -77,7 +77,8 @@ TEST_F(QuestManagerTest, LeavesToThePlayerWhatNobodyElseCanDo) {
     EXPECT_TRUE(quests.activeQuest());
     EXPECT_EQ(play.game.server.wire.all<NetMsg::SetMainTarget>().size(), 1u);
     play.travel("WolfMeadow");
-    EXPECT_EQ(play.game.server.wire.all<NetMsg::SetMainTarget>().size(), 2u) << "somewhere else he tries again";
+    EXPECT_EQ(play.game.server.wire.all<NetMsg::SetMainTarget>().size(), 2u)
+        << "somewhere else he tries again";
 }
 
 TEST_F(QuestManagerTest, SaysWhyAQuestIsClosed) {

@@ -120,14 +120,17 @@ TEST_F(CharacterTest, WearsWhatItWasLastGiven) {
     EXPECT_THAT(worn(), Not(Contains("FinePlateCoat")));
     EXPECT_THAT(worn(), Contains("WornPlateBoots"));
     EXPECT_THAT(worn(), Contains("WornSword"));
-    const auto* const boot = knight->model->allInTree<BattleResource>().back()->object()->getInTree<SkinnedRenderer>();
+    const auto* const boot =
+        knight->model->allInTree<BattleResource>().back()->object()->getInTree<SkinnedRenderer>();
     ASSERT_TRUE(boot);
-    EXPECT_EQ(boot->bones.at(0), knight->model->find(boot->boneNames.at(0))) << "they move with its own bones";
+    EXPECT_EQ(boot->bones.at(0), knight->model->find(boot->boneNames.at(0)))
+        << "they move with its own bones";
 
     // All goes back to the pool, with nothing left on the body for its next owner.
     const std::size_t before = worn().size();
     for (int i = 0; i < 3; ++i) {
-        BattleResourcePool::Instance->OnBattleStageRelease(SceneType::Battle, nullptr); // which forgets bodies
+        BattleResourcePool::Instance->OnBattleStageRelease(SceneType::Battle,
+                                                           nullptr); // which forgets bodies
         knight = make("idle");
         knight->Refresh({item("WornPlateBoots")});
     }
@@ -226,16 +229,11 @@ TEST_F(CharacterTest, EffectsFindTheirPlace) {
     ASSERT_TRUE(hand && hips != knight->model);
     const std::tuple<const char*, SceneObject*, float, bool, float> cases[] = {
         // attachto, below, so much above it, it follows the ground, at that height
-        {"", knight->model, 0, false, 0},
-        {"center", knight->model, height / 2, false, 0},
-        {"top", knight->model, 2, false, 0},
-        {"shadow", hips, 0, false, 0},
-        {"!center", stage, 0, true, height / 2},
-        {"_center", hips, 0, true, height / 2},
-        {"_bottom", hips, 0, true, 0},
-        {"_top", stage, 0, true, 2},
-        {"bip01 r hand", hand, 0, false, 0},
-        {"no such bone", knight->model, height / 2, false, 0},
+        {"", knight->model, 0, false, 0},        {"center", knight->model, height / 2, false, 0},
+        {"top", knight->model, 2, false, 0},     {"shadow", hips, 0, false, 0},
+        {"!center", stage, 0, true, height / 2}, {"_center", hips, 0, true, height / 2},
+        {"_bottom", hips, 0, true, 0},           {"_top", stage, 0, true, 2},
+        {"bip01 r hand", hand, 0, false, 0},     {"no such bone", knight->model, height / 2, false, 0},
     };
     for (const auto& [attachto, parent, above, stayOn, stays] : cases) {
         IEffectHolder::SpawnArgs args;
@@ -246,7 +244,7 @@ TEST_F(CharacterTest, EffectsFindTheirPlace) {
         EXPECT_EQ(args.height, stays) << attachto;
         EXPECT_EQ(args.isShadowBone, std::string(attachto) == "shadow");
     }
-    const std::pair<const char*, float> targets[] = {{"", height / 2}, {"Center", height},
+    const std::pair<const char*, float> targets[] = {{"", height / 2},        {"Center", height},
                                                      {"_bottom", height / 2}, {"_top", 2 + height / 2},
                                                      {"TOP", 2 + height / 2}, {"no such bone", height}};
     for (const auto& [pivot, above] : targets) {

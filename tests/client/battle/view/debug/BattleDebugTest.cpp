@@ -48,7 +48,9 @@ TEST(SyncTestor, StandsWhereTheServerHasAMonster) {
     const Combatant& wolf = *play.nearest("Wolf");
     auto* const mark = SceneObject::create("mark")->add<SyncTestor>();
     mark->monsterUid = wolf.getUid();
-    const auto isThere = [&] { return Vector3::Distance(mark->object()->position(), wolf.monster()->getPos()) < 0.1f; };
+    const auto isThere = [&] {
+        return Vector3::Distance(mark->object()->position(), wolf.monster()->getPos()) < 0.1f;
+    };
     EXPECT_FALSE(isThere());
     EXPECT_TRUE(play.client.until(isThere, 5));
 }

@@ -1,0 +1,141 @@
+#include "client/hud/states/CombatantStateHudWidget.h"
+
+#include <algorithm>
+#include <set>
+
+#include "battle/states/MonsterState.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/ClientStates.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/net/stores/SystemBuffStore.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "data/characters/ChrData.h"
+#include "data/framework/Data.h"
+#include "data/items/sets/ItemSetBuffTable.h"
+#include "data/social/FamilyTable.h"
+#include "engine/templates/Authored.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(CombatantStateHudWidget, WidgetBase, several(5, stateHuds), showMore, tmp_bufCount, listObj,
+         gridScrolls, detailGrid, MaxDetailGridSize)
+
+void CombatantStateHudWidget::onCreate() {
+    GUIHelper::AddButtonHandler(showMore, [this] { OnShowMore(); });
+    for (const auto& each : stateHuds) GUIHelper::AddButtonHandler(each->object(), [this] { OnShowMore(); });
+    GUIHelper::AddButtonHandler(listObj, [this] { CloseDetail(); });
+    CloseDetail();
+    invalidate();
+}
+
+void CombatantStateHudWidget::init(Monster& hero) {
+    monster_ = &hero;
+    if (Session::instance()) Session::instance()->systemBuffStore->Subscribe(this);
+    invalidate();
+}
+void CombatantStateHudWidget::clear() {
+    monster_ = {};
+    stateViews_.clear();
+    CloseDetail();
+}
+
+// --- What there is ---
+
+void CombatantStateHudWidget::addOwn(MonsterStateType type, const List<SkillBuffUnit>& units) {
+    const auto state = std::make_shared<MonsterState>();
+    state->init(0, type, true, units, -1, nullptr);
+    stateViews_.push_back(state);
+}
+
+void CombatantStateHudWidget::addSetBonuses(const Monster& hero) {
+    const auto* const table = Data::GetTable<ItemSetBuffTable>();
+    const MonsterInfo& info = *hero.getInfo();
+    if (!table || !info.data()) return;
+    const auto found = table->FindSetBuff(*info.data(), *info.items);
+    const auto add = [this](const ItemSetBuffData* row, MonsterStateType first, int32_t level) {
+        if (row) addOwn(static_cast<MonsterStateType>(static_cast<int32_t>(first) + level), row->buffs);
+    };
+    add(found.strengthenBuff, MonsterStateType::ItemSetBuffStrengthen, found.strengthen);
+    add(found.gradeBuff, MonsterStateType::ItemSetBuffGrade, static_cast<int32_t>(found.grade));
+    add(found.tierBuff, MonsterStateType::ItemSetBuffTier, found.tier);
+    add(found.cashaccstrBuff, MonsterStateType::ItemSetBuffCashAccStr, found.cashaccstr);
+}
+
+void CombatantStateHudWidget::addCrowdBonus() {
+    if (WorldProxy::getBattleType() != BattleType::ChaosDungeon) return;
+    int32_t players = 0;
+    std::set<std::string> races;
+    for (const auto& [uid, view] : WorldProxy::instance()->combatants()) {
+        const Monster* const unit = view ? view->monster() : nullptr;
+        if (!unit || !unit->isPlayer()) continue;
+        ++players;
+        races.insert(unit->getInfo()->raceType.ToString());
+    }
+    stateViews_.push_back(
+        std::make_shared<ChaosDungeonExpBonusState>(players, static_cast<int32_t>(races.size())));
+}
+
+void CombatantStateHudWidget::collect(Monster& hero) {
+    addSetBonuses(hero);
+    if (const float bonus = PartyManager::instance().getPartyExpBonus(); bonus != 0) {
+        addOwn(MonsterStateType::PartyExpBonus, {{MonsterAbilityType::ExpBonus, Amount::Rate(bonus)}});
+    }
+    const auto* const families = Data::GetTable<FamilyTable>();
+    for (const int32_t id : hero.getInfo()->familyBuffs) {
+        const FamilyData* const row = families ? families->Get(id) : nullptr;
+        if (row) stateViews_.push_back(std::make_shared<FamilyBuffState>(*row));
+    }
+    if (Session::instance()) {
+        Session::instance()->systemBuffStore->ForEachBuffs([this](MonsterStateType type, const auto& units) {
+            stateViews_.push_back(std::make_shared<SystemBuffState>(type, units));
+        });
+    }
+    addCrowdBonus();
+    for (const auto& state : hero.getAllState()) {
+        if (!state->Units().empty() || state->Shield() || state->Icon()) stateViews_.push_back(state);
+    }
+}
+
+// --- What is shown ---
+
+void CombatantStateHudWidget::invalidate() {
+    stateViews_.clear();
+    if (Monster* const hero = monster_) collect(*hero);
+    for (std::size_t i = 0; i < stateHuds.size(); ++i) {
+        const bool isThere = i < stateViews_.size();
+        stateHuds[i]->object()->setActive(isThere);
+        if (isThere) stateHuds[i]->Set(*stateViews_[i]);
+    }
+    showMore->object()->setActive(!stateViews_.empty());
+    GUIHelper::setInt(tmp_bufCount, std::ssize(stateViews_));
+    if (stateViews_.empty()) {
+        CloseDetail();
+    } else if (listObj->activeSelf()) {
+        invalidateDetails();
+    }
+}
+
+void CombatantStateHudWidget::OnShowMore() {
+    listObj->setActive(!listObj->activeSelf());
+    if (listObj->activeSelf()) invalidateDetails();
+}
+void CombatantStateHudWidget::CloseDetail() {
+    listObj->setActive(false);
+}
+
+void CombatantStateHudWidget::invalidateDetails() {
+    const Monster* const hero = monster_;
+    if (!hero) return;
+    detailGrid->SetData<CombatantStateDetail>(
+        stateViews_, [race = hero->getInfo()->raceType](const StateView& state, CombatantStateDetail& card) {
+            card.Set(race, state);
+        });
+    Rect& view = Rect::of(*gridScrolls);
+    view.setSize({view.size().x, std::min(detailGrid->tempGetSize(), MaxDetailGridSize)});
+    detailGrid->Refresh(true);
+}
+
+} // namespace game

@@ -1,0 +1,143 @@
+#include "client/hud/targets/MainTargetHud.h"
+
+#include "battle/simulation/BattleSimulation.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
+#include "client/hud/targets/TargetTexts.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/time/UITimeUpdater.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "core/time/TimeUtil.h"
+#include "engine/templates/Authored.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(MainTargetHud, Component, within(root, portrait, tmp_name, tmp_remainTime, hpGauge, Btn_Close),
+         optional(pickedPlayerHUD))
+
+void MainTargetHud::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Close, [this] { OnClickClose(); });
+    root->setActive(false);
+}
+
+// --- Who it is ---
+
+void MainTargetHud::Set(Monster* monster, const BattleSimulation* simul, bool inBossHud) {
+    if (monster && monster->isPlayer() && Session::instance())
+        Session::instance()->friendList->AddRecents(monster->teamId());
+    TargetClear();
+    target_ = monster;
+    simul_ = simul;
+    isBoss_ = inBossHud;
+    if (monster) SetTargetInfo(*monster);
+}
+
+void MainTargetHud::SetTargetInfo(Monster& monster) {
+    const float left = monster.getSpawnKeepDuration();
+    tmp_remainTime->object()->setActive(left > 0);
+    if (left > 0) {
+        UITimeUpdater::SetRemainTime(tmp_remainTime, TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(left),
+                                     false, false);
+    }
+    RefreshTargetInfo();
+    TargetTexts::select(&monster, true);
+    curTargetType_ = MainTargetType::Monster;
+    distanceCheckDelay_ = 0;
+    root->setActive(true);
+    showBottom(true);
+}
+
+void MainTargetHud::Set(LobbyNpc* npc) {
+    TargetClear();
+    target_ = nullptr;
+    targetNpc_ = npc;
+    isBoss_ = false;
+    if (!npc) return;
+    tmp_remainTime->object()->setActive(false);
+    curTargetType_ = MainTargetType::Npc;
+    RefreshTargetInfo();
+    showBottom(false);
+    distanceCheckDelay_ = 0;
+    root->setActive(true);
+}
+
+void MainTargetHud::RefreshTargetInfo() {
+    using Icon = HeroPortraitWidget::IconType;
+    tmp_name->object()->setActive(!TargetTexts::isNameHidden());
+    if (const Monster* const monster = target_) {
+        tmp_name->setText(TargetTexts::buildName(*monster));
+        portrait->SetFullWithIconType(monster->getInfo()->raceType, Icon::Normal);
+    } else if (targetNpc_) {
+        tmp_name->setText(targetNpc_->getTagName());
+        portrait->SetFullWithIconType(targetNpc_->npcPoint->race, Icon::Normal);
+    }
+}
+
+void MainTargetHud::showBottom(bool show) {
+    hpGauge->object()->setActive(show && !isBoss_);
+}
+
+// --- How long he stays in view ---
+
+bool MainTargetHud::paused() const {
+    return !WorldProxy::instance() || !simul_ || simul_->isPaused();
+}
+
+void MainTargetHud::onFrame() {
+    if (curTargetType_ == MainTargetType::None) return;
+    if (curTargetType_ == MainTargetType::Npc) {
+        return targetNpc_ ? checkSight(targetNpc_->getPos()) : OnClose();
+    }
+    const Monster* const monster = target_;
+    if (!monster || monster->IsRemovedFromWorld()) return OnClose();
+    hpGauge->Set(monster);
+    if (monster->isInvalidTarget()) return hide(); // the hero may still look at him
+    checkSight(monster->getPos());
+    if (curTargetType_ == MainTargetType::None) return;
+    root->setActive(!paused());
+    showBottom(!paused());
+}
+
+void MainTargetHud::checkSight(const Vector3& targetPos) {
+    distanceCheckDelay_ -= BattleTime::deltaTime();
+    const Monster* const hero = WorldProxy::heroMonster();
+    if (distanceCheckDelay_ >= 0 || !hero) return;
+    distanceCheckDelay_ += 0.1f;
+    if (Vector3::Distance(targetPos, hero->getPos()) > hero->getSight()) OnClose();
+}
+
+// --- The end ---
+
+void MainTargetHud::TargetClear() {
+    if (!WorldProxy::instance()) return;
+    TargetTexts::select(target_, false);
+    if (targetNpc_) targetNpc_->onPicked(false);
+}
+void MainTargetHud::hide() {
+    root->setActive(false);
+    curTargetType_ = MainTargetType::None;
+}
+
+void MainTargetHud::OnClose() {
+    TargetClear();
+    const bool wasMonster = isMonsterTarget();
+    hide();
+    Monster* const hero = WorldProxy::heroMonster();
+    if (wasMonster && hero) hero->SetMainTarget(nullptr);
+    if (pickedPlayerHUD) pickedPlayerHUD->close();
+}
+
+void MainTargetHud::OnClickClose() {
+    HeroController* const controller = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    if (controller) controller->ResetAutoAction();
+    OnClose();
+}
+
+} // namespace game

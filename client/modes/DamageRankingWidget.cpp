@@ -1,0 +1,58 @@
+#include "client/modes/DamageRankingWidget.h"
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/RankingWidget.h"
+#include "client/net/session/Session.h"
+#include "client/social/AvatarManager.h"
+#include "client/social/NationWidget.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "engine/templates/Authored.h"
+#include "records/guild/AvatarGuildSchema.h"
+
+namespace game {
+
+AUTHORED(DamageRankingWidget, Component, rows<DamageRankingListItem>(grid))
+AUTHORED(DamageRankingListItem, Component, my, rank, avt, tmp_name, dmg)
+AUTHORED(DamageRankingByNationWidget, Component, rows<DamageRankingByNationListItem>(grid))
+AUTHORED(DamageRankingByNationListItem, Component, my, rank, nation, dmg)
+
+template <class Row>
+static void fill(SmartGrid& grid, const DamageRanks& ranks) {
+    std::vector<std::shared_ptr<DamageRank::Elem>> there;
+    for (const auto& each : ranks) {
+        if (each) there.push_back(each);
+    }
+    grid.SetData<Row>(there, [](const auto& elem, Row& row) { row.Set(*elem); });
+}
+void DamageRankingWidget::Set(const DamageRanks& ranks) {
+    fill<DamageRankingListItem>(*grid, ranks);
+}
+void DamageRankingByNationWidget::Set(const DamageRanks& ranks) {
+    fill<DamageRankingByNationListItem>(*grid, ranks);
+}
+
+void DamageRankingListItem::Set(const DamageRank::Elem& elem) {
+    my->setActive(elem.teamId == Session::teamId());
+    rank->Set(elem.rank);
+    GUIHelper::setFloat(dmg, elem.dmg, 1, true);
+    tmp_name->setText("");
+    // The row may show somebody else when the card comes.
+    const auto show = [this, shown = elem.teamId](uint64_t id,
+                                                  const std::shared_ptr<AvatarGuildSchema>& card) {
+        if (id != shown || !card) return;
+        tmp_name->setText(card->teamName.get());
+        avt->SetFullWithIconType(card->raceType, HeroPortraitWidget::IconType::Normal);
+    };
+    AvatarManager::Get(elem.teamId, this, show);
+}
+
+void DamageRankingByNationListItem::Set(const DamageRank::Elem& elem) {
+    const WorldProxy* const world = WorldProxy::instance();
+    my->setActive(world && static_cast<int64_t>(elem.teamId) == world->myTeamFlag);
+    rank->Set(elem.rank);
+    nation->Set(static_cast<Nationality>(elem.teamId));
+    GUIHelper::setInt(dmg, static_cast<int64_t>(elem.dmg), true);
+}
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "data/characters/ChaoGrade.h"
+
+namespace game {
+
+// What players read of those who kill others.
+namespace ChaoDescTool {
+
+// Such as "ff6600"; the default for a grade without a colour.
+std::string GetCalcChaoNameHexColor(ChaoGrade step, std::string_view defaultColor);
+// A character's name in that colour, or as it is.
+std::string ConvertTextToColorText(const std::string& name, ChaoGrade step, bool tempClose,
+                                   std::string_view defaultColor);
+
+} // namespace ChaoDescTool
+} // namespace game

@@ -1,0 +1,181 @@
+#include "client/battle/control/CombatantHud.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/states/MonsterShield.h"
+#include "battle/states/MonsterState.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/battle/control/HUDText.h"
+#include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/control/huds/DamageCounter.h"
+#include "client/battle/view/Combatant.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "data/combat/DamageInfo.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::HasSubstr;
+
+class CombatantHudTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    TestTexts texts;
+    Combatant& hero = *play.world().hero();
+    Combatant& wolf = *play.nearest("Wolf");
+
+    void SetUp() override {
+        play.keepPeace();
+        play.walkTo(wolf.getPos() + Vector3(-3, 0, 0)); // so that it is seen
+        for (Combatant* const view : {&hero, &wolf}) numbersOf(*view).Clear();
+    }
+    static HUDText& numbersOf(Combatant& view) { return *view.hud()->object()->getInTree<HUDText>(); }
+    // Whatever rises now: words as they stand, numbers by their digits. Then it is gone.
+    std::vector<std::string> shown() {
+        std::vector<std::string> all;
+        for (const HUDTextEntry* const entry : play.ui().hudTexts->allInTree<HUDTextEntry>()) {
+            std::string number;
+            for (const auto& each : entry->numbers) {
+                const auto isOn = [&](const auto& digit) { return digit.get() == each->picture.get(); };
+                const auto& digits = HUDTextEntry::digitSprites;
+                const auto& critical = HUDTextEntry::digitSpritesCritical;
+                if (!each->object()->activeSelf()) continue;
+                const auto plain = std::ranges::find_if(digits, isOn);
+                number += plain != digits.end()
+                              ? char('0' + (plain - digits.begin()))
+                              : char('0' + (std::ranges::find_if(critical, isOn) - critical.begin()));
+            }
+            if (!number.empty()) all.push_back(number);
+            for (const auto& each : entry->texts) {
+                if (each->object()->activeSelf()) all.push_back(each->text);
+            }
+        }
+        for (Combatant* const view : {&hero, &wolf}) numbersOf(*view).Clear();
+        return all;
+    }
+    static DamageInfo blow(float dmg, bool critical = false, bool miss = false) {
+        DamageInfo info;
+        info.dmg = dmg;
+        info.isCritical = critical;
+        info.miss = miss;
+        return info;
+    }
+};
+
+TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
+    const std::tuple<int32_t, HudTypeSub, const char*> cases[] = {
+        {22, HudTypeSub::StrongestMob, "ff3333"}, {21, HudTypeSub::StrongerMob, "ff6600"},
+        {12, HudTypeSub::StrongerMob, "ff6600"},  {11, HudTypeSub::NormalMob, "ff9900"},
+        {1, HudTypeSub::NormalMob, "ff9900"},     {0, HudTypeSub::WeakenMob, "cccccc"}};
+    for (const auto& [above, relation, color] : cases) {
+        wolf.monster()->getInfo()->level = play.hero().Level() + above;
+        wolf.hud()->Invalidate();
+        EXPECT_EQ(wolf.hud()->GetHudType(), relation) << above;
+        EXPECT_THAT(wolf.hud()->tmp_name->text, HasSubstr(color)) << above;
+    }
+    wolf.monster()->teamFlag = MonsterTeamFlagType::Guard;
+    wolf.hud()->RefreshHudType();
+    EXPECT_EQ(wolf.hud()->GetHudType(), HudTypeSub::Guard);
+    EXPECT_EQ(hero.hud()->tmp_name->text, "<color=#ffffff>" + hero.getName() + "</color>");
+    EXPECT_EQ(hero.hud()->hp->fill->object()->get<Image>()->color.g, CombatantHud::FriendlyHpColor.g);
+}
+
+TEST_F(CombatantHudTest, ShieldsGoOnWhereHealthEnds) {
+    Monster& unit = *wolf.monster();
+    const float most = unit.getMaxHp();
+    unit.setCurHp(most * 0.6f);
+    uint64_t id = 100;
+    for (const auto& [type, part] : {std::pair(ShieldType::All, 0.3f), {ShieldType::Physical, 0.2f}}) {
+        unit.addLegacyState(++id, MonsterStateType::Immune, true, {}, 60,
+                            std::make_shared<MonsterShield>(MonsterShield{type, most * part}));
+    }
+    play.client.frames(2);
+    const CombatantHud& hud = *wolf.hud();
+    EXPECT_THAT(
+        (std::vector{hud.hp->value(), hud.none->value(), hud.magical->value(), hud.physical->value()}),
+        ElementsAre(FloatNear(0.545f, 0.01f), FloatNear(0.818f, 0.01f), FloatNear(0.818f, 0.01f), 1));
+}
+
+TEST_F(CombatantHudTest, HealthShowsAfterABlowAndRests) {
+    CombatantHud& hud = *wolf.hud();
+    play.client.frames(2);
+    EXPECT_FALSE(hud.hpBarRoot->activeSelf()) << "nothing has ever happened to it";
+    const auto alpha = [&] { return hud.hp->fill->object()->get<Image>()->color.a; };
+    DamageInfo first = blow(5);
+    wolf.monster()->decreaseHp(nullptr, first, false, true);
+    hud.showHitInfo(&hero, first);
+    play.client.frames(2);
+    EXPECT_EQ(alpha(), 1);
+    play.client.frames(30 * 4);
+    EXPECT_EQ(alpha(), 0.5f);
+
+    hud.SetVisible(false);
+    EXPECT_FALSE(hud.root->activeSelf());
+    shown();
+    hud.showHitInfo(&hero, blow(12));
+    EXPECT_THAT(shown(), ElementsAre("12")) << "numbers show all the same";
+    hud.activate(false);
+    hud.SetVisible(true);
+    EXPECT_FALSE(hud.object()->activeSelf()) << "nothing stands over what has vanished meanwhile";
+}
+
+TEST_F(CombatantHudTest, TellsWhatABlowDid) {
+    const float all = wolf.monster()->getMaxHp();
+    const auto hit = [&](Combatant& view, ClientProxy* by, const DamageInfo& info) {
+        view.hud()->showHitInfo(by, info);
+        return shown();
+    };
+    EXPECT_THAT(hit(wolf, &hero, blow(12)), ElementsAre("12"));
+    EXPECT_THAT(hit(wolf, &hero, blow(13, true)), testing::UnorderedElementsAre("13", "Critical!"));
+    EXPECT_THAT(hit(hero, &wolf, blow(0, false, true)), ElementsAre("Miss"));
+    EXPECT_THAT(hit(wolf, &hero, blow(0)), ElementsAre("No damage"));
+    wolf.monster()->immortal = true;
+    EXPECT_THAT(hit(wolf, &hero, blow(0)), ElementsAre("Immune"));
+
+    // Each in its colour.
+    const DamageCounter& counter = *wolf.hud()->object()->getInTree<DamageCounter>();
+    const std::tuple<Combatant*, ClientProxy*, DamageInfo, Color> looks[] = {
+        {&hero, &wolf, blow(5), counter.myDamageConfig.color},
+        {&wolf, &hero, blow(5), counter.normalDamageConfig.color},
+        {&wolf, nullptr, blow(5), counter.petDamageConfig.color},
+        {&wolf, &hero, blow(all), counter.lowLevelDamageConfig.color},
+        {&hero, &wolf, blow(0, false, true), DamageCounter::myColor},
+        {&wolf, &hero, blow(0, false, true), {1, 1, 1, 1}}};
+    for (const auto& [view, by, info, color] : looks) {
+        view->hud()->showHitInfo(by, info);
+        for (const HUDTextEntry* const each : play.ui().hudTexts->allInTree<HUDTextEntry>())
+            EXPECT_EQ(each->color(), color);
+        shown();
+    }
+    wolf.hud()->showHeal(0.9f, true);
+    EXPECT_TRUE(shown().empty());
+    wolf.hud()->showHeal(7.9f, true);
+    EXPECT_THAT(shown(), ElementsAre("7"));
+}
+
+TEST_F(CombatantHudTest, LinesOfAStateRiseTogether) {
+    const List<SkillBuffUnit> units{{MonsterAbilityType::MoveSpeed, Amount::Rate(0.1f)},
+                                    {MonsterAbilityType::MaxHp, Amount::Point(-5)}};
+    const auto shield = std::make_shared<MonsterShield>(MonsterShield{ShieldType::Magic, 50});
+    MonsterState state;
+    state.init(1, MonsterStateType::Growth, true, units, 60, shield);
+    hero.hud()->onAddState(state, false);
+    EXPECT_TRUE(shown().empty());
+    hero.hud()->onAddState(state, true);
+    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed up", "Health down", "Magic shield"));
+    wolf.hud()->onAddState(state, true);
+    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed up", "Health down"));
+    wolf.hud()->onRemoveState(state);
+    EXPECT_THAT(shown(), ElementsAre("Growth is over"));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,152 @@
+// Whom the player looks at, and how he chooses.
+#include <gmock/gmock.h>
+
+#include "battle/simulation/BattleSimulation.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/view/Combatant.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
+#include "data/abilities/BaseAbilityClassType.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using Type = PickingTarget::TargetType;
+
+struct Thing : Component, PickingTarget::IHandler {
+    Type kind = Type::NPC;
+    bool alive = true, picked = false;
+    int clicks = 0;
+
+    std::string getTagName() const override { return object()->name; }
+    Type getTargetType() const override { return kind; }
+    void onClick() override { ++clicks; }
+    bool isValid() const override { return alive; }
+    Vector3 getTagPos() const override { return object()->position(); }
+    Vector3 getTagAddPos() const override { return {}; }
+    void onPicked(bool show) override { picked = show; }
+};
+
+class TargetsTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    TestTexts texts;
+    MainTargetHud& panel = *play.ui().mainTargetHud;
+    BossTargetHud& bossPanel = *play.ui().bossTargetHud;
+    PickedPlayerHUD& list = *play.control().pickHUD;
+    Combatant& wolf = *play.nearest("Wolf");
+
+    void SetUp() override {
+        play.keepPeace();
+        play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
+    }
+    std::pair<Thing*, PickingTarget*> add(const char* name, Type kind) {
+        auto* const thing = SceneObject::create(name)->add<Thing>();
+        thing->kind = kind;
+        thing->object()->setPosition(play.hero().getPos());
+        return {thing, &PickingTarget::AddTo(*thing->object(), {}, Vector3::one, *thing)};
+    }
+    std::vector<std::string> offered() const {
+        std::vector<std::string> names;
+        for (const auto& tag : list.tags) {
+            if (list.isOpened() && tag->object()->activeSelf()) names.push_back(tag->target()->getTagName());
+        }
+        return names;
+    }
+};
+
+TEST_F(TargetsTest, ThePanelFollowsTheHerosTarget) {
+    play.hero().SetMainTarget(wolf.monster());
+    play.client.frames(2);
+    EXPECT_TRUE(panel.root->activeSelf());
+    EXPECT_EQ(panel.tmp_name->text, "Lv." + std::to_string(wolf.monster()->Level()) + " Wolf");
+    play.world().simul().pause(-1);
+    play.client.frames(2);
+    EXPECT_FALSE(panel.root->activeSelf());
+    play.world().simul().resume();
+    play.client.frames(2);
+    EXPECT_TRUE(panel.root->activeSelf());
+
+    play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    play.client.click(panel.Btn_Close);
+    EXPECT_FALSE(panel.root->activeSelf());
+    EXPECT_FALSE(play.hero().mainTarget());
+    EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::None);
+
+    play.hero().SetMainTarget(wolf.monster());
+    wolf.monster()->setPos(play.hero().getPos() + Vector3(play.hero().getSight() + 1, 0, 0));
+    play.client.frames(5);
+    EXPECT_EQ(panel.curTargetType(), MainTargetHud::MainTargetType::None) << "out of sight";
+    EXPECT_FALSE(play.hero().mainTarget());
+}
+
+TEST_F(TargetsTest, ABossHasSeveralBars) {
+    Monster& boss = *wolf.monster();
+    boss.getInfo()->classType = BaseAbilityClassType::Boss_Warrior;
+    play.ui().setBossTarget(boss);
+    play.ui().setMainTarget(&boss);
+    const float most = boss.getMaxHp();
+    const std::tuple<float, const char*, float> cases[] = {
+        {1, "x6", 1}, {0.49f, "x3", 0.94f}, {0.1f, "x1", 0.6f}};
+    for (const auto& [rate, bars, share] : cases) {
+        boss.setCurHp(most * rate);
+        play.client.frames(1);
+        EXPECT_EQ(bossPanel.tmp_Gauge->text, bars);
+        EXPECT_NEAR(bossPanel.hpGauge->hp->value(), share, 0.02f);
+    }
+    EXPECT_FALSE(panel.hpGauge->object()->activeSelf()) << "once is enough";
+    boss.setCurHp(0);
+    play.client.frames(1);
+    EXPECT_FALSE(bossPanel.object()->activeSelf());
+}
+
+TEST_F(TargetsTest, APlayerChoosesAmongSeveralThings) {
+    const auto [player, playerBox] = add("Ann", Type::Player);
+    const auto [smith, smithBox] = add("Smith", Type::NPC);
+    const auto [gate, gateBox] = add("Gate", Type::Portal);
+    list.Show({playerBox});
+    EXPECT_EQ(player->clicks, 1);
+    EXPECT_FALSE(list.isOpened());
+
+    list.Show({playerBox, smithBox, gateBox, add("Fourth", Type::Player).second});
+    EXPECT_EQ(player->clicks, 2) << "the nearest one at once";
+    EXPECT_THAT(offered(), ElementsAre("Gate", "Smith", "Ann"));
+    EXPECT_TRUE(gate->picked && smith->picked && player->picked);
+    play.client.frames(1);
+    play.client.click(list.tags[1]->object());
+    EXPECT_FALSE(list.isOpened());
+    EXPECT_EQ(smith->clicks, 1);
+    EXPECT_TRUE(smith->picked && !gate->picked && !player->picked);
+}
+
+TEST_F(TargetsTest, TheChoiceEndsByItself) {
+    const auto [a, boxA] = add("a", Type::NPC);
+    const auto [b, boxB] = add("b", Type::NPC);
+    const auto [c, boxC] = add("c", Type::NPC);
+    list.Show({boxA, boxB, boxC});
+    a->alive = false;
+    b->object()->setPosition(play.hero().getPos() + Vector3(100, 0, 0));
+    const auto [d, boxD] = add("d", Type::NPC);
+    list.Show({boxC, boxD}); // those of the first list count no more
+    play.client.frames(30 * 9);
+    EXPECT_TRUE(list.isOpened());
+    play.client.frames(40);
+    EXPECT_FALSE(list.isOpened()) << "after ten seconds";
+
+    list.Show({boxC, boxD});
+    d->object()->setPosition(play.hero().getPos() + Vector3(21, 0, 0));
+    play.client.frames(4);
+    EXPECT_FALSE(list.isOpened()) << "too far";
+    d->object()->setPosition(play.hero().getPos());
+    list.Show({boxC, boxD});
+    c->alive = false;
+    play.client.frames(1);
+    EXPECT_FALSE(list.isOpened()) << "nothing to choose";
+}
+
+} // namespace
+} // namespace game
