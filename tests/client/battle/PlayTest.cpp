@@ -50,7 +50,8 @@ TEST(Play, RunsByStickAndKeys) {
 
 TEST(Play, WalksOnAFastScreen) {
     PlayedField play("WolfMeadow");
-    const Vector3 to = play.hero().getPos() + Vector3(3, 0, 1);
+    const Vector3 from = play.hero().getPos();
+    const Vector3 to(std::floor(from.x) + 3.5f, from.y, std::floor(from.z) + 1.5f); // the middle of a cell
     play.ui().heroController()->Behave(
         std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
