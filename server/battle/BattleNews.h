@@ -26,7 +26,7 @@ public:
     void onMonsterStateRemove(Monster& unit, const MonsterStates& removed) override;
     void onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* killer) override;
     void onMonsterRevive(Monster& unit) override;
-    // It comes back where it lies, with these parts of its HP and MP. The host raises onMonsterRevive then.
+    // It comes back where it is now, with these parts of its HP and MP. The host raises onMonsterRevive then.
     void reviveStarted(const Monster& unit, float hpRate, float mpRate) const;
 
     static std::shared_ptr<EntitySnapshot> snapshotOf(Entity& entity);

@@ -34,11 +34,15 @@ std::shared_ptr<BattleParam> paramOf(const FieldData& field) {
     return param;
 }
 
+// Before a portal, which would hide whoever stands in it.
 Vector3 entryOf(const FieldData& field, std::string_view name) {
     for (const NpcPointData* const point :
          {field.findNpc(name), field.findWarpPointIn(name), field.findNpc(NpcType::SpawnPosition),
           field.findNpc(NpcType::WarpPointIn)}) {
-        if (point) return point->pos;
+        if (!point) continue;
+        const bool isPortal = point->npcType == NpcType::WarpPointIn;
+        const Vector3 inwards = (field.getCenterPos().pos - point->pos).GetNormalized();
+        return point->pos + inwards * (isPortal ? 1.5f : 0);
     }
     return field.getCenterPos().pos;
 }
@@ -209,9 +213,11 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
 
 // --- Revivals ---
 
+// Where the field begins, away from who has killed it.
 void FieldBattle::revive(Monster& unit) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.getRot(), true);
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, entryOf(world().fieldData, ""),
+                     unit.getRot(), true);
     news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
 }

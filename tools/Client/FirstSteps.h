@@ -4,15 +4,13 @@
 
 namespace game {
 
-// Leads the player where the game cannot yet: a new character to the wolves, and whoever has lost the
-// connection back to the title screen.
+// Leads a new character to the wolves, which the game cannot yet.
 class FirstSteps : public Component {
 public:
-    void onStart() override;
     void onFrame() override;
 
 private:
-    bool isOver_ = false; // he has been led there
+    bool isOver_ = false; // he is there
 };
 
 } // namespace game

@@ -180,6 +180,11 @@ void OptionInfoWindow::onCreate() {
     }
 }
 
+void OptionInfoWindow::Show(bool show) {
+    if (credits) credits->Show(false); // the page begins without them
+    WidgetWindow::Show(show);
+}
+
 void OptionInfoWindow::DoInvalidate() {
     const auto show = [](Button* button, bool shown) {
         if (button) button->object()->setActive(shown);

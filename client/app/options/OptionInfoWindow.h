@@ -27,6 +27,7 @@ public:
     // A mail address gets a subject and a text with what the support wants to know.
     static std::string processLinkUrlParameter(const std::string& srcUrl);
 
+    void Show(bool show) override;
     void onCreate() override;
     void DoInvalidate() override;
     COMPONENT

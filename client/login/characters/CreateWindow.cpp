@@ -38,6 +38,10 @@ void CreateWindow::onCreate() {
            [this](const std::string&) { GUIHelper::RemoveTagOfInput(teamnameInput); });
     GUIHelper::AddButtonHandler(Btn_ShowNamePopup, [this] { OnShowNamePopup(); });
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { OnConfirm(); });
+    listen(teamnameInput->editEnded, [this](const std::string&, TextInput::End end) {
+        if (end == TextInput::End::Cancelled) namePopup->setActive(false);
+        if (end == TextInput::End::Enter) OnConfirm();
+    });
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { namePopup->setActive(false); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { OnClose(); });
     preview->callback = [this] { CreateTempModel(); };
@@ -133,6 +137,7 @@ void CreateWindow::OnShowNamePopup() {
         return Toast::ShowMsg(Toast::Key("createteam.selectcostume"));
     }
     namePopup->setActive(true);
+    teamnameInput->edit();
 }
 
 void CreateWindow::OnConfirm() {

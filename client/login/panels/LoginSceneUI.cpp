@@ -19,6 +19,7 @@
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "engine/device/Input.h"
@@ -88,7 +89,12 @@ void LoginSceneUI::onMessage(std::string_view message, const std::any&) {
 }
 
 void LoginSceneUI::goBack() {
-    if (nationWindow->isActive()) {
+    LoginMessageWindow& message = *LoginScene::instance()->messageWnd;
+    if (message.object()->activeSelf()) {
+        message.Btn_Ok->object()->activeSelf() ? message.OnOk() : message.OnNo();
+    } else if (MessageWindow::isMessageWindowActive()) {
+        MessageWindow::GetActiveMessageWindow()->OnNo(); // as its cross does
+    } else if (nationWindow->isActive()) {
         nationWindow->Close();
     } else if (pgsListWindow->isActive()) {
         pgsListWindow->Close();

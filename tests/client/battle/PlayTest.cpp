@@ -50,7 +50,8 @@ TEST(Play, RunsByStickAndKeys) {
 
 TEST(Play, WalksOnAFastScreen) {
     PlayedField play("WolfMeadow");
-    const Vector3 to = play.hero().getPos() + Vector3(3, 0, 1);
+    const Vector3 from = play.hero().getPos();
+    const Vector3 to(std::floor(from.x) + 3.5f, from.y, std::floor(from.z) + 1.5f); // the middle of a cell
     play.ui().heroController()->Behave(
         std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
@@ -100,8 +101,10 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_FALSE(play.ui().dieHelp->active());
     play.client.frames(70);
     ASSERT_TRUE(play.ui().dieHelp->active());
+    const Vector3 grave = play.hero().getPos();
     play.client.click(play.ui().Btn_Revive);
     EXPECT_TRUE(play.client.until([&] { return !play.hero().IsDead(); }, 4));
+    EXPECT_GT(Vector3::Distance(play.hero().getPos(), grave), 5) << "away from the wolves";
     EXPECT_FALSE(view.isDead());
     EXPECT_NE(view.character()->CurSequence(), "die1");
     EXPECT_EQ(play.difference(), "");

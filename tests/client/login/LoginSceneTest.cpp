@@ -206,8 +206,22 @@ TEST_F(LoginSceneTest, OnlyTheBackKeyAsksWhetherToLeave) {
     title.engine.frames(2);
     EXPECT_TRUE(title.find("Btn_SelectLogin") && title.message().empty());
     pressBack();
+    pressBack();
+    EXPECT_EQ(title.message(), "") << "it answers no";
+    pressBack();
     title.press("Btn_Yes");
     EXPECT_TRUE(Application::isQuitting());
+}
+
+TEST_F(LoginSceneTest, TheBackKeyClosesAMessageBeforeWhatLiesBelow) {
+    signIn();
+    const auto& binding = *title.ui().loginUI_SelectGameServer->guestBindingWindow;
+    title.press("Btn_GuestBinding");
+    ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    pressBack();
+    EXPECT_TRUE(binding.isActive() && !MessageWindow::isMessageWindowActive());
+    pressBack();
+    EXPECT_FALSE(binding.isActive());
 }
 
 TEST_F(LoginSceneTest, OffersTheWaysOfItsEdition) {

@@ -77,6 +77,15 @@ TEST_F(OptionWindowTest, RemembersItsPage) {
     EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
 }
 
+TEST_F(OptionWindowTest, CreditsDoNotComeBackWithTheSettings) {
+    OptionWindow& window = open(&OptionWindow::Tab_Info);
+    client.click(window.info->Btn_Credits);
+    ASSERT_TRUE(window.info->credits->isActive());
+    window.Close();
+    window.Show(true);
+    EXPECT_TRUE(window.info->isActive() && !window.info->credits->isActive());
+}
+
 // --- The device ---
 
 TEST_F(OptionWindowTest, DeviceOptionsAreSavedAsTheyAreChosen) {

@@ -51,14 +51,16 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     client.click(window().Btn_ShowNamePopup);
     client.frames(1);
 
-    window().teamnameInput->edit();
     Input::type("Wolfgang-Amadeus");
     client.frames(1);
     EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
     EXPECT_EQ(confirm(""), "Please write a name of plain letters.");
     EXPECT_EQ(confirm("Tom & Ben"), "Please write a name of plain letters.");
     window().teamnameInput->setText("Wolfgang");
-    client.click(window().Btn_Confirm);
+    window().teamnameInput->edit();
+    Input::press(Key::enter);
+    client.frames(1);
+    Input::release(Key::enter);
     ASSERT_TRUE(client.isAt(SceneType::SelectScene));
     const auto& worn = *client.theirs("Wolfgang").inventory.equips;
     const auto isLantern = [](const auto& item) { return item->data()->strId == "Lantern"; };
