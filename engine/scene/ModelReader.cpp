@@ -119,10 +119,13 @@ Writing<Number> writingOf(int32_t type) {
 }
 
 int32_t sizeOf(std::string_view type) {
-    static const std::map<std::string_view, int32_t> sizes{
+    // Nothing that ends with the program: models are also read by threads that still work then.
+    constexpr std::pair<std::string_view, int32_t> sizes[] = {
         {"SCALAR", 1}, {"VEC2", 2}, {"VEC3", 3}, {"VEC4", 4}, {"MAT4", 16}};
-    const auto known = sizes.find(type);
-    return known == sizes.end() ? 0 : known->second;
+    for (const auto& [name, size] : sizes) {
+        if (name == type) return size;
+    }
+    return 0;
 }
 
 } // namespace

@@ -116,7 +116,8 @@ TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
     game.Show(false);
     engine.frames(1);
     EXPECT_EQ(outcome, "done");
-    EXPECT_TRUE(!window->object()->activeSelf() && !downloads.isHeard() && ModuleManager::Initialized());
+    EXPECT_TRUE(!window->object()->activeSelf() && !downloads.isHeard());
+    EXPECT_TRUE(engine.soon([] { return ModuleManager::Initialized(); }));
     EXPECT_EQ(downloads.downloaded, "FullWithVoice ");
     EXPECT_EQ(PatchWindow::ReadLastPatchedDataVersion(), 12);
 }

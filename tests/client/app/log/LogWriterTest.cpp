@@ -41,6 +41,7 @@ protected:
         std::vector<std::string> titles;
         for (const auto& each : server.requests()) titles.push_back(field(each.body, "report"));
         titles.erase(titles.begin(), titles.begin() + static_cast<std::ptrdiff_t>(seen));
+        if (count > 0 && titles.size() > count) titles.resize(count); // the next may have come already
         seen += titles.size();
         return titles;
     }
