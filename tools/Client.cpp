@@ -15,6 +15,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "engine/loop/Background.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
@@ -121,6 +122,7 @@ bool run(const Choices& choices) {
     }
     runFrames(guest, own.get());
     Window::close();
+    finishBackground(std::chrono::seconds(2));
     return !guest || guest->error().empty();
 }
 

@@ -22,6 +22,10 @@ public:
         }
         wake_.notify_one();
     }
+    void finish(std::chrono::milliseconds limit) {
+        std::unique_lock lock(lock_);
+        rest_.wait_for(lock, limit, [this] { return work_.empty() && idle_ == threads_; });
+    }
 
 private:
     [[noreturn]] void runAll() {
@@ -31,6 +35,7 @@ private:
     std::function<void()> take() {
         std::unique_lock lock(lock_);
         ++idle_;
+        rest_.notify_all();
         wake_.wait(lock, [this] { return !work_.empty(); });
         --idle_;
         auto work = std::move(work_.front());
@@ -40,6 +45,7 @@ private:
 
     std::mutex lock_;
     std::condition_variable wake_;
+    std::condition_variable rest_; // when a thread has nothing to do
     std::deque<std::function<void()>> work_;
     std::size_t idle_ = 0;
     std::size_t threads_ = 0;
@@ -47,9 +53,17 @@ private:
 
 } // namespace
 
-void runInBackground(std::function<void()> work) {
+static Workers& workers() {
     static auto* workers = new Workers; // they may still work when the program ends
-    workers->run(std::move(work));
+    return *workers;
+}
+
+void runInBackground(std::function<void()> work) {
+    workers().run(std::move(work));
 }
 
 } // namespace game::internal
+
+void game::finishBackground(std::chrono::milliseconds limit) {
+    internal::workers().finish(limit);
+}

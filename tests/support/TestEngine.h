@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/loop/Background.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -28,6 +29,7 @@ public:
         Templates::removeAddedFiles();
         Scenes::clear();
         frames(1);
+        finishBackground(std::chrono::seconds(1));
     }
 
     void frames(int count) {
