@@ -121,6 +121,10 @@ bool MainUI::holdsHero() const {
     return warpField->isActive() || (options && options->isActive());
 }
 
+void MainUI::findNextWork() {
+    if (heroController_) heroController_->CancelTaskFindNextTarget();
+}
+
 void MainUI::setHUD(bool active) {
     hud->setActive(active);
     heroControlWidget->object()->setActive(active);

@@ -63,6 +63,8 @@ public:
     WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
     void dismount() override { heroControlWidget->rideVehicle(false); }
     void toggleAutoBattle() override { heroControlWidget->toggleAutoBattle(); }
+    void endHarvest(Entity*, bool) override { findNextWork(); }
+    void showHarvestResult(bool, const RewardInfo*) override { findNextWork(); }
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
@@ -77,6 +79,7 @@ public:
     COMPONENT
 
 private:
+    void findNextWork();
     void showLoot(const std::string& text);
 
     Ref<WindowManager> windows_; // unless the scene has one

@@ -23,9 +23,9 @@ void HeroBehaviour::start(Monster& hero, SkillUseHandler&, HeroController& contr
     if (!canRideVehicle() && hero.isRiding()) controller.rideVehicle(false);
 }
 
-// By an order, which the server hears: stopped here alone, he would walk on there.
+// By an order, which the server hears: stopped here alone, he would walk on there. The stick is the player's.
 void HeroBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
-    if (hero && hero->isMoving()) useHandler.stopMove(*hero);
+    if (hero && hero->isMovingToTarget()) useHandler.stopMove(*hero);
 }
 
 // --- The way through the fields ---

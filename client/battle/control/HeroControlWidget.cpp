@@ -4,6 +4,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
@@ -116,6 +117,8 @@ void HeroControlWidget::rideVehicle(bool on) {
 void HeroControlWidget::toggleAutoBattle() {
     using Action = HeroController::AutoActionType;
     if (!heroController_) return;
+    QuestManager::instance().DeactivateQuest(); // it would take over again
+    heroController_->stopOperateAction();
     heroController_->Behave(nullptr);
     HeroController::MonsterSpawns spawns;
     for (const auto& each : worldProxy_->fieldData().npcs) {

@@ -157,6 +157,10 @@ void HeroController::Behave(std::shared_ptr<HeroBehaviour> behaviour) {
     const auto last = std::exchange(behaviour_, std::move(behaviour));
     if (last) last->stop(hero_, *useHandler_);
     behaviourUpdateDelay_ = 0.3f;
+    if (behaviour_ && !behaviour_->autoAttack()) { // else he would fight on instead
+        TargetedAttack = false;
+        if (AutoAction == AutoActionType::Battle) ResetAutoAction();
+    }
     QuestManager::instance().OnHeroBehave(behaviour_.get());
     if (behaviour_ && IBattleUI::instance) IBattleUI::instance->showAutoMove();
 }

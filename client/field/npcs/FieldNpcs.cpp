@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/app/log/MYLOG.h"
+#include "client/assets/text/LocalData.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/field/npcs/EventShopProxy.h"
@@ -9,6 +11,8 @@
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
+#include "data/texts/QuestChatBalloonTable.h"
+#include "state/quests/QuestInfo.h"
 
 namespace game {
 
@@ -148,6 +152,22 @@ void FieldNpcs::fireTaskComplete(int32_t questId, int32_t taskId) {
     for (const auto& [id, npc] : npcs_) {
         if (npc && isInTask(*npc, questId, taskId)) npc->fireTaskComplete(questId, taskId);
     }
+}
+
+void FieldNpcs::remindOf(const QuestInfo& quest) {
+    const auto* const table = LocalData::QuestChatBalloonTable();
+    const auto* const reminder = table ? table->Find(quest.questId, quest.taskIdx) : nullptr;
+    if (!reminder || std::exchange(lastReminder_, reminder->GetId()) == reminder->GetId()) return;
+    LobbyNpc* const npc = findNpc(reminder->targetId);
+    if (!npc) {
+        return MYLOG::Log("QuestChatBalloon", "target is not exist {0}-{1} {2}", quest.questId, quest.taskIdx,
+                          reminder->targetId);
+    }
+    std::vector<std::string> messages;
+    for (const LocalStringSet& each : reminder->msgs) {
+        messages.push_back(each.GetMsg(LocalData::CurLanguage()));
+    }
+    npc->tell(std::move(messages));
 }
 
 // --- Event shops ---

@@ -38,6 +38,8 @@ public:
 
     void updateQuestNpcs(const QuestProgress::Quests& quests); // that the character has now
     void fireTaskComplete(int32_t questId, int32_t taskId);
+    // The hero is at that task now. Somebody may remind him of it, once in each battle.
+    void remindOf(const QuestInfo& quest);
 
     void AddEventShopProxy(EventShopProxy& proxy);
     void RemoveEventShopProxy(EventShopProxy& proxy);
@@ -53,6 +55,7 @@ private:
     Ref<SceneObject> npcParent_;
     All npcs_;
     std::vector<std::shared_ptr<const NpcPointData>> points_;
+    int32_t lastReminder_ = 0; // its id
 };
 
 } // namespace game

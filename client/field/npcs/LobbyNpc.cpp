@@ -10,6 +10,7 @@
 #include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -23,9 +24,11 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/widgets/WarpFieldPopUp.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTask.h"
 #include "engine/templates/Templates.h"
@@ -90,7 +93,10 @@ std::string LobbyNpc::getName() const {
     const auto named = [](const char* category, const std::string& key) {
         return LocalStringMgr::getString(category, key);
     };
-    if (npcPoint->npcType == NpcType::WarpPointIn) return named("fieldnames", npcPoint->arg);
+    if (npcPoint->npcType == NpcType::WarpPointIn) {
+        return npcPoint->resourceId.empty() ? named("fieldnames", npcPoint->arg)
+                                            : named("fieldwarppointnames", npcPoint->resourceId);
+    }
     if (!npcPoint->dispName.empty()) return named("characternames", npcPoint->dispName);
     if (npcPoint->npcType == NpcType::Resource) return named("itemnames", npcPoint->resourceId);
     return npcPoint->race == RaceType::None ? "" : named("characternames", npcPoint->race.ToString());
@@ -122,21 +128,24 @@ void LobbyNpc::destroy() {
 
 // --- Quests ---
 
+const QuestTask* LobbyNpc::task() const {
+    return quest_ ? quest_->task() : nullptr;
+}
+
 void LobbyNpc::showWanted() {
     if (!hud_) return;
-    if (wanted_ == Wanted::no) {
-        hud_->clearQuest();
+    if (task()) {
+        hud_->setQuest(task()->type == QuestTaskType::Reward);
     } else {
-        hud_->setQuest(wanted_ == Wanted::reward);
+        hud_->clearQuest();
     }
 }
 
 void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
-    wanted_ = Wanted::no;
+    quest_ = nullptr;
     for (const auto& quest : quests) {
         const QuestTask* const task = quest->task();
-        if (!task || task->fieldId != WorldProxy::getFieldId() || task->npcId != npcPoint->id) continue;
-        wanted_ = task->type == QuestTaskType::Reward ? Wanted::reward : Wanted::task;
+        if (task && task->fieldId == WorldProxy::getFieldId() && task->npcId == npcPoint->id) quest_ = quest;
     }
     showWanted();
     if (!npcPoint->isForQuest()) return;
@@ -147,6 +156,13 @@ void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
     LobbyNpc* const replaced =
         shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
     if (replaced) replaced->showingChild = this;
+}
+
+bool LobbyNpc::activateQuest() {
+    const auto active = QuestManager::instance().activeQuest();
+    if (!task() || (active && active->questId == quest_->questId)) return false;
+    QuestManager::instance().activateQuest(std::shared_ptr(quest_), false);
+    return true;
 }
 
 void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
@@ -209,6 +225,16 @@ void LobbyNpc::say(const std::string& text) {
     baloon_->Show(text);
 }
 
+void LobbyNpc::tell(std::vector<std::string> messages) {
+    start(speak(std::move(messages)));
+}
+Routine LobbyNpc::speak(std::vector<std::string> messages) {
+    for (const std::string& each : messages) {
+        co_await until([this] { return showing_ && !isTalking(); });
+        say(each);
+    }
+}
+
 static const NpcChatBalloonElement* findLine(const NpcChatBalloonData& speech, NpcChatType type) {
     const auto found = std::ranges::find(speech.elems, type, &NpcChatBalloonElement::type);
     return found == speech.elems.end() ? nullptr : &*found;
@@ -231,7 +257,7 @@ static const NpcChatBalloonElement* pickGreeting(const NpcChatBalloonData& speec
 void LobbyNpc::onStay() {
     const NpcChatBalloonData* const speech = speechOf(setting);
     if (!speech || !showing_ || isTalking()) return;
-    const auto* line = wanted_ == Wanted::no ? nullptr : findLine(*speech, NpcChatType::QuestStart);
+    const auto* line = task() ? findLine(*speech, NpcChatType::QuestStart) : nullptr;
     if (!line) line = pickGreeting(*speech);
     if (!line) return;
     SoundPlayer::PlayNpcBoolVoice(line->voiceFile);
@@ -259,12 +285,22 @@ bool LobbyNpc::isOperatable() const {
 float LobbyNpc::operateDist() const {
     return npcPoint->operateDist;
 }
-void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
-    if (npcPoint->npcType == NpcType::WarpPointIn) {
-        SoundPlayer::PlaySfx("warppoint");
+// Some gates lead to a certain point of a field, which may be this one.
+void LobbyNpc::leave(int32_t questId) const {
+    SoundPlayer::PlaySfx("warppoint");
+    if (npcPoint->resourceId.empty()) {
         GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(npcPoint->arg));
         return;
     }
+    const FieldData* const field = Data::FieldTable()->Get(npcPoint->arg);
+    WarpFieldPopUp* const popUp = IBattleUI::instance ? IBattleUI::instance->warpFieldPopUp() : nullptr;
+    if (!popUp || !field || !field->findNpc(npcPoint->resourceId)) return;
+    popUp->Show(npcPoint->arg, npcPoint->resourceId, true, questId > 0, false, {});
+}
+
+void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
+    activateQuest();
+    if (npcPoint->npcType == NpcType::WarpPointIn) return leave(questId);
     using Type = ResourceData::ResourceType;
     if (npcPoint->npcType == NpcType::FishingPoint) {
         return useHandler.operate(OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
@@ -289,7 +325,7 @@ Vector3 LobbyNpc::getTagAddPos() const {
 }
 void LobbyNpc::onClick() {
     IBattleUI* const ui = IBattleUI::instance;
-    if (!ui) return;
+    if (!ui || activateQuest()) return;
     if (npcPoint->npcType != NpcType::Normal) return ui->moveToNpc(*this);
     ui->setMainTarget(*this);
     onPicked(true);

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
@@ -16,6 +17,7 @@ class ChatBalloon;
 class FieldSettingNpc;
 class LobbyNpcMove;
 class NpcHud;
+class QuestTask;
 class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
@@ -34,6 +36,7 @@ public:
     // The quests have changed. The showingChild of all NPCs has been cleared before.
     void updateQuest(const QuestProgress::Quests& quests);
     void fireTaskComplete(int32_t questId, int32_t taskIdx);
+    void tell(std::vector<std::string> messages); // one after another, when it has time
     bool isShow() const { return showing_; }
 
     // --- What it does for a quest ---
@@ -82,12 +85,16 @@ private:
     bool isTalking() const;
     void setStatus(bool show);
     void showWanted();
+    const QuestTask* task() const; // that leads the hero to it, or null
+    bool activateQuest();          // false when there is none, or the hero is at it
+    void leave(int32_t questId) const;
+    Routine speak(std::vector<std::string> messages);
 
     bool shouldShow_ = false, showing_ = false;
     Pooled model_, circle_;
     Ref<NpcHud> hud_;
-    PooledPart<ChatBalloon> baloon_;                             // once it has spoken
-    enum class Wanted { no, task, reward } wanted_ = Wanted::no; // by a quest of the hero
+    PooledPart<ChatBalloon> baloon_;   // once it has spoken
+    std::shared_ptr<QuestInfo> quest_; // of the hero, which needs it now
 };
 
 } // namespace game

@@ -7,6 +7,8 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -136,13 +138,13 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// From the village to the wolves and back, without a touch.
+// From the village to the wolves and back, by a single touch.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     ASSERT_EQ(mine.quest.mainQuestId(), 1001);
-    QuestManager::instance().activateQuest(mine.quest.mainQuest(), false);
+    play.world().npcs().findNpc("Village.Blacksmith")->onClick();
     std::vector<std::string> fields{"Village"};
     const auto isOver = [&] {
         const std::string now = WorldProxy::getFieldId();

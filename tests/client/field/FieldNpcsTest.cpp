@@ -2,13 +2,19 @@
 #include "battle/entities/EventShop.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/PickingTarget.h"
+#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "data/field/FieldData.h"
+#include "data/quests/QuestTable.h"
+#include "data/texts/QuestChatBalloonTable.h"
+#include "messages/travel/Warps.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -38,6 +44,43 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
     EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "Village"; }, 60));
+}
+
+TEST(FieldNpcs, AGateMayLeadToAPointOfItsOwnField) {
+    PlayedField play("WolfMeadow");
+    play.game.server.wire.answer<NetMsg::WarpToPortal>({});
+    LobbyNpc& gate = *play.world().npcs().findNpc("WolfMeadow.Village");
+    const auto point = std::make_shared<NpcPointData>(*gate.npcPoint);
+    gate.npcPoint = point;
+    point->arg = "WolfMeadow";
+    for (const char* portal : {"WolfMeadow.Nowhere", "WolfMeadow.HealingHerbs"}) {
+        point->resourceId = portal;
+        gate.operate(play.hero(), *play.ui().skillUseHandler(), 1001, 0);
+    }
+    play.client.frames(3);
+    const auto warps = play.game.server.wire.all<NetMsg::WarpToPortal>();
+    ASSERT_EQ(warps.size(), 1u);
+    EXPECT_EQ(warps[0]->portalId, "WolfMeadow.HealingHerbs");
+}
+
+TEST(FieldNpcs, RemindTheHeroOfHisTask) {
+    PlayedField play("Village");
+    const TestTexts texts;
+    TestTexts::load<QuestChatBalloonTable>();
+    play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(4, 0, 0));
+    const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002));
+    quest->taskIdx = 1;
+    play.player.team->quest.setQuest(quest);
+    QuestManager::instance().activateQuest(quest, false);
+    const auto said = [&] {
+        const auto* const balloon = play.ui().balloons->getInTree<ChatBalloon>();
+        return balloon ? balloon->tmp_text->text : "";
+    };
+    EXPECT_TRUE(play.client.until([&] { return said() == "Is it done? Come and tell me!"; }, 2)) << said();
+    EXPECT_TRUE(play.client.until([&] { return said().empty(); }, 11));
+    QuestManager::instance().fireQuestChanged();
+    play.client.frames(3);
+    EXPECT_EQ(said(), "") << "once is enough";
 }
 
 TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {

@@ -74,6 +74,7 @@ void QuestManager::fireQuestChanged() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
     if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests);
+    if (worldProxy_ && activeQuest_) worldProxy_->npcs().remindOf(*activeQuest_);
     OnQuestChanged(activeQuest_.get(), team->quest);
 }
 

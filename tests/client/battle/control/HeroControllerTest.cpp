@@ -106,6 +106,14 @@ TEST_F(HeroControllerTest, AutoBattleFightsTheChosenRaces) {
     EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
 }
 
+TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-3, 0, 0));
+    controller.setAutoAction(Action::Battle);
+    play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->onClick();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().isHarvesting(); }, 60));
+    EXPECT_EQ(controller.AutoAction, Action::None);
+}
+
 TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {
     Monster& wolf = *play.nearest("Wolf")->monster();
     const auto wants = [&](bool autouse) {

@@ -52,6 +52,11 @@ TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
     EXPECT_TRUE(HeroController::getBehaviour());
     controller.moveTo("Village", play.hero().getPos(), 1, false, {});
     EXPECT_FALSE(quests.activeQuest()) << "something else to do ends it";
+    quests.activateQuest(log.mainQuest(), false);
+    play.client.click(play.control().autoBattle);
+    play.client.frames(30);
+    EXPECT_FALSE(quests.activeQuest()) << "also a fight";
+    EXPECT_EQ(controller.AutoAction, Action::Battle);
 }
 
 // What the hero did by himself until then.
