@@ -25,7 +25,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"

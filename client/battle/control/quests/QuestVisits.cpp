@@ -15,7 +15,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/items/models/PartType.h"
 #include "data/quests/QuestTask.h"

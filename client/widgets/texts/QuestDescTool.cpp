@@ -1,4 +1,4 @@
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 
 #include "client/assets/text/LocalStringMgr.h"
 

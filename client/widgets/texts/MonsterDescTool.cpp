@@ -1,4 +1,4 @@
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 
 #include <cmath>
 
@@ -32,17 +32,21 @@ std::string MonsterDescTool::BuildRaceGroupName(std::string_view raceGroupType) 
 }
 
 std::string MonsterDescTool::BuildStateName(MonsterStateType type) {
-    const Text name = LocalStringMgr::getString("statetypes", toText(type), true);
-    return name.present() ? name.get() : std::string();
+    return LocalStringMgr::getString("statetypes", toText(type));
+}
+Text MonsterDescTool::BuildStateName(MonsterStateType type, bool returnNull) {
+    return LocalStringMgr::getString("statetypes", toText(type), returnNull);
 }
 
-std::string MonsterDescTool::BuildAbilityTypeName(const RaceType& raceType, MonsterAbilityType type) {
+std::string MonsterDescTool::BuildAbilityTypeName(const RaceType& raceType, MonsterAbilityType type, bool) {
     return LocalStringMgr::getString("abilitytypes",
                                      AbilityDefinition::GetDefinition(type).GetDisplayKey(raceType));
 }
 
 // A rate brings the space before it.
-std::string MonsterDescTool::BuildAmount(const Amount& amount) {
+std::string MonsterDescTool::BuildAmount(const Maybe<Amount>& given) {
+    if (given.absent()) return "";
+    const Amount& amount = given;
     const auto isWhole = [](float number) { return toText(number) == toText(static_cast<int32_t>(number)); };
     if (amount.type != Amount::Type::RATE) {
         return isWhole(amount.val) ? GUIHelper::buildFloat(amount.val, 0, true)

@@ -1,4 +1,4 @@
-#include "client/widgets/ChaoDescTool.h"
+#include "client/widgets/texts/ChaoDescTool.h"
 
 #include "core/text/Format.h"
 #include "data/characters/ChaoTable.h"

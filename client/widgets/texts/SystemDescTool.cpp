@@ -1,4 +1,4 @@
-#include "client/widgets/SystemDescTool.h"
+#include "client/widgets/texts/SystemDescTool.h"
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "core/generic/EnumUtil.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@
 
 namespace game {
 
-std::string ItemDescTool::BuildName(ItemType item) {
+std::string ItemDescTool::BuildName(ItemType item, bool) {
     if (item == ItemType::None) return "";
     return LocalStringMgr::getString("itemnames", EnumUtil<ItemType>::ToString(item));
 }
