@@ -14,6 +14,8 @@ class SpawnInfoData;
 // What players read of fields and dungeons.
 namespace FieldDescTool {
 
+struct FieldDescGetArgs;
+
 std::string buildFieldName(std::string_view fieldId);
 std::string buildFieldWarpPointName(
     std::string_view fieldWarpId); // of a gate that leads to a place of its own
@@ -23,6 +25,7 @@ std::string buildFieldDesc(std::string_view fieldId);
 // The text is that of the dungeon, or another one by its key.
 std::string buildDungeonDesc(std::string_view dungeonId);
 std::string buildDungeonDesc(std::string_view key, std::string_view dungeonId);
+std::string doBuildDungeonDesc(std::string_view fmt, const FieldDescGetArgs& args); // any text
 
 Color getDifficultyColor(int32_t idx); // from 0; white beyond 4
 std::string buildDangerLevel(int32_t recommendedBattlePower, int32_t myBattlePower);

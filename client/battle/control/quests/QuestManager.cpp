@@ -298,7 +298,7 @@ std::shared_ptr<HeroBehaviour> QuestManager::goOn(std::shared_ptr<HeroBehaviour>
 
 // Tells the player of a task on which his character works.
 static void showProgress(const QuestInfo& quest) {
-    const Text message = QuestDescTool::BuildTaskSuccessMsg(quest.questId, quest.taskIdx);
+    const Text message = QuestDescTool::BuildTaskSuccessMsg(quest);
     const QuestTask* const task = quest.task();
     if (message.empty()) {
         if (quest.completed() && IMainUI::instance) IMainUI::instance->finishedQuest();

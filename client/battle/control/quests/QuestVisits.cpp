@@ -73,7 +73,7 @@ void QuestBehaviour_VisitNpc::onStart(Monster&, SkillUseHandler&) {
     IBattleUI* const ui = IBattleUI::instance;
     if (ui) ui->dismount();
     if (LobbyNpc* const visited = npc()) needTime_ = std::max(needTime_, startVisits(*visited));
-    const Text message = QuestDescTool::BuildTaskOperateMsg(quest().questId, quest().taskIdx);
+    const Text message = QuestDescTool::BuildTaskOperateMsg(quest());
     if (ui && needTime_ > 0 && !message.empty()) ui->showHarvest(needTime_, message);
 }
 
