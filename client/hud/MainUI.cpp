@@ -6,6 +6,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
+#include "client/inventory/details/ItemTooltip.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -54,6 +55,15 @@ void MainUI::setFieldData(const FieldData&) {
     if (WindowManager::instance()) return;
     windows_ = Templates::make<WindowManager>("Ui/WindowManager", nullptr);
     windows_->object()->keepAcrossScenes();
+}
+
+SceneObject* MainUI::windowRoot() {
+    const WindowManager* const windows = WindowManager::instance();
+    return windows ? windows->root->object() : nullptr;
+}
+
+ItemTooltip* MainUI::itemTooltip() {
+    return itemTooltip_.Get(true);
 }
 
 static void showOverlay(WidgetWindow* window) {

@@ -8,6 +8,7 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/hud/targets/BossTargetHud.h"
 #include "client/hud/targets/MainTargetHud.h"
+#include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/WarpFieldPopUp.h"
 #include "engine/loop/FrameOrder.h"
@@ -49,6 +50,7 @@ public:
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override { invalidateHero(); }
     void invalidateHero() override;
+    ItemTooltip* itemTooltip() override;
 
     // --- Of IBattleUI ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -81,11 +83,13 @@ public:
 private:
     void findNextWork();
     void showLoot(const std::string& text);
+    static SceneObject* windowRoot();
 
     Ref<WindowManager> windows_; // unless the scene has one
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
+    DelayedUILoader<ItemTooltip> itemTooltip_{windowRoot, "Ui/ItemTooltip"};
     float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
