@@ -3,7 +3,7 @@
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillTable.h"

@@ -3,7 +3,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"

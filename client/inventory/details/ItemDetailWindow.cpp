@@ -1,7 +1,7 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/log/Logger.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
@@ -33,7 +33,10 @@ void ItemDetailWindow::DoInvalidate() {
     const auto item = std::dynamic_pointer_cast<ItemSchema>(row_);
     icon->clickable = false;
     item && !showGrade ? icon->Set(data->id, false) : icon->Set(row_);
-    tmp_name->setText(ItemDescTool::BuildName(data->id));
+    tmp_name->setText(item ? ItemDescTool::BuildNameWithStrengthen(*item) : ItemDescTool::BuildName(data->id, true));
+    tmp_type->setText(ItemDescTool::BuildType(data->id));
+    const std::string desc = ItemDescTool::BuildDesc(data->id);
+    if (EngineHelper::setActive(tmp_desc, !desc.empty())) tmp_desc->setText(desc);
     if (EngineHelper::setActive(grade, showGrade && data->grade != GradeType::None && !data->isCostume())) {
         grade->Set(data->grade, false);
     }

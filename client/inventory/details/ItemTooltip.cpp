@@ -1,7 +1,9 @@
 #include "client/inventory/details/ItemTooltip.h"
 
 #include "client/ui/windows/Window.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleData.h"
@@ -16,10 +18,11 @@ AUTHORED(ItemTooltipPetVehicle, Component, imgIcon, gradeWidget, tmp_name, tmp_d
 AUTHORED(ItemTooltip, Component, wndItem, companion)
 
 void ItemTooltipPetVehicle::Set(const PetData& pet) {
-    show(pet.icon, pet.grade, textOf("petnames", pet.id), MonsterDescTool::BuildDesc(pet.raceType));
+    show(pet.icon, pet.grade, PetDescTool::buildName(pet.id), MonsterDescTool::BuildDesc(pet.raceType));
 }
 void ItemTooltipPetVehicle::Set(const VehicleData& vehicle) {
-    show(vehicle.icon, vehicle.grade, textOf("vehiclenames", vehicle.id), textOf("characterdescs", vehicle.id));
+    show(vehicle.icon, vehicle.grade, VehicleDescTool::buildName(vehicle.id),
+         VehicleDescTool::buildHistory(vehicle.id));
 }
 void ItemTooltipPetVehicle::show(const TexturePath& icon, GradeType grade, const std::string& name,
                                  const std::string& desc) {

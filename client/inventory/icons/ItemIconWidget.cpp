@@ -9,7 +9,9 @@
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemTable.h"
@@ -55,7 +57,7 @@ struct ItemIconWidget::Drawing {
     // Without a row there is nothing on it.
     Drawing(const ItemData* data, bool withGrade) : hasIcon(data), data(data) {
         if (!data) return;
-        name = ItemDescTool::BuildName(data->id);
+        name = ItemDescTool::BuildName(data->id, true);
         if (!withGrade) return;
         if (data->isEquip()) grade = data->grade;
         if (data->isEquip() || data->itemSkill < 1) return;
@@ -185,12 +187,11 @@ void ItemIconWidget::Set(ItemType type, bool withGrade) {
 
 void ItemIconWidget::Set(const PetData* petData) {
     if (!petData) return drawCompanion({}, GradeType::None, "");
-    drawCompanion(petData->icon, petData->grade, LocalStringMgr::getString("petnames", petData->id));
+    drawCompanion(petData->icon, petData->grade, PetDescTool::buildName(petData->id));
 }
 void ItemIconWidget::Set(const VehicleData* vehicleData) {
     if (!vehicleData) return drawCompanion({}, GradeType::None, "");
-    drawCompanion(vehicleData->icon, vehicleData->grade,
-                  LocalStringMgr::getString("vehiclenames", vehicleData->id));
+    drawCompanion(vehicleData->icon, vehicleData->grade, VehicleDescTool::buildName(vehicleData->id));
 }
 
 void ItemIconWidget::drawCompanion(const TexturePath& picture, GradeType grade, const std::string& name) {

@@ -1,7 +1,7 @@
 #include "client/inventory/picking/ItemSplitWidget.h"
 
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -21,7 +21,7 @@ void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& newMat, int32_t
     const ItemType type{mat_->type()};
     icon->clickable = false;
     icon->Set(type, true);
-    GUIHelper::setText(tmp_ItemDesc, ItemDescTool::BuildName(type));
+    GUIHelper::setText(tmp_ItemDesc, ItemDescTool::BuildName(type, true));
     GUIHelper::setInt(tmp_ItemCount, maxVal);
     countSlider->step = 1;
     countSlider->setRange(std::min(1, maxVal), maxVal);

@@ -2,7 +2,7 @@
 
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/items/ItemTable.h"
 #include "data/presentation/ImgTable.h"
 #include "data/rewards/RewardTable.h"
@@ -158,8 +158,8 @@ int32_t RewardWidget::SetGrid(const RewardData* reward, Layout* grid, Label* rew
         for (const RewardItem& each : reward->items) count += addItem(*grid, each);
     }
     const ItemData* const first = reward->items.empty() ? nullptr : reward->items.front().itemData();
-    if (first) GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->id));
-    if (first) GUIHelper::setText(rewardText, LocalStringMgr::getString("itemdescs", toText(first->id)));
+    if (first) GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->id, true));
+    if (first) GUIHelper::setText(rewardText, ItemDescTool::BuildDesc(first->id));
     return count;
 }
 
@@ -198,7 +198,7 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
         rewardIcon->Set(first);
         rewardIcon->SetStrengthen(first.strengthen);
         rewardIcon->SetTier(first.tier);
-        GUIHelper::setText(rewardName, ItemDescTool::BuildName(first.itemType));
+        GUIHelper::setText(rewardName, ItemDescTool::BuildName(first.itemType, true));
     } else if (!reward->points.empty()) {
         rewardIcon->SetPoint(reward->points.front().type, reward->points.front().min);
         GUIHelper::setText(rewardName, textOf("pointnames", reward->points.front().type));

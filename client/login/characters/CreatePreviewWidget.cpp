@@ -4,7 +4,7 @@
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
