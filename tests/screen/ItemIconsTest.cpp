@@ -1,4 +1,5 @@
-#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/details/ItemTooltip.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemFlag.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
@@ -41,12 +42,12 @@ TEST(ItemIcons, TellWhatTheThingIs) {
     Session::getTeamInfo()->team.raceType = "Crusader";
     const std::function<void(ItemIconWidget&)> icons[] = {
         [](auto& icon) { icon.Set(item("WornSword_C"), true); },
-        [](auto& icon) { icon.Set(item("WornSword_B", 3), true); },
+        [](auto& icon) { icon.Set(item("WornSword_B", 3, 10), true); },
         [](auto& icon) { icon.Set(item("FineSword_A", 12, 3), true); },
         [](auto& icon) {
             const auto sword = item("FineSword_A", 7, 0, int32_t(ItemFlag::Locked));
-            sword->optionSlotGrade = 3;
-            sword->option0 = sword->option1 = 1;
+            sword->optionSlotGrade = 1;
+            sword->option0 = 1;
             icon.Set(sword, true);
             icon.SetEquipedMark(true);
         },
@@ -86,6 +87,24 @@ TEST(ItemIcons, TellWhatTheThingIs) {
         [](const auto& show, ItemIconWidget& icon, bool) { show(icon); });
     client.frames(2);
     window.look("item-icons");
+}
+
+TEST(ItemIcons, OpenDetails) {
+    const SampleData data;
+    TestClient client;
+    TestWindow window(client);
+    if (!window) GTEST_SKIP() << "no display";
+    Session::getTeamInfo()->team.raceType = "Crusader";
+    auto* const details = Templates::make<ItemTooltip>("Ui/ItemTooltip", client.canvas());
+    details->ShowItemWnd(item("FineSword_A", 7, 3));
+    client.frames(2);
+    window.look("item-details");
+    details->Show(type("WolfStew"));
+    client.frames(2);
+    window.look("item-details-food");
+    details->ShowPet(*Data::GetPetData("Fox"));
+    client.frames(2);
+    window.look("item-details-pet");
 }
 
 } // namespace

@@ -9,7 +9,7 @@
 namespace game {
 
 AUTHORED(ItemDetailWindow, WidgetWindow, icon, grade, tmp_name, tmp_type, tmp_level, tmp_equiplevel, tmp_desc,
-         Btn_Close, showGrade)
+         ability, Btn_Close, showGrade)
 
 void ItemDetailWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
@@ -44,6 +44,9 @@ void ItemDetailWindow::DoInvalidate() {
     if (EngineHelper::setActive(tmp_equiplevel, data->equipLevel() > 0)) {
         GUIHelper::setInt(tmp_equiplevel, data->equipLevel());
     }
+    const bool tells = item ? ability->SetItem(mine().level(), *item, mine().raceType())
+                            : ability->SetItem(data->id, mine().raceType());
+    EngineHelper::setActive(ability, tells);
 }
 
 } // namespace game

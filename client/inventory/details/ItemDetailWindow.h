@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "client/inventory/details/ItemAbilityWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Parts.h"
 
@@ -23,6 +24,7 @@ public:
     Ref<ItemIconWidget> icon;
     Ref<ItemGradeWidget> grade;
     Ref<Label> tmp_name, tmp_type, tmp_level, tmp_equiplevel, tmp_desc;
+    Ref<ItemAbilityWidget> ability;
     Ref<Button> Btn_Close;
     bool showGrade = true;
 
