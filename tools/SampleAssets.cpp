@@ -32,7 +32,9 @@ int run(const std::filesystem::path& folder) {
         write(folder / "ui/digits" / name, makeDigit(digit, false).toPng());
         write(folder / "ui/digits/critical" / name, makeDigit(digit, true).toPng());
     }
-
+    for (int tier = 1; tier <= 10; ++tier) { // texts name them so: GUIHelper::getTierString
+        write(folder / "sprites" / (std::to_string(tier + 2) + ".png"), makeTierMark(tier).toPng());
+    }
     for (const SampleSound& each : SampleSound::all()) {
         const Recording recording = Recording::play(each.notes, each.loopLength);
         const bool isMusic = each.loopLength > 0;

@@ -58,7 +58,6 @@ public:
     HudPart<GetItemPopupController> getItemPopupController{this, "Ui/Hud/GetItemPopupController"};
     DelayedUILoader<ItemSelectWidget> itemSelect{windowRoot, "Ui/Windows/ItemSelectWidget"};
     DelayedUILoader<MonsterToolTip> monsterTooltip{windowRoot, "Ui/MonsterTooltip"};
-    DelayedUILoader<ItemTooltip> itemTooltip{windowRoot, "Ui/ItemTooltip"};
     DelayedUILoader<CastleBattleResultPopUp> castleBattleResultNotifyWidget{
         [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
@@ -97,6 +96,7 @@ public:
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override { invalidateHero(); }
     void invalidateHero() override;
+    ItemTooltip* itemTooltip() override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -163,6 +163,7 @@ private:
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
+    DelayedUILoader<ItemTooltip> itemTooltip_{windowRoot, "Ui/ItemTooltip"};
     float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
