@@ -21,18 +21,19 @@
 namespace game {
 
 AUTHORED(MainUI, Component, hud, balloons, hudTexts, heroControlWidget, mainTargetHud, bossTargetHud, loot,
-         dieHelp, Btn_Revive, Btn_Option, warpField)
+         dieHelp, Btn_Revive, Btn_Option, warpField, dungeonUIs, readyStartPopUp)
 
 void MainUI::onCreate() {
     IBattleUI::instance = this;
     GUIHelper::AddButtonHandler(Btn_Revive, [this] {
-        showDieHelp(false);
+        hideDeath();
         NetMsgExtension::Request(NetMsg::Revive());
     });
     GUIHelper::AddButtonHandler(Btn_Option, [this] { showOptionWindow(); });
-    showDieHelp(false);
+    hideDeath();
     warpField->object()->setActive(false);
     bossTargetHud->object()->setActive(false);
+    readyStartPopUp->object()->setActive(false);
 }
 
 // The next character begins anew.
@@ -113,7 +114,10 @@ void MainUI::clearWorld() {
     heroControlWidget->clear();
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;
-    showDieHelp(false);
+    hideDeath();
+    for (SceneObject* const each : dungeonUIs->children()) each->destroy();
+    setHUD(true); // a result has hidden both
+    hudTexts->setActive(true);
 }
 
 bool MainUI::holdsHero() const {

@@ -6,6 +6,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
+#include "client/hud/ReadyStart.h"
 #include "client/hud/targets/BossTargetHud.h"
 #include "client/hud/targets/MainTargetHud.h"
 #include "client/ui/windows/IMainUI.h"
@@ -29,6 +30,8 @@ public:
     Ref<SceneObject> dieHelp;
     Ref<Button> Btn_Revive, Btn_Option;
     Ref<WarpFieldPopUp> warpField;
+    Ref<SceneObject> dungeonUIs; // what kinds of battles show besides
+    Ref<ReadyStart> readyStartPopUp;
 
     void showOptionWindow();
 
@@ -75,7 +78,12 @@ public:
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget->OnOperateByWorldevent(proxy);
     }
-    void showDieHelp(bool show) override { dieHelp->setActive(show); }
+    void showDeath(DeathPopUp, Monster&) override { dieHelp->setActive(true); }
+    void hideDeath() override { dieHelp->setActive(false); }
+    bool isDeathShown() const override { return dieHelp->activeSelf(); }
+    SceneObject* dungeonUIRoot() override { return dungeonUIs; }
+    ReadyStart* readyStart() override { return readyStartPopUp; }
+    void releaseStick() override { heroControlWidget->joystick->Cancel(); }
     COMPONENT
 
 private:

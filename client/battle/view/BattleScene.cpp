@@ -32,6 +32,14 @@ int64_t BattleScene::elapsedTicks() const {
     return battleController ? battleController->elapsedTicks() : 0;
 }
 
+// The stage's, or a bare one.
+static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type) {
+    if (BattleSceneParam* const authored = stage.sceneParam()) return authored;
+    BattleSceneParam* const made = BattleController::createSceneParam(type);
+    if (made) made->object()->setParent(stage.object());
+    return made;
+}
+
 Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleScene.onPreLoad");
     instance_ = this;
@@ -56,7 +64,7 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
         co_return;
     }
     checkTime("BattleController.init");
-    const Ref<BattleSceneParam> sceneParam = battleStage->sceneParam();
+    const Ref<BattleSceneParam> sceneParam = sceneParamOf(*battleStage, fieldData->type);
     co_await battleController->init(fieldData, sceneParam);
     if (!battleController || !battleController->worldProxy()) co_return;
     if (postloadCallback) postloadCallback();
