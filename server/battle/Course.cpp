@@ -81,6 +81,10 @@ const FieldData& Course::field() const {
     return battle().world().fieldData;
 }
 
+bool Course::isFighting() const {
+    return !hasAreas() || (step_ == Step::Fighting && GameTime::GetGameTick() >= since_);
+}
+
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
     if (!hasAreas()) battle.rules.addMonsters();

@@ -43,6 +43,7 @@ public:
     virtual int32_t winner() const;
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {} // the battle is over
 
+    bool isFighting() const; // nobody waits for anything
     void begin(FieldBattle& battle);
     void entered();               // somebody
     void ready(Player& player);   // has seen what comes before the area

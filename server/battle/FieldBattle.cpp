@@ -155,13 +155,12 @@ Player* FieldBattle::playerOf(uint64_t teamId) const {
 }
 
 int32_t FieldBattle::sideOf(const Player& player) const {
-    return simulation.param->getPlayerTeamFlag(player.team->Id());
+    return std::max(simulation.param->getPlayerTeamFlag(player.team->Id()), BattleRules::characterSide);
 }
 PosRot FieldBattle::placeOf(const Player& player) const {
     const auto places = world().fieldData.findNpcs(NpcType::SpawnPosition);
     if (places.empty()) return {entryOf(world().fieldData, player.entry), 0};
-    const NpcPointData& place =
-        *places[static_cast<std::size_t>(std::max(sideOf(player), 0)) % places.size()];
+    const NpcPointData& place = *places[static_cast<std::size_t>(sideOf(player)) % places.size()];
     return {place.pos, place.angle};
 }
 

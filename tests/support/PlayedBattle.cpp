@@ -33,8 +33,7 @@ void PlayedBattle::leave() {
 }
 
 bool PlayedBattle::fights() {
-    const BattleSimulation& simulation = player.there().battle->simulation;
-    return client.until([&] { return !simulation.isPaused() && !world().simul().isPaused(); }, 30);
+    return client.until([&] { return course().isFighting() && !world().simul().isPaused(); }, 30);
 }
 
 void PlayedBattle::end(int32_t winTeamFlag) {

@@ -32,11 +32,13 @@ int64_t BattleScene::elapsedTicks() const {
     return battleController ? battleController->elapsedTicks() : 0;
 }
 
-// The stage's, or a bare one.
+// The stage's, or a bare one, which knows where its victory is.
 static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type) {
     if (BattleSceneParam* const authored = stage.sceneParam()) return authored;
     BattleSceneParam* const made = BattleController::createSceneParam(type);
-    if (made) made->object()->setParent(stage.object());
+    if (!made) return nullptr;
+    made->object()->setParent(stage.object());
+    made->victory = stage.object()->child("victory");
     return made;
 }
 
