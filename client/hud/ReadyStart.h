@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "client/app/sound/SfxHandle.h"
-#include "client/widgets/PopUpBase.h"
+#include "client/widgets/popups/PopUpBase.h"
 
 namespace game {
 

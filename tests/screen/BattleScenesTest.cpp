@@ -24,7 +24,7 @@ TEST(BattleScenes, BeginAndEnd) {
                        "stage: BattleStage, ShownBattle\n  position 20 0 26\n  fieldId MoonGarden\n"
                        "  applyAmbientLight false\n  size 40,52\n  victory spot\n  spot:\n    position -2 0 -12\n");
     PlayedBattle play(BattleType::DatingDungeon);
-    const ReadyStart& popUp = *play.ui().readyStartPopUp;
+    const ReadyStart& popUp = *play.ui().readyStart();
     EXPECT_TRUE(play.client.until([&] { return popUp.isActive() && popUp.ready->activeSelf(); }, 10));
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";

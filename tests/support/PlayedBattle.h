@@ -18,6 +18,7 @@ namespace game {
 //     play.leave();                              // he is back in his field
 class PlayedBattle : public PlayedField {
 public:
+    PlayedBattle() : PlayedField("Village") {}
     explicit PlayedBattle(BattleType type, const char* race = "Crusader", int32_t level = 1);
 
     void enter(BattleType type); // from anywhere

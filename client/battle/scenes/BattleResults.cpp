@@ -14,6 +14,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
@@ -206,11 +207,9 @@ void BattleSceneParam::setCombatantPosition(Combatant& combatant, SceneObject& p
 // --- Its window ---
 
 bool BattleSceneParam::isFreeForResult() {
-    const auto isMainMenu = [](const WidgetWindow* window) {
-        return window && window->type().name == "MainMenuWindow";
-    };
+    const auto* const menu = WindowManager::get<MainMenuWindow>(false);
     const auto& open = CloseBtn::getWindowList();
-    return open.empty() || (open.size() == 1 && isMainMenu(open[0])) || isMainMenu(CloseBtn::getLastActive());
+    return (menu && menu->isOpened()) || open.empty() || (open.size() == 1 && open[0] == menu);
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -18,11 +19,22 @@ void FieldBattleSceneParam::save(FieldData& data) const {
     data.SetPkMode(pkMode);
 }
 
+void FieldBattleSceneParam::doInit() {
+    TutorialMgr::ableCheckTutorialType();
+    TutorialMgr::QuestAutoStart();
+}
+
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
     if (!worldProxy() || !worldProxy()->isHero(&monster)) return;
     Logger::Info(format("FieldBattleSceneParam.onMonsterDie {0}", monster.getUid()));
     QuestManager::instance().DeactivateQuest();
     showDiePopUp(DeathPopUp::DieHelp, monster, "field_char_die", 2);
+}
+
+void FieldBattleSceneParam::onMonsterRevive(Monster& monster) {
+    if (worldProxy() && worldProxy()->isHero(&monster))
+        TutorialMgr::onRevived(moveToRecommendedFieldAfterRevive);
+    BattleSceneParam::onMonsterRevive(monster);
 }
 
 // The story begins by itself.

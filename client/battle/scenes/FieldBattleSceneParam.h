@@ -42,7 +42,9 @@ public:
     // --- The field ---
 
     BattleType battleType() const override { return BattleType::Field; }
+    void doInit() override;
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
+    void onMonsterRevive(Monster& monster) override;
     void onHeroEntered(Entity& entity) override;
     void save(FieldData& data) const override;
     COMPONENT

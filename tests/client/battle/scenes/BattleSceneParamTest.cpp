@@ -118,7 +118,7 @@ private:
 // The server leads through two areas. It waits for the player before each.
 TEST_F(BattleScenes, AreFoughtAreaByArea) {
     enter();
-    EXPECT_EQ(play->ui().dungeonUIs->children().size(), 1u);
+    EXPECT_EQ(play->ui().dungeonUIRoot()->children().size(), 1u);
     ASSERT_TRUE(play->fights());
     EXPECT_EQ(sent<NetMsg::StartArea>(), 1u);
     EXPECT_EQ(play->scene().getCurWaveNum(1), 2);
@@ -181,7 +181,7 @@ TEST_F(BattleScenes, AnAreaMayBeWonByTasks) {
 TEST_F(BattleScenes, EachBattleCountsDownToItsStart) {
     enter();
     for (int battle = 0; battle < 2; ++battle) {
-        const ReadyStart& popUp = *play->ui().readyStartPopUp;
+        const ReadyStart& popUp = *play->ui().readyStart();
         EXPECT_TRUE(play->client.until([&] { return popUp.isActive() && popUp.ready->activeSelf(); }, 10));
         EXPECT_TRUE(play->client.until([&] { return popUp.start->activeSelf(); }, 3)) << battle;
         EXPECT_FALSE(popUp.ready->activeSelf());
@@ -252,7 +252,7 @@ TEST_F(BattleScenes, EndWithAPoseAndWhatFollows) {
     EXPECT_THAT(plain().ended, IsEmpty());
     play->client.frames(30);
     EXPECT_THAT(plain().ended, ElementsAre(0));
-    EXPECT_FALSE(play->ui().hud->activeSelf());
+    EXPECT_FALSE(play->ui().hudRoot()->activeSelf());
     EXPECT_EQ(hero.character()->idleSeq, "victory_loop");
     EXPECT_EQ(hero.getPos(), plain().victory->position());
     EXPECT_EQ(play->world().GetCombatantCount(), 1);
@@ -276,13 +276,13 @@ TEST_F(BattleScenes, EndWithoutAHeroAndInsideAField) {
     play->client.frames(5);
     EXPECT_EQ(results, 1);
     EXPECT_THAT(plain().ended, ElementsAre(1));
-    EXPECT_TRUE(play->ui().hud->activeSelf());
+    EXPECT_TRUE(play->ui().hudRoot()->activeSelf());
     param->isFieldDungeon = false;
     plain().setResult(nullptr, false, [&] { ++results; });
     EXPECT_TRUE(play->client.until([&] { return results == 2; }, 7));
-    EXPECT_FALSE(play->ui().hud->activeSelf());
+    EXPECT_FALSE(play->ui().hudRoot()->activeSelf());
     play->leave();
-    EXPECT_TRUE(play->ui().hud->activeSelf());
+    EXPECT_TRUE(play->ui().hudRoot()->activeSelf());
 }
 
 // --- Sides ---
