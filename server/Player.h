@@ -30,12 +30,14 @@ public:
     // --- Where its character is ---
 
     std::string fieldId;           // where it is or goes
+    uint64_t room = 0;             // 0 in open fields: see GameServer::battle
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     FieldBattle* battle = nullptr; // none until it has entered
     Monster* unit() const;         // null outside battles
     Monster& needUnit() const;     // refuses the request instead
-    // Its client enters there as soon as it is ready. Without a point it comes from where it was.
-    void goTo(std::string field, std::string point = {});
+    // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
+    // room it meets its party there, and nobody else.
+    void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 
     // How it was when it left its last battle, as parts of the highest HP and MP.
@@ -54,6 +56,7 @@ public:
         later.push_back(std::make_shared<Message>(std::move(message)));
     }
     std::vector<std::shared_ptr<NetMsgResult>> later;
+    void pushWaiting(); // those: after each answer
 
     // --- What the character gets ---
 

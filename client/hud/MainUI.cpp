@@ -8,6 +8,7 @@
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
@@ -40,10 +41,10 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     GUIHelper::AddButtonHandler(Btn_Revive, [this] {
-        showDieHelp(false);
+        hideDeath();
         NetMsgExtension::Request(NetMsg::Revive());
     });
-    showDieHelp(false);
+    hideDeath();
 }
 
 // The next character begins anew.
@@ -69,6 +70,7 @@ void MainUI::clear() {
     clearing_ = true;
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
+    if (!CloseBtn::getLastActive()) openMainMenu(); // a result has hidden it
     dialog()->ClearAndStop();
     popups->quest.Close();
     clearing_ = false;
@@ -112,6 +114,10 @@ void MainUI::openMainMenu() {
 
 ItemTooltip* MainUI::itemTooltip() {
     return itemTooltip_.Get(true);
+}
+
+void MainUI::hideMainMenu() {
+    if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
 }
 
 static void showOverlay(WidgetWindow* window) {
@@ -221,6 +227,17 @@ SceneObject* MainUI::chatBaloonRoot() {
     return menu ? menu->chatBaloonRoot.get() : nullptr;
 }
 
+SceneObject* MainUI::dungeonUIRoot() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->dungeonUIPivot.get() : nullptr;
+}
+ReadyStart* MainUI::readyStart() {
+    return popups->readyStart.get();
+}
+void MainUI::releaseStick() {
+    if (heroControlWidget()) heroControlWidget()->joystick->Cancel();
+}
+
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
@@ -250,10 +267,13 @@ void MainUI::clearWorld() {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
         heroControlWidget()->clear();
+        for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
     heroController_ = nullptr;
     skillUseHandler_ = nullptr;
-    showDieHelp(false);
+    hideDeath();
+    setHUD(true); // a result has hidden both
+    hudTexts->setActive(true);
 }
 
 bool MainUI::holdsHero() const {

@@ -89,6 +89,7 @@ public:
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return clearing_; }
     void openMainMenu() override;
+    void hideMainMenu() override;
     void enableUICamera(bool enable) override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
@@ -126,7 +127,12 @@ public:
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
     }
-    void showDieHelp(bool show) override { dieHelp->setActive(show); }
+    void showDeath(DeathPopUp, Monster&) override { dieHelp->setActive(true); }
+    void hideDeath() override { dieHelp->setActive(false); }
+    bool isDeathShown() const override { return dieHelp->activeSelf(); }
+    SceneObject* dungeonUIRoot() override;
+    ReadyStart* readyStart() override;
+    void releaseStick() override;
 
     // --- What many windows open ---
     void showOptionWindow();

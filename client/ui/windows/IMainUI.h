@@ -59,6 +59,7 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    virtual void hideMainMenu() {}
     // Whether the interface and its windows are drawn at all.
     virtual void enableUICamera(bool /*enable*/) {}
     // The back key was pressed. False: it closes the window on top.
