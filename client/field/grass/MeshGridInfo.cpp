@@ -62,12 +62,15 @@ MeshGridInfo::MeshInfo readHeader(BinaryReader& reader) {
     return info;
 }
 
-std::vector<uint16_t> readRuns(BinaryReader& reader, std::size_t heights) {
+// Adds up the blades.
+std::vector<uint16_t> readRuns(BinaryReader& reader, std::size_t heights, int64_t& blades) {
     std::vector<uint16_t> runs = readList<uint16_t>(reader);
     if (runs.size() % 2 != 0) throw FormatException("A run of grass has no length");
     for (std::size_t i = 0; i < runs.size(); i += 2) {
         if (runs[i] > heights) throw FormatException("A run of grass has an unknown height");
+        if (runs[i] != MeshGridInfo::NULL_INDEX) blades += runs[i + 1];
     }
+    if (blades > MeshGridInfo::maxBlades) throw FormatException("There is too much grass");
     return runs;
 }
 
@@ -170,9 +173,10 @@ void MeshGridInfo::read(std::span<const uint8_t> file) {
     std::vector<float> heights = readList<float>(reader);
     const Vector3 start = readVector(reader);
     std::vector<MeshInfo> sections(readCount(reader, headerSize));
+    int64_t blades = 0;
     for (MeshInfo& each : sections) {
         each = readHeader(reader);
-        each.m_grassBuffer = readRuns(reader, heights.size());
+        each.m_grassBuffer = readRuns(reader, heights.size(), blades);
     }
     m_heightTable = std::move(heights);
     m_startPos = start;

@@ -40,7 +40,8 @@ public:
     static constexpr uint16_t NULL_INDEX = 0;     // the same in a run
     static constexpr std::string_view FILE_SIGNATURE = "GMP";
     static constexpr uint8_t FILE_VERSION = 1;
-    static constexpr int64_t maxCells = 1024 * 1024; // of a section
+    static constexpr int64_t maxCells = 1024 * 1024;      // of a section
+    static constexpr int64_t maxBlades = 4 * 1024 * 1024; // of a file: a short one could ask for any number
 
     struct MeshInfo {
         Vector3 m_startPos;                  // from the grid on
