@@ -5,7 +5,6 @@
 #include "client/field/grass/GrassMeshCreateUtil.h"
 #include "client/field/grass/GrassRuns.h"
 #include "client/field/grass/MakeTerrainMesh.h"
-#include "core/log/Logger.h"
 #include "engine/device/Folders.h"
 #include "tests/support/TempFolder.h"
 
@@ -21,7 +20,8 @@ void writeField(const std::string& name) {
         GrassRuns runs(heights);
         for (int32_t cell = 0; cell < 128 * 128;) {
             const VertInfo patch{random() % 2 == 0, static_cast<float>(random() % 200) * 0.02f};
-            for (auto length = random() % 12; length > 0 && cell < 128 * 128; --length, ++cell) runs.add(patch);
+            for (auto length = random() % 12; length > 0 && cell < 128 * 128; --length, ++cell)
+                runs.add(patch);
         }
         auto& section = grid.m_meshInfoList.emplace_back(runs.finish());
         section.m_width = section.m_height = 128;

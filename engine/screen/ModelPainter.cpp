@@ -139,7 +139,8 @@ void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const
         std::ranges::lower_bound(pieces_, Layer::Shadow, {}, &Piece::layer) - pieces_.begin();
     const std::size_t others =
         std::ranges::lower_bound(pieces_, Layer::Other, {}, &Piece::layer) - pieces_.begin();
-    for (const ModelProgram* each : {&plain_, &picture_, &shadow_, &blades_}) each->aim(projection * view, eye);
+    for (const ModelProgram* each : {&plain_, &picture_, &shadow_, &blades_})
+        each->aim(projection * view, eye);
     sendPoses();
     sendInstances();
     glEnable(GL_CULL_FACE);

@@ -18,7 +18,7 @@ layout(location = 3) in uvec4 bones;
 layout(location = 4) in vec4 shares;
 layout(location = 5) in int firstRow;
 layout(location = 6) in vec4 color;
-layout(location = 7) in vec4 part; // of the picture; for a shadow the height of the ground; for blades their size
+layout(location = 7) in vec4 part; // of the picture; for a shadow the height of the ground; see also grow()
 layout(location = 8) in vec4 paint;
 layout(location = 9) in vec4 rim;
 uniform mat4 toPicture;
@@ -42,13 +42,14 @@ float chance(vec2 place, float what) {
 }
 
 // Blades stand together in tufts, each tuft in a green of its own, and bend with the gusts that cross the
-// field.
+// field. The mesh has only their roots; part says how high and wide they are, and how far it is between tufts.
 vec3 grow(vec3 root, out vec3 green) {
     vec2 place = floor(root.xz / part.z), foot = root.xz;
     vec2 tuft = (place + 0.25 + 0.5 * vec2(chance(place, 1), chance(place, 2))) * part.z;
     vec2 away = (vec2(chance(foot, 3), chance(foot, 4)) - 0.5) * 0.45 * part.z;
     float up = inTexture.y, turn = chance(foot, 5) * 6.2832, height = part.x * (0.6 + 0.8 * chance(foot, 6));
-    float gust = sin(time * 1.3 + dot(tuft, vec2(0.35, 0.2))) + 0.4 * sin(time * 3.1 + dot(foot, vec2(1.7, 2.3)));
+    float gust = sin(time * 1.3 + dot(tuft, vec2(0.35, 0.2)));
+    gust += 0.4 * sin(time * 3.1 + dot(foot, vec2(1.7, 2.3)));
     vec2 lean = away * 1.8 / part.z + vec2(0.12, 0.05) * gust;
     vec2 side = vec2(cos(turn), sin(turn)) * ((0.5 - inTexture.x) * part.y * (1 - up * up));
     vec2 at = tuft + away + side + lean * (height * up * up);

@@ -68,21 +68,21 @@ void unpackOne(ZipReader& archive, std::size_t entry, const fs::path& folder) {
 
 bool ZipUtil2::ZipFiles(const std::string& targetFolderPath, const std::string& zipFilePath,
                         const std::string& password, bool isDeleteFolder) {
-    if (!fs::exists(targetFolderPath)) return false;
-    const bool done = succeeds([&] { pack(targetFolderPath, zipFilePath, password); });
     std::error_code ignored;
+    if (!fs::exists(targetFolderPath, ignored)) return false;
+    const bool done = succeeds([&] { pack(targetFolderPath, zipFilePath, password); });
     if (done && isDeleteFolder) fs::remove_all(targetFolderPath, ignored);
     return done;
 }
 
 bool ZipUtil2::UnZipFiles(const std::string& zipFilePath, const std::string& unZipTargetFolderPath,
                           const std::string& password, bool isDeleteZipFile) {
-    if (!fs::exists(zipFilePath)) return false;
+    std::error_code ignored;
+    if (!fs::exists(zipFilePath, ignored)) return false;
     const bool done = succeeds([&] {
         ZipReader archive(zipFilePath, password);
         for (std::size_t i = 0; i < archive.count(); ++i) unpackOne(archive, i, unZipTargetFolderPath);
     });
-    std::error_code ignored;
     if (done && isDeleteZipFile) fs::remove(zipFilePath, ignored);
     return done;
 }
@@ -95,7 +95,8 @@ std::vector<std::string> ZipUtil2::GenerateFileList(const std::string& Dir) {
     if (files.empty() && folders.empty()) return {Dir + "/"};
     std::ranges::sort(files);
     std::ranges::sort(folders);
-    for (const std::string& each : folders) std::ranges::move(GenerateFileList(each), std::back_inserter(files));
+    for (const std::string& each : folders)
+        std::ranges::move(GenerateFileList(each), std::back_inserter(files));
     return files;
 }
 

@@ -36,7 +36,7 @@ float MakeTerrainMesh::sign(const Vector2& p1, const Vector2& p2, const Vector2&
 bool MakeTerrainMesh::PointInTriangle(const Vector2& pt, const Vector2& v1, const Vector2& v2,
                                       const Vector2& v3) {
     const float d1 = sign(pt, v1, v2), d2 = sign(pt, v2, v3), d3 = sign(pt, v3, v1);
-    const bool isRight = d1 < 0 || d2 < 0 || d3 < 0, isLeft = d1 > 0 || d2 > 0 || d3 > 0;
+    const bool isRight = d1 < 0 || d2 < 0 || d3<0, isLeft = d1> 0 || d2 > 0 || d3 > 0;
     return !(isRight && isLeft);
 }
 

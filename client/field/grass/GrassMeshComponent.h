@@ -13,7 +13,8 @@ class GrassMeshComponent : public Component {
 public:
     // With a mesh it shows that, by the second material, or by the first one of the list after an older file.
     void Init(const std::vector<Ref<Material>>& grassMaterials, Material* grassNewMaterial,
-              std::unique_ptr<Mesh> mesh, const MeshGridInfo::MeshInfo& meshInfo, bool castsShadows, bool legacy);
+              std::unique_ptr<Mesh> mesh, const MeshGridInfo::MeshInfo& meshInfo, bool castsShadows,
+              bool legacy);
 
     Vector2 GetMeshSize() const; // along x and z
     Vector3 GetCenterPos() const;

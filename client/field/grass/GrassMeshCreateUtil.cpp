@@ -7,7 +7,8 @@ namespace game {
 // --- Turns ---
 
 Vector3 GrassMeshCreateUtil::mul(const float3x3& m, const Vector3& v) {
-    return {Vector3::Dot(m._m00_m01_m02, v), Vector3::Dot(m._m10_m11_m12, v), Vector3::Dot(m._m20_m21_m22, v)};
+    return {Vector3::Dot(m._m00_m01_m02, v), Vector3::Dot(m._m10_m11_m12, v),
+            Vector3::Dot(m._m20_m21_m22, v)};
 }
 
 GrassMeshCreateUtil::float3x3 GrassMeshCreateUtil::mul(const float3x3& a, const float3x3& b) {
@@ -70,8 +71,8 @@ void GrassMeshCreateUtil::CreateBakedGrass(const Vector3& place, const float3x3&
     const float width = BladeWidth + (rand(x, z, y) * 2 - 1) * BladeWidthRandom;
     const float forward = rand(y, y, z) * BladeForward;
     const auto add = [&](float side, float up, const Vector2& uv) {
-        const GeometryOutput vertex = GenerateGrassVertex(
-            root, side * width * (1 - up), height * up, forward * std::pow(up, BladeCurve), uv, toLocal);
+        const GeometryOutput vertex = GenerateGrassVertex(root, side * width * (1 - up), height * up,
+                                                          forward * std::pow(up, BladeCurve), uv, toLocal);
         buffer.vertices.push_back(vertex.pos);
         buffer.normals.push_back(vertex.normal);
         buffer.uvs.push_back(vertex.uv);

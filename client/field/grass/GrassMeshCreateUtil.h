@@ -14,9 +14,9 @@
 
 namespace game {
 
-// Meshes of grass. A blade is a strip of three segments and a tip. Either all of it is worked out here, or the
-// mesh has only its root, seven times, and the shader makes a blade of them that sways. What a vertex is of
-// its blade stands in its texture coordinates: 0 and 1 for the sides, and how far up it is.
+// Meshes of grass. A blade is a strip of three segments and a tip. Either all of it is worked out here, or
+// the mesh has only its root, seven times, and the shader makes a blade of them that sways. What a vertex is
+// of its blade stands in its texture coordinates: 0 and 1 for the sides, and how far up it is.
 namespace GrassMeshCreateUtil {
 
 constexpr int32_t BLADE_SEGMENTS = 3;

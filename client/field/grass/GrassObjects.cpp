@@ -58,8 +58,8 @@ void MeshGridInfo::addSection(std::size_t i, const std::vector<Ref<Material>>& g
                               Material* grassNewMaterial, bool realtimeWave) {
     SceneObject* const object =
         SceneObject::create(format("sub mesh{0:00}", static_cast<int32_t>(i)), m_meshManager->object());
-    m_meshManager->Add(grassMaterials, grassNewMaterial, *object->add<GrassMeshComponent>(), m_meshInfoList[i],
-                       m_heightTable.get(), realtimeWave);
+    m_meshManager->Add(grassMaterials, grassNewMaterial, *object->add<GrassMeshComponent>(),
+                       m_meshInfoList[i], m_heightTable.get(), realtimeWave);
 }
 
 // Once its meshes are there nobody needs it.

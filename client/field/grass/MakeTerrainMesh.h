@@ -11,8 +11,8 @@
 
 namespace game {
 
-// The grass of a field. It comes from the scene's file once the hero is there, and is shown where the battle's
-// camera looks. Tools make that file from the scene itself: see the second half.
+// The grass of a field. It comes from the scene's file once the hero is there, and is shown where the
+// battle's camera looks. Tools make that file from the scene itself: see the second half.
 class MakeTerrainMesh : public Component {
 public:
     using MeshGridInfo = game::MeshGridInfo;
@@ -44,11 +44,11 @@ public:
     // the picture of tagged ground. In this order: Init; for each section CreateMeshInfo and MoveStep;
     // SaveMeshInfo. All sections share one table of heights ---
 
-    std::string MeshTagFilter = "AddGround", LayerName = "map"; // which ground
-    bool IsSaveGridInfo = false;                                // else no file is written
-    float CellSizeX = 1, CellSizeY = 1;                         // metres along x and z
-    int32_t SubCellCountX = 128, SubCellCountY = 128;           // cells of a section
-    int32_t CellCountX = 1024, CellCountY = 1024;               // of all of it
+    std::string MeshTagFilter = "AddGround", LayerName = "map";     // which ground
+    bool IsSaveGridInfo = false;                                    // else no file is written
+    float CellSizeX = 1, CellSizeY = 1;                             // metres along x and z
+    int32_t SubCellCountX = 128, SubCellCountY = 128;               // cells of a section
+    int32_t CellCountX = 1024, CellCountY = 1024;                   // of all of it
     int32_t sectionIndex = 0, sectionIndexX = 0, sectionIndexY = 0; // the current one, its column and row
 
     void Init();
@@ -81,7 +81,8 @@ public:
 
     // --- Files ---
     static std::filesystem::path grassFolder();
-    static bool UnzipFile(const std::filesystem::path& zipFilePath, const std::filesystem::path& unzipDirPath);
+    static bool UnzipFile(const std::filesystem::path& zipFilePath,
+                          const std::filesystem::path& unzipDirPath);
     struct ZipParam {
         std::filesystem::path _binFilePath, _binFolderPath, _zipFolderPath, _zipFilePath;
     };

@@ -213,7 +213,8 @@ void MeshGridInfo::Save(const fs::path& filePath, bool legacyDataType,
         writer.Write(each.m_height);
         writer.Write(each.m_cellSize.x);
         writer.Write(each.m_cellSize.y);
-        legacyDataType ? writeCells(writer, each.m_vertInfoList) : writeList(writer, each.m_grassBuffer.get());
+        legacyDataType ? writeCells(writer, each.m_vertInfoList)
+                       : writeList(writer, each.m_grassBuffer.get());
     }
     const std::vector<uint8_t> bytes = writer.release();
     FileUtil::writeText(filePath, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});

@@ -44,11 +44,11 @@ public:
     static constexpr int64_t maxBlades = 4 * 1024 * 1024; // of a file: a short one could ask for any number
 
     struct MeshInfo {
-        Vector3 m_startPos;                  // from the grid on
-        int32_t m_width = 0, m_height = 0;   // cells along x and z
-        Vector2 m_cellSize;                  // along x and z, in metres
-        List<VertInfo> m_vertInfoList;       // only from an older file: each cell
-        List<uint16_t> m_grassBuffer;        // only from a newer one: the runs
+        Vector3 m_startPos;                // from the grid on
+        int32_t m_width = 0, m_height = 0; // cells along x and z
+        Vector2 m_cellSize;                // along x and z, in metres
+        List<VertInfo> m_vertInfoList;     // only from an older file: each cell
+        List<uint16_t> m_grassBuffer;      // only from a newer one: the runs
 
         MeshInfo() = default;
         explicit MeshInfo(std::vector<VertInfo> vertInfoList) : m_vertInfoList(std::move(vertInfoList)) {}

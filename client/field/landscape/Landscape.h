@@ -18,7 +18,7 @@ namespace game {
 class Landscape {
 public:
     // Without tufts somebody else lets the grass grow.
-    Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts);
+    Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts = true);
 
 private:
     void addTile(int x, int z);

@@ -32,7 +32,9 @@ protected:
                "\2\0\0\0\1\0\0\0\0\0\x80\x3F\0\0\x80\x3F"
                "\2\0\0\0\1\0\2\0"s;
     }
-    void write(const std::string& name, std::string_view bytes) const { FileUtil::writeText(folder / name, bytes); }
+    void write(const std::string& name, std::string_view bytes) const {
+        FileUtil::writeText(folder / name, bytes);
+    }
     void writeOld(const std::string& name, std::vector<VertInfo> cells) const {
         MeshGridInfo old;
         MeshGridInfo::MeshInfo& info = old.m_meshInfoList.emplace_back(std::move(cells));
@@ -133,7 +135,8 @@ TEST_F(MeshGridInfoTest, BringsOlderFilesUpToDate) {
     EXPECT_EQ(grid.m_meshInfoList.at(0).m_vertInfoList.get().at(2).height, 2);
 
     write("Other.zip", "GMP\2");
-    EXPECT_TRUE(MeshGridInfo::GetMigrationFilePaths("CustomAssetBundles/Grass").empty()) << "of another version";
+    EXPECT_TRUE(MeshGridInfo::GetMigrationFilePaths("CustomAssetBundles/Grass").empty())
+        << "of another version";
     fs::remove(folder / "Other.zip");
     write("Broken.zip", "PK");
     EXPECT_TRUE(MakeTerrainMesh::MigrationMeshInfo("CustomAssetBundles/Grass"));
