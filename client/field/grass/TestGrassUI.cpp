@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(TestGrassUI, Component, toggleButton)
+AUTHORED(TestGrassUI, Component, optional(toggleButton))
 
 void TestGrassUI::onCreate() {
     GUIHelper::AddButtonHandler(toggleButton, [this] { ToggleGrass(); });
