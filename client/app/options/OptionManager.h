@@ -25,6 +25,7 @@ public:
         static void applyMonsterHuds(int32_t value);
         static void applyPetHuds(int32_t value);
         static void applyHidePlayer(int32_t value);
+        static void applyGrass(int32_t value);
 
     public:
         std::vector<SystemOption*> all; // in this order
@@ -52,7 +53,7 @@ public:
         SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
         SystemOption fixedGamePad{all, "fixed_game_pad", 0, applyFixedGamePad}; // else it comes to the finger
         SystemOption skillVoice{all, "skillvoice", 1};                          // of others
-        SystemOption grassVisible{all, "grassvisible", 1};
+        SystemOption grassVisible{all, "grassvisible", 1, applyGrass};
         SystemOption cameraShake{all, "camerashake", 1};
         SystemOption miniChatWorldOn{all, "miniChatWorldOn", 0}; // 1 leaves out lines from all over the world
         SystemOption hideCompleteRewards{all, "hideCompleteRewards", 1};

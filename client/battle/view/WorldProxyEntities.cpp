@@ -21,6 +21,7 @@
 #include "client/battle/view/entities/SkyLightTowerProxy.h"
 #include "client/battle/view/entities/StormProxy.h"
 #include "client/battle/view/entities/TempObejctProxy.h"
+#include "client/field/grass/MakeTerrainMesh.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/net/session/Session.h"
@@ -112,6 +113,7 @@ void WorldProxy::enterHero(Monster& monster, Combatant& view) {
         camera->SetMainTarget(&view);
         camera->startUpdate(true);
     }
+    if (MakeTerrainMesh::instance) MakeTerrainMesh::instance->ApplyDistanceReference();
     if (monster.IsDead()) {
         sceneParam->onMonsterDie(monster, 0);
     } else if (world().isField()) {
