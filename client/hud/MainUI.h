@@ -59,6 +59,8 @@ public:
     SceneObject* hudRoot() override { return hud; }
     SceneObject* chatBaloonRoot() override { return balloons; }
     void setHUD(bool active) override;
+    void showUI() override { setHUD(true); }
+    void hideUI() override { setHUD(false); }
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
     void dismount() override { heroControlWidget->rideVehicle(false); }

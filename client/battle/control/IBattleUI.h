@@ -102,6 +102,20 @@ public:
 
     virtual void showDieHelp(bool /*show*/) {} // he is dead: where shall he live again?
 
+    // --- Cut scenes: players see nothing of the interface but what is said ---
+
+    virtual void showUI() {}
+    virtual void hideUI() {}
+    virtual void hideQuestStartPopUp() {}
+
+    // --- What people of the field offer. The id is that of their point ---
+
+    virtual void ShowNpcShop(const std::string& /*npcid*/) {}
+    virtual void ShowCollectorShop(const std::string& /*npcid*/) {}
+    virtual void ShowEventShop(const std::string& /*npcid*/) {}
+    virtual void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
+    virtual void ShowIdentify(const std::string& /*npcid*/) {}
+
 protected:
     ~IBattleUI() = default;
 };

@@ -336,10 +336,11 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
 TEST_F(CombatantTest, HasItsRingUntilItFalls) {
     wolf.ShowTargetCircle(true);
     hero.ShowTargetCircle(false);
-    const auto rings = [] {
+    const auto rings = [this] {
         int count = 0;
         for (const auto* each : Scenes::all<TargetCircleEffect>()) {
-            count += each->object()->active() && each->target;
+            const bool isTheirs = each->target == wolf.object() || each->target == hero.object();
+            count += each->object()->active() && isTheirs;
         }
         return count;
     };
