@@ -127,6 +127,7 @@ Routine QuestTimelineController::fadeOut(float delay) {
 void QuestTimelineController::Stop() {
     ErrorLineChecker guard("QuestTimelinecontroller", "Stop", "");
     fadingOut_.stop();
+    if (timeline) timeline->onStopped.remove(stopHandler_);
     guard.Check(1);
     if (exclusive) {
         showGame(true);
@@ -135,10 +136,7 @@ void QuestTimelineController::Stop() {
     guard.Check(2);
     if (!dialog.empty() && talk()) talk()->Stop(false, true);
     guard.Check(3);
-    if (timeline) {
-        timeline->onStopped.remove(stopHandler_);
-        timeline->stop();
-    }
+    if (timeline) timeline->stop();
     guard.Check(4);
     playing_ = false;
     if (SoundPlayer::Instance) {
