@@ -1,10 +1,14 @@
 // What players meet in a field besides its monsters.
 #include "battle/entities/EventShop.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/huds/OperateBtn.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/events/HarvestManager.h"
@@ -12,6 +16,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
@@ -293,6 +298,60 @@ TEST(FieldNpcs, HerbsAreDullUntilTheyHaveGrownAgain) {
     play.client.frames(35);
     EXPECT_TRUE(herbs.isOperatable());
     EXPECT_EQ(colorNow(), before);
+}
+
+TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
+    PlayedField play("Village");
+    const auto siege = std::make_shared<CastleBattleParam>();
+    const auto tower = siege->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
+    play.world().simul().param = siege;
+    play.client.texts.set("castlebattletowernames", "1", "North tower");
+    NpcPointData point;
+    point.id = "tower_1";
+    point.pos = play.hero().getPos();
+    point.npcType = NpcType::CastleBattleTowerPoint;
+    auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), point);
+    tower->towerId = point.uid();
+    tower->buildingRate = 1.5f;
+    LobbyNpc& npc = *LobbyNpc::create(setting->npcPoint, play.world().npcs().parent(), *setting);
+    play.client.frames(2);
+
+    using enum CastleBattleTowerState::State;
+    const std::tuple<CastleBattleTowerState::State, int32_t, const char*> cases[] = {
+        {Building, 1, "towerpoint_empty"},
+        {Captured, 1, "towerpoint_1"},
+        {Captured, 7, "towerpoint_empty"},
+        {Captured, 0, "towerpoint_0"},
+        {Captured, 1, "towerpoint_1"}};
+    for (const auto& [state, team, effect] : cases) {
+        tower->state = state;
+        tower->teamFlag = team;
+        play.client.frames(35);
+        const Renderer* const flag = npc.getModel()->getModel()->getInTree<Renderer>();
+        ASSERT_TRUE(flag);
+        EXPECT_EQ(flag->material()->color("_Color"),
+                  RendererEffectManager::Instance->load(effect)->colors[0].color0);
+    }
+    const auto* const hud = play.ui().hud->getInTree<OperateBtn>(true);
+    ASSERT_TRUE(hud);
+    EXPECT_FLOAT_EQ(hud->operateBtnImg->color.b, MonsterTeamFlagType::getColor(1).b);
+}
+
+TEST(FieldNpcs, ThingsMoveByThemselves) {
+    PlayedField play("Village");
+    NpcPointData point;
+    point.id = "Mill";
+    point.npcType = NpcType::Operate;
+    auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), point);
+    setting->anim = setting->object()->add<Animation>();
+    setting->npcOperSeqs = {{1002, 1, "turn", "stand", false}};
+    LobbyNpc& mill = *LobbyNpc::create(setting->npcPoint, play.world().npcs().parent(), *setting);
+    play.client.frames(2);
+    EXPECT_TRUE(mill.isOperatable());
+    mill.startVisit(1002, 1, true);
+    EXPECT_TRUE(setting->anim->playing("turn"));
+    play.client.frames(3);
+    EXPECT_TRUE(setting->anim->playing("stand"));
 }
 
 } // namespace
