@@ -28,9 +28,10 @@
 #include "client/field/npcs/NpcModel_Object.h"
 #include "client/field/npcs/NpcModel_Resource.h"
 #include "client/ui/routines/GlobalRoutine.h"
-#include "client/widgets/FieldDescTool.h"
-#include "client/widgets/MonsterDescTool.h"
-#include "client/widgets/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/craft/ResourceTable.h"
@@ -119,11 +120,6 @@ Character* LobbyNpc::character() const {
     return somebody ? somebody->getChr() : nullptr;
 }
 
-// "tower_3"
-static std::string towerName(const std::string& id) {
-    return LocalStringMgr::getString("castlebattletowernames", id.substr(id.find('_') + 1));
-}
-
 std::string LobbyNpc::getName() const {
     const NpcPointData& point = *npcPoint;
     if (point.npcType == NpcType::WarpPointIn) {
@@ -131,9 +127,9 @@ std::string LobbyNpc::getName() const {
                                         : FieldDescTool::buildFieldWarpPointName(point.resourceId.get());
     }
     if (!point.dispName.empty()) return MonsterDescTool::BuildName(RaceType(point.dispName));
-    if (point.npcType == NpcType::Resource) return LocalStringMgr::getString("itemnames", point.resourceId);
+    if (point.npcType == NpcType::Resource) return ItemDescTool::BuildName(point.resourceId, true);
     if (point.npcType == NpcType::FishingPoint) return "";
-    if (point.npcType == NpcType::CastleBattleTowerPoint) return towerName(point.id);
+    if (point.npcType == NpcType::CastleBattleTowerPoint) return MonsterDescTool::BuildCastleBattleTowerName(point.id);
     return MonsterDescTool::BuildName(point.race);
 }
 

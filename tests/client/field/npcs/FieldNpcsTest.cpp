@@ -81,7 +81,7 @@ TEST(FieldNpcs, RemindTheHeroOfHisTask) {
     play.player.team->quest.setQuest(quest);
     QuestManager::instance().activateQuest(quest, false);
     const auto said = [&] {
-        const auto* const balloon = play.ui().balloons->getInTree<ChatBalloon>();
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
         return balloon ? balloon->tmp_text->text : "";
     };
     EXPECT_TRUE(play.client.until([&] { return said() == "Is it done? Come and tell me!"; }, 2)) << said();
@@ -332,7 +332,7 @@ TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
         EXPECT_EQ(flag->material()->color("_Color"),
                   RendererEffectManager::Instance->load(effect)->colors[0].color0);
     }
-    const auto* const hud = play.ui().hud->getInTree<OperateBtn>(true);
+    const auto* const hud = play.ui().hudRoot()->getInTree<OperateBtn>(true);
     ASSERT_TRUE(hud);
     EXPECT_FLOAT_EQ(hud->operateBtnImg->color.b, MonsterTeamFlagType::getColor(1).b);
 }
