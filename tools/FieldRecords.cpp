@@ -158,6 +158,7 @@ private:
         npc.pos = pos;
         npc.angle = angle;
         npc.operateDist = 3;
+        npc.speed = 1;
         if (npc.npcType == NpcType::Resource) npc.resourceId = name;
         return npc;
     }

@@ -296,6 +296,19 @@ void MainUI::setHUD(bool active) {
     heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
 }
 
+// With all windows, but not what is said.
+static void showWindows(bool show, SceneObject* texts) {
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows) windows->object()->setActive(show);
+    if (texts) texts->setActive(show);
+}
+void MainUI::showUI() {
+    showWindows(true, hudTexts);
+}
+void MainUI::hideUI() {
+    showWindows(false, hudTexts);
+}
+
 // --- What he gets ---
 
 constexpr float lootSeconds = 3;

@@ -111,6 +111,9 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
+    void showUI() override;
+    void hideUI() override;
+    void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
@@ -143,11 +146,11 @@ public:
     void showPlayerLocation(uint64_t /*teamId*/) {}
     void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
                                        bool /*isAutoStart*/) {}
-    void ShowCollectorShop(const std::string& /*npcid*/) {}
-    void ShowNpcShop(const std::string& /*npcid*/) {}
-    void ShowEventShop(const std::string& /*npcid*/) {}
-    void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
-    void ShowIdentify(const std::string& /*npcid*/) {}
+    void ShowCollectorShop(const std::string& /*npcid*/) override {}
+    void ShowNpcShop(const std::string& /*npcid*/) override {}
+    void ShowEventShop(const std::string& /*npcid*/) override {}
+    void ShowFamilyLeaveShop(const std::string& /*npcid*/) override {}
+    void ShowIdentify(const std::string& /*npcid*/) override {}
     void ShowReturnToTown() {}
     COMPONENT
 

@@ -23,6 +23,7 @@
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/events/HarvestManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/ObserverManager.h"
@@ -78,6 +79,7 @@ void PlayedField::signIn() {
     login.SetStep(std::make_shared<LoginStep::GameServerAuth>(player.client.authKey, 0, 1));
     login.SetStep(std::make_shared<LoginStep::TeamList>());
     login.SetStep(std::make_shared<LoginStep::SelectedTeamInfo>(player.team));
+    HarvestManager::setCooltimes({});
 }
 
 void PlayedField::travel(const char* field) {

@@ -116,6 +116,20 @@ public:
     virtual ReadyStart* readyStart() { return nullptr; }     // the last seconds before the fight
     virtual void releaseStick() {}                           // as if the player had
 
+    // --- Cut scenes: players see nothing of the interface but what is said ---
+
+    virtual void showUI() {}
+    virtual void hideUI() {}
+    virtual void hideQuestStartPopUp() {}
+
+    // --- What people of the field offer. The id is that of their point ---
+
+    virtual void ShowNpcShop(const std::string& /*npcid*/) {}
+    virtual void ShowCollectorShop(const std::string& /*npcid*/) {}
+    virtual void ShowEventShop(const std::string& /*npcid*/) {}
+    virtual void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
+    virtual void ShowIdentify(const std::string& /*npcid*/) {}
+
 protected:
     ~IBattleUI() = default;
 };

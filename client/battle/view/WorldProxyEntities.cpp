@@ -24,6 +24,7 @@
 #include "client/field/grass/MakeTerrainMesh.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/triggers/FieldTriggerManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "core/log/StepTime.h"
@@ -109,6 +110,7 @@ void WorldProxy::enterHero(Monster& monster, Combatant& view) {
     StepTime::check("SceneLoader.Time", "heroEntered");
     if (BattleScene* const scene = BattleScene::instance()) scene->setSceneLoaded(0);
     if (IBattleUI::instance) IBattleUI::instance->setHero(monster);
+    if (triggerMgr_) view.SetPathData(triggerMgr_->pathData());
     if (BattleCamera* const camera = BattleCamera::instance()) {
         camera->SetMainTarget(&view);
         camera->startUpdate(true);

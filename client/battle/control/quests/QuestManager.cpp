@@ -70,10 +70,10 @@ bool QuestManager::holds(const Quest& quest) const {
     return team && team->quest.findQuest(quest->questId, quest->taskIdx);
 }
 
-void QuestManager::fireQuestChanged() {
+void QuestManager::fireQuestChanged(bool cheat) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
-    if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests);
+    if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests, cheat);
     if (worldProxy_ && activeQuest_) worldProxy_->npcs().remindOf(*activeQuest_);
     OnQuestChanged(activeQuest_.get(), team->quest);
 }
