@@ -30,7 +30,7 @@ public:
     virtual bool alertAutoMove() const { return false; } // the player sees how far the hero still has to go
     // Where he is going in this field, perhaps a portal; none while he goes nowhere.
     virtual std::optional<Vector3> wayTo(const Monster& /*hero*/) { return {}; }
-    float GetAutoMoveRemainDist(const Monster& hero); // in metres
+    float GetAutoMoveRemainDist(const Monster& hero);               // in metres
     virtual std::string alertAutoWarpToField() const { return {}; } // that he could warp to instead
     virtual bool canRideVehicle() const { return true; }
     virtual bool autoAttack() const { return true; } // he fights meanwhile
