@@ -59,14 +59,13 @@ TEST_F(AccountPanels, GivesUpNoOtherAccount) {
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     EXPECT_EQ(toast(), "That is another account.");
 
-    google.delay = 100;
+    google.isSilent = true;
     giveUp(AccountType::Google, 77);
     title.press("Btn_PlatformGoogle");
     title.engine.frames(2);
     title.press("btnClose");
-    google.delay = 0;
-    title.engine.until([this] { return title.find("Btn_SelectLogin") != nullptr; }, 200);
-    EXPECT_TRUE(title.find("Btn_SelectLogin"));
+    google.isSilent = false;
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     for (const auto& each : platform.asked()) EXPECT_FALSE(each.starts_with("Account/Withdrawal")) << each;
 }
 
