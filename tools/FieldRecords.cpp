@@ -15,6 +15,7 @@
 #include "data/field/FieldData.h"
 #include "sync/BinaryReader.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -139,11 +140,6 @@ int run(const std::vector<std::string>& args) {
 } // namespace
 } // namespace game
 
-int main(int argc, char** argv) {
-    try {
-        return game::run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+int main(int count, char** arguments) {
+    return game::runTool(count, arguments, game::run);
 }
