@@ -73,15 +73,19 @@ void Player::reward(const RewardInfo* reward) {
         message.level = team->level();
         battle->tell(message);
     }
-    changed();
+    changed(true);
 }
 
-void Player::changed() {
+void Player::changed(bool recovers) {
     Monster* const unit = this->unit();
     if (!unit) return;
     const auto info = team->CreateHero();
     info->partyId = server.parties.idFor(*this);
     unit->resetInfo(info);
+    if (recovers && !unit->IsDead()) {
+        unit->setCurHp(unit->getMaxHp());
+        unit->setCurMp(unit->getMaxMp());
+    }
     battle->refresh(*unit);
 }
 

@@ -62,8 +62,9 @@ public:
 
     // Gives it a reward, null for none. The client does the same when a message brings it.
     void reward(const RewardInfo* reward);
-    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients.
-    void changed();
+    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients. A
+    // new level also gives it back all HP and MP.
+    void changed(bool recovers = false);
     // Something happened that may count in its quests, which bring their rewards when they end.
     void progress(QuestTaskType type, const QuestProgress::Test& counts);
 };

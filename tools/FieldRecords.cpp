@@ -23,6 +23,7 @@
 #include "data/field/kinds/WorldBossData.h"
 #include "sync/BinaryReader.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -186,11 +187,6 @@ int run(const std::vector<std::string>& args) {
 } // namespace
 } // namespace game
 
-int main(int argc, char** argv) {
-    try {
-        return game::run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+int main(int count, char** arguments) {
+    return game::runTool(count, arguments, game::run);
 }

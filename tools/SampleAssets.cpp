@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "core/tools/FileUtil.h"
+#include "tools/RunTool.h"
 #include "tools/SampleAssets/Digits.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
@@ -23,7 +24,12 @@ void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes)
     std::cout << file.string() << '\n';
 }
 
-int run(const std::filesystem::path& folder) {
+int run(const std::vector<std::string>& arguments) {
+    if (arguments.size() != 1) {
+        std::cerr << usage;
+        return 2;
+    }
+    const std::filesystem::path folder = arguments[0];
     for (const SampleModel& each : SampleModel::all()) {
         write(folder / (each.path + ".glb"), writeModel(each.make()));
     }
@@ -48,9 +54,5 @@ int run(const std::filesystem::path& folder) {
 } // namespace game
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::cerr << game::usage;
-        return 2;
-    }
-    return game::run(arguments[1]);
+    return game::runTool(count, arguments, game::run);
 }

@@ -32,7 +32,8 @@ public:
 
         SystemOption refreshRate{all, "refreshRate", 1, applyRefreshRate}; // 60 frames a second, else 30
         SystemOption shadow{all, "shadow", 1, applyShadow};
-        SystemOption antialiasing{all, "antialiasing", 0, applyAntialiasing}; // samples for each pixel
+        SystemOption antialiasing{all, "antialiasing", 0,
+                                  applyAntialiasing}; // samples for each pixel, 0 for the usual ones
         // Whose effects: 0 own, 1 the party's, 2 all.
         SystemOption myEffectOnly{all, "myEffectOnly", 2, applyMyEffectOnly};
         SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high

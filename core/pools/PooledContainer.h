@@ -7,17 +7,17 @@ namespace game {
 // Holds a container out of a pool and gives it back when its scope ends. ListPooled and DictionaryPooled add
 // the container's operations.
 template <class Pool>
-class Pooled {
+class PooledContainer {
 public:
     using Container = decltype(Pool::Get());
 
-    explicit Pooled(Container container = Pool::Get()) : container_(std::move(container)) {}
-    Pooled(Pooled&& other) noexcept : container_(std::exchange(other.container_, {})) {}
-    Pooled& operator=(Pooled&& other) noexcept {
+    explicit PooledContainer(Container container = Pool::Get()) : container_(std::move(container)) {}
+    PooledContainer(PooledContainer&& other) noexcept : container_(std::exchange(other.container_, {})) {}
+    PooledContainer& operator=(PooledContainer&& other) noexcept {
         std::swap(container_, other.container_);
         return *this;
     }
-    ~Pooled() { Dispose(); }
+    ~PooledContainer() { Dispose(); }
 
     Container& operator*() { return container_.edit(); }
     Container* operator->() { return &container_.edit(); }
