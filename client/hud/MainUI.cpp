@@ -9,9 +9,11 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/details/ItemTooltip.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -57,10 +59,10 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     GUIHelper::AddButtonHandler(Btn_Revive, [this] {
-        showDieHelp(false);
+        hideDeath();
         NetMsgExtension::Request(NetMsg::Revive());
     });
-    showDieHelp(false);
+    hideDeath();
 }
 
 // The next character begins anew.
@@ -88,9 +90,6 @@ void MainUI::setFieldData(const FieldData& fieldData) {
 // Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
-    if (mainMenuWindow()) {
-        for (SceneObject* const each : mainMenuWindow()->dungeonUIPivot->children()) each->destroy();
-    }
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
     const WindowManager* const windows = WindowManager::instance();
@@ -155,6 +154,14 @@ void MainUI::openMainMenu() {
     if (WorldProxy::instance() || windows_) WindowManager::open<MainMenuWindow>(true);
 }
 
+ItemTooltip* MainUI::itemTooltip() {
+    return itemTooltip_.Get(true);
+}
+
+void MainUI::hideMainMenu() {
+    if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
+}
+
 static void showOverlay(WidgetWindow* window) {
     if (window) window->Show(true);
 }
@@ -215,6 +222,17 @@ SceneObject* MainUI::chatBaloonRoot() {
     return menu ? menu->chatBaloonRoot.get() : nullptr;
 }
 
+SceneObject* MainUI::dungeonUIRoot() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->dungeonUIPivot.get() : nullptr;
+}
+ReadyStart* MainUI::readyStart() {
+    return popups->readyStart.get();
+}
+void MainUI::releaseStick() {
+    if (heroControlWidget()) heroControlWidget()->joystick->Cancel();
+}
+
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
@@ -269,10 +287,13 @@ void MainUI::clearWorld() {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
         heroControlWidget()->clear();
+        for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
     endControl();
     skillUseHandler_ = nullptr;
     closeDiePopups();
+    setHUD(true); // a result has hidden both
+    hudTexts->setActive(true);
 }
 
 void MainUI::closeDiePopups() {
@@ -280,7 +301,7 @@ void MainUI::closeDiePopups() {
              &popups->die, &popups->dieHelp, &popups->dungeonDie, &popups->questDungeonDie}) {
         each->Close();
     }
-    showDieHelp(false);
+    hideDeath();
 }
 
 bool MainUI::holdsHero() const {

@@ -60,7 +60,6 @@ public:
     HudPart<GetItemPopupController> getItemPopupController{this, "Ui/Hud/GetItemPopupController"};
     DelayedUILoader<ItemSelectWidget> itemSelect{windowRoot, "Ui/Windows/ItemSelectWidget"};
     DelayedUILoader<MonsterToolTip> monsterTooltip{windowRoot, "Ui/MonsterTooltip"};
-    DelayedUILoader<ItemTooltip> itemTooltip{windowRoot, "Ui/ItemTooltip"};
     DelayedUILoader<CastleBattleResultPopUp> castleBattleResultNotifyWidget{
         [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
@@ -74,9 +73,6 @@ public:
     Modal* modal() const { return Modal::instance(); }
     Dialog* dialog() override { return dialog_.get(); } // it fills the screen
     Dialog* dialogRightTop() { return dialogRightTop_.get(); }
-
-    void showUI(); // after hideUI
-    void hideUI(); // with all windows, for a scene that the player only watches
 
     // --- Popups one after the other: see IPopupQueue ---
     using Queued = std::shared_ptr<IPopupQueue>;
@@ -103,6 +99,7 @@ public:
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return clearing_; }
     void openMainMenu() override;
+    void hideMainMenu() override;
     void enableUICamera(bool enable) override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
@@ -113,6 +110,7 @@ public:
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
     }
+    ItemTooltip* itemTooltip() override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -128,6 +126,9 @@ public:
     void setHUD(bool active) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showUI() override;
+    void hideUI() override;
+    void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
@@ -144,7 +145,12 @@ public:
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
     }
-    void showDieHelp(bool show) override { dieHelp->setActive(show); }
+    void showDeath(DeathPopUp, Monster&) override { dieHelp->setActive(true); }
+    void hideDeath() override { dieHelp->setActive(false); }
+    bool isDeathShown() const override { return dieHelp->activeSelf(); }
+    SceneObject* dungeonUIRoot() override;
+    ReadyStart* readyStart() override;
+    void releaseStick() override;
 
     // --- What many windows open ---
     void showOptionWindow();
@@ -155,11 +161,11 @@ public:
     void showPlayerLocation(uint64_t /*teamId*/) {}
     void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
                                        bool /*isAutoStart*/) {}
-    void ShowCollectorShop(const std::string& /*npcid*/) {}
-    void ShowNpcShop(const std::string& /*npcid*/) {}
-    void ShowEventShop(const std::string& /*npcid*/) {}
-    void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
-    void ShowIdentify(const std::string& /*npcid*/) {}
+    void ShowCollectorShop(const std::string& /*npcid*/) override {}
+    void ShowNpcShop(const std::string& /*npcid*/) override {}
+    void ShowEventShop(const std::string& /*npcid*/) override {}
+    void ShowFamilyLeaveShop(const std::string& /*npcid*/) override {}
+    void ShowIdentify(const std::string& /*npcid*/) override {}
     void ShowReturnToTown() {}
     COMPONENT
 
@@ -184,7 +190,8 @@ private:
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
     HeroController::AutoPlay autoPlay_;              // of the last one
-    float lootTime_ = 0;                             // seconds for which it is still shown
+    DelayedUILoader<ItemTooltip> itemTooltip_{windowRoot, "Ui/ItemTooltip"};
+    float lootTime_ = 0; // seconds for which it is still shown
 };
 
 } // namespace game

@@ -1,9 +1,10 @@
 #include "client/field/npcs/LobbyNpc.h"
 
 #include <algorithm>
+#include <set>
 
 #include "battle/events/OperateType.h"
-#include "battle/monsters/MonsterGenerator.h"
+#include "battle/monsters/Monster.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -11,33 +12,43 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/battle/view/SceneObjectHolder.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/events/HarvestManager.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
-#include "client/field/npcs/LobbyNpcMove.h"
+#include "client/field/npcs/NpcModel_CastleTowerPoint.h"
+#include "client/field/npcs/NpcModel_Chr.h"
+#include "client/field/npcs/NpcModel_Object.h"
+#include "client/field/npcs/NpcModel_Resource.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
-#include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "data/quests/QuestTask.h"
+#include "data/store/StoreMenuTable.h"
 #include "engine/templates/Templates.h"
-#include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
 
 AUTHORED(LobbyNpc, Component)
+
+LobbyNpc::LobbyNpc() : nullModel_(std::make_unique<NullModel>()) {}
+LobbyNpc::~LobbyNpc() = default;
 
 LobbyNpc* LobbyNpc::create(const std::shared_ptr<const NpcPointData>& npcPoint, SceneObject* npcParent,
                            FieldSettingNpc& setting) {
@@ -46,31 +57,42 @@ LobbyNpc* LobbyNpc::create(const std::shared_ptr<const NpcPointData>& npcPoint, 
     return made;
 }
 
+static bool isTouchable(NpcType type) {
+    return type == NpcType::Normal || type == NpcType::WarpPointIn || type == NpcType::Resource ||
+           type == NpcType::Operate || NpcPointDataUtil::IsShop(type);
+}
+
 void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSettingNpc& npcSetting) {
     npcPoint = point;
     setting = &npcSetting;
+    if (!setting->npcPoint) setting->npcPoint = point;
     shouldShow_ = !point->isForQuest();
     object()->setPosition(StayOnGround::on(point->pos));
-    object()->setRotation(Quaternion::Euler(0, point->angle, 0));
-    if (point->npcType != NpcType::FishingPoint && point->npcType != NpcType::CastleBattleTowerPoint) {
-        PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
-    }
+    if (isTouchable(point->npcType)) PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
+    setting->init();
+    setting->show(shouldShow_);
+    if (!point->isForQuest() && setting->npcOperSeqs.empty()) walkAlone();
 }
 
 // --- What it looks like ---
 
-const ResourceData* LobbyNpc::resource() const {
-    const bool isOne = npcPoint->npcType == NpcType::Resource;
-    return isOne ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
-}
-
-void LobbyNpc::createModel() {
-    if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
-    if (const auto info = MonsterGenerator::generateNpc(*npcPoint)) {
-        const std::string& idle = setting ? setting->idleSeq : std::string();
-        setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
-                                       idle.empty() ? "LobbyAni_stand" : idle));
+void LobbyNpc::doCreateModel() {
+    const Vector3 here;
+    const float angle = npcPoint->angle;
+    try {
+        if (npcPoint->npcType == NpcType::CastleBattleTowerPoint) {
+            model_ = NpcModel_CastleTowerPoint::Create(setting, object(), here, angle);
+        } else if (npcPoint->npcType == NpcType::Resource || npcPoint->npcType == NpcType::FishingPoint) {
+            model_ = NpcModel_Resource::Create(setting, object(), here, angle);
+        } else if (setting && setting->anim) {
+            model_ = NpcModel_Object::Create(*setting, *setting->anim, object());
+        } else {
+            model_ = NpcModel_Chr::createNpc(setting, object());
+        }
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
     }
+    if (!model_) model_ = nullModel_.get();
     if (setting && setting->hasBalloonText())
         NpcChatBalloonTrigger::AddTo(*object(), *this, !setting->idleChatBalloon.empty());
     createHud();
@@ -78,52 +100,93 @@ void LobbyNpc::createModel() {
 
 void LobbyNpc::setStatus(bool show) {
     if (show == std::exchange(showing_, show)) return;
-    if (show && !character() && !model_) createModel();
-    if (character()) character()->showModel(show);
-    if (model_) model_->setActive(show);
+    if (model_) model_->setStatus(show);
     if (hud_) hud_->setShouldShow(show);
+    showWanted();
+    if (setting) setting->show(show);
 }
 
 void LobbyNpc::onFrame() {
-    setStatus(shouldShow_ && !showingChild);
-    if (character()) character()->update();
+    const bool show = shouldShow_ && !showingChild;
+    if (show && !model_) doCreateModel();
+    setStatus(show);
+}
+
+bool LobbyNpc::isShow() const {
+    return model_ && model_->isOperatable();
+}
+Character* LobbyNpc::character() const {
+    const auto* const somebody = dynamic_cast<const NpcModel_Chr*>(model_.get());
+    return somebody ? somebody->getChr() : nullptr;
 }
 
 std::string LobbyNpc::getName() const {
-    const auto named = [](const char* category, const std::string& key) {
-        return LocalStringMgr::getString(category, key);
-    };
-    if (npcPoint->npcType == NpcType::WarpPointIn) {
-        return npcPoint->resourceId.empty() ? named("fieldnames", npcPoint->arg)
-                                            : named("fieldwarppointnames", npcPoint->resourceId);
+    const NpcPointData& point = *npcPoint;
+    if (point.npcType == NpcType::WarpPointIn) {
+        return point.resourceId.empty() ? FieldDescTool::buildFieldName(point.arg.get())
+                                        : FieldDescTool::buildFieldWarpPointName(point.resourceId.get());
     }
-    if (!npcPoint->dispName.empty()) return named("characternames", npcPoint->dispName);
-    if (npcPoint->npcType == NpcType::Resource) return named("itemnames", npcPoint->resourceId);
-    return npcPoint->race == RaceType::None ? "" : named("characternames", npcPoint->race.ToString());
+    if (!point.dispName.empty()) return MonsterDescTool::BuildName(RaceType(point.dispName));
+    if (point.npcType == NpcType::Resource) return ItemDescTool::BuildName(point.resourceId, true);
+    if (point.npcType == NpcType::FishingPoint) return "";
+    if (point.npcType == NpcType::CastleBattleTowerPoint) return MonsterDescTool::BuildCastleBattleTowerName(point.id);
+    return MonsterDescTool::BuildName(point.race);
 }
 
 void LobbyNpc::createHud() {
-    if (hud_ || !NpcHud::Check(*this)) return;
+    if (hud_ || !setting || !NpcHud::Check(*this)) return;
     hud_ = HudBase<>::create<NpcHud>(*this, ResourcePath("UI/Combat/NpcHud"));
+    if (!hud_) return;
+    hud_->setShouldShow(showing_);
     showWanted();
+    if (auto* const tower = dynamic_cast<NpcModel_CastleTowerPoint*>(model_.get())) tower->setHud(hud_);
 }
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();
     hud_ = nullptr;
 }
+
 void LobbyNpc::Reset() {
-    if (character() || model_) createHud();
+    if (!model_) return;
+    createHud();
+    NpcChatBalloonTrigger::AddTo(*object(), *this, setting && !setting->idleChatBalloon.empty());
+    model_->Reset();
 }
 
 void LobbyNpc::destroy() {
     shouldShow_ = false;
     setStatus(false);
-    setCharacter(nullptr);
-    BattleResourcePool::poolResource(model_);
+    if (model_) model_->destroy();
+    model_ = nullptr;
     destroyHud();
     if (baloon_) baloon_->destroy();
     baloon_ = {};
-    onPicked(false);
+    hideCircle();
+}
+
+// --- The circle under it: always there while a quest needs it, else while it is chosen ---
+
+void LobbyNpc::showCircle(const std::string& circleType, bool always) {
+    hideCircle();
+    circle_ = BattleResourcePool::allocTargetCircle(circleType);
+    if (!circle_) return;
+    if (SceneObjectHolder::Instance) circle_->setParent(SceneObjectHolder::Instance->tr);
+    auto& circle = *circle_->get<TargetCircleEffect>();
+    circle.target = object();
+    circle.showAlways = always;
+    circle.refreshPosRot();
+}
+void LobbyNpc::hideCircle() {
+    if (circle_) circle_->get<TargetCircleEffect>()->showAlways = false;
+    BattleResourcePool::poolResource(circle_);
+}
+void LobbyNpc::onPicked(bool show) {
+    if (circle_ && circle_->get<TargetCircleEffect>()->showAlways) return;
+    if (show) {
+        showCircle("me", false);
+    } else {
+        hideCircle();
+    }
 }
 
 // --- Quests ---
@@ -133,29 +196,78 @@ const QuestTask* LobbyNpc::task() const {
 }
 
 void LobbyNpc::showWanted() {
+    const bool isForQuest = task() && isShow();
+    if (npcPoint->npcType == NpcType::Normal) {
+        if (!isForQuest) {
+            hideCircle();
+        } else if (!showingChild) {
+            showCircle("me", true);
+        }
+    }
     if (!hud_) return;
-    if (task()) {
+    if (isForQuest) {
         hud_->setQuest(task()->type == QuestTaskType::Reward);
     } else {
         hud_->clearQuest();
     }
 }
 
-void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
+bool LobbyNpc::isMe(const QuestTask& task, const std::string& fieldId) const {
+    return task.fieldId == fieldId && task.npcId == npcPoint->id;
+}
+
+void LobbyNpc::updateQuest(const QuestProgress::Quests& quests, const std::string& fieldId, bool cheat) {
+    const bool comesForQuest = npcPoint->isForQuest();
+    if (comesForQuest) shouldShow_ = false;
     quest_ = nullptr;
     for (const auto& quest : quests) {
-        const QuestTask* const task = quest->task();
-        if (task && task->fieldId == WorldProxy::getFieldId() && task->npcId == npcPoint->id) quest_ = quest;
+        if (!quest->data() || !quest->task()) continue;
+        if (comesForQuest) {
+            shouldShow_ = shouldShow_ || npcPoint->checkForQuest(quest->questId, quest->taskIdx);
+            placeForQuest(*quest, cheat);
+        }
+        if (isMe(*quest->task(), fieldId)) quest_ = quest;
     }
     showWanted();
-    if (!npcPoint->isForQuest()) return;
-    shouldShow_ = std::ranges::any_of(quests, [this](const auto& quest) {
-        return quest->task() && npcPoint->checkForQuest(quest->questId, quest->taskIdx);
-    });
-    const FieldSettingNpc* const parent = setting ? setting->parentNpc.get() : nullptr;
+}
+
+void LobbyNpc::placeForQuest(const QuestInfo& quest, bool cheat) {
+    if (!setting) return;
+    const FieldSettingNpc* const parent = setting->parentNpc;
     LobbyNpc* const replaced =
         shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
     if (replaced) replaced->showingChild = this;
+    const NpcPointData& point = *setting->npcPoint;
+    if (!(shouldShow_ || cheat) || point.pathPoints.empty()) return;
+    if (HaveMoved(quest)) {
+        object()->setPosition(StayOnGround::on(point.pos + setting->getPathPoints()->back()));
+    } else if (cheat) {
+        object()->setPosition(StayOnGround::on(point.pos));
+    }
+}
+
+static bool leads(const QuestTask& task, const std::string& npcId) {
+    return task.type == QuestTaskType::Follow &&
+           (task.npcId == npcId || std::ranges::find(task.extraNpcs, npcId) != task.extraNpcs.end());
+}
+
+// Whether a hero has followed it in an earlier task, also of the quests before this one.
+bool LobbyNpc::HaveMoved(const QuestInfo& quest) const {
+    const NpcPointData& point = *setting->npcPoint;
+    const std::pair first(point.questId, point.taskFrom);
+    std::set<int32_t> seen;
+    int32_t taskIdx = quest.taskIdx;
+    for (const QuestData* at = quest.data(); at && seen.insert(at->id).second;) {
+        while (--taskIdx >= 0) {
+            if (std::pair(at->id, taskIdx) < first) return false;
+            const auto& tasks = at->tasks;
+            const auto i = static_cast<std::size_t>(taskIdx);
+            if (i < tasks.size() && leads(tasks[i], point.id)) return true;
+        }
+        at = Data::QuestTable()->Get(at->preQuest);
+        if (at) taskIdx = static_cast<int32_t>(at->tasks.size());
+    }
+    return false;
 }
 
 bool LobbyNpc::activateQuest() {
@@ -170,44 +282,61 @@ void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
     const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
         return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
     };
-    if (setting && std::ranges::any_of(setting->npcOperSeqs, leaves)) shouldShow_ = false;
+    if (!setting || !std::ranges::any_of(setting->npcOperSeqs, leaves)) return;
+    if (LobbyNpcMove* const move = walkAlone()) move->onArrived = [](LobbyNpc& npc) { npc.Hide(); };
 }
 
-static const FieldSettingNpc::NpcOperSeq* findOperSeq(const FieldSettingNpc& setting, int32_t questId,
-                                                      int32_t taskIdx) {
-    const auto found = std::ranges::find_if(setting.npcOperSeqs, [=](const auto& each) {
-        return each.questId == questId && each.taskIdx == taskIdx && !each.seq.empty();
-    });
-    return found == setting.npcOperSeqs.end() ? nullptr : &*found;
+// As the hero comes to it he turns there, or where it looks.
+void LobbyNpc::setHeroDir(Monster& hero) const {
+    if (!setting) return;
+    const bool looksAlong = setting->chrDirType == FieldSettingNpc::ChrDirType::SameDirWithNpc;
+    hero.setDir(looksAlong ? setting->object()->forward() : getPos() - hero.getPos());
+    Combatant* const view = WorldProxy::instance()->findCombatant(hero);
+    if (view) view->setRot(hero.getRot());
 }
 
 float LobbyNpc::startVisit(int32_t questId, int32_t taskIdx, bool isMain) {
-    if (!setting) return 0;
-    const auto* const sequence = findOperSeq(*setting, questId, taskIdx);
-    if (sequence && character()) {
-        character()->StartSequence(sequence->seq, 30);
-        if (!sequence->afterIdleSeq.empty()) character()->idleSeq = sequence->afterIdleSeq;
+    float seconds = 0;
+    if (isMain) {
+        if (Monster* const hero = WorldProxy::heroMonster()) setHeroDir(*hero);
+        if (setting) seconds = setting->startVisit();
     }
+    if (model_) model_->startVisit(questId, taskIdx);
     const float scale = BattleTime::timeScale();
-    return isMain && scale > 0 ? setting->startVisit() / scale : 0;
+    return scale > 0 ? seconds / scale : seconds;
 }
 void LobbyNpc::stopVisit() {
     if (setting) setting->stopVisit();
 }
 void LobbyNpc::completeVisit() {
     if (setting) setting->completeVisit();
+    if (model_) model_->completeVisit();
 }
 
-LobbyNpcMove* LobbyNpc::followPath() {
-    const Monster* const hero = WorldProxy::heroMonster();
-    if (npcPoint->pathPoints.empty() || !hero) return nullptr;
-    auto& move = object()->need<LobbyNpcMove>();
-    if (move.isArrived()) {
-        move.startMove(npcPoint->pos, npcPoint->pathPoints, hero->getMoveSpeed());
-    } else {
-        move.moving = true;
+// --- Walks ---
+
+LobbyNpcMove* LobbyNpc::walk(const List<Vector3>& path, LobbyNpcMove::MoveType type, float speed) {
+    if (path.empty()) return nullptr;
+    auto* move = object()->get<LobbyNpcMove>();
+    if (move && move->enabled()) {
+        move->resumeMove();
+        return move;
     }
-    return &move;
+    if (!move) move = object()->add<LobbyNpcMove>();
+    move->setEnabled(true);
+    move->startMove(npcPoint->pos, path, speed, type);
+    return move;
+}
+LobbyNpcMove* LobbyNpc::followPathAlone(const List<Vector3>& path, LobbyNpcMove::MoveType type, float speed) {
+    return walk(path, type, speed);
+}
+LobbyNpcMove* LobbyNpc::followPath(const List<Vector3>& path) {
+    const Monster* const hero = WorldProxy::heroMonster();
+    return hero ? walk(path, LobbyNpcMove::MoveType::None, hero->getMoveSpeed()) : nullptr;
+}
+LobbyNpcMove* LobbyNpc::walkAlone() {
+    return followPathAlone(setting->getPathPoints(), setting->aloneMoveType,
+                           setting->aloneMoveSpeed * npcPoint->speed);
 }
 
 // --- What it says ---
@@ -278,13 +407,10 @@ void LobbyNpc::onQuestProcess(NpcChatType type) {
 
 // --- What players do with it ---
 
-bool LobbyNpc::isOperatable() const {
-    return showing_ && !HarvestManager::IsInCooltime(getUid());
+float LobbyNpc::operateDist() const {
+    return setting && setting->npcPoint ? setting->npcPoint->operateDist : 0;
 }
 
-float LobbyNpc::operateDist() const {
-    return npcPoint->operateDist;
-}
 // Some gates lead to a certain point of a field, which may be this one.
 void LobbyNpc::leave(int32_t questId) const {
     SoundPlayer::PlaySfx("warppoint");
@@ -298,43 +424,87 @@ void LobbyNpc::leave(int32_t questId) const {
     popUp->Show(npcPoint->arg, npcPoint->resourceId, true, questId > 0, false, {});
 }
 
+static OperateType workAt(const ResourceData& resource) {
+    using Type = ResourceData::ResourceType;
+    switch (resource.type) {
+        case Type::search:
+            return OperateType::Search;
+        case Type::mine:
+            return OperateType::Mine;
+        case Type::fishing:
+            return OperateType::Fishing;
+        default:
+            return OperateType::Harvest;
+    }
+}
+
+void LobbyNpc::gather(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) const {
+    if (HarvestManager::IsInCooltime(getUid())) return;
+    const bool isResource = npcPoint->npcType == NpcType::Resource;
+    const ResourceData* const row =
+        isResource ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
+    if (isResource && !row) return;
+    useHandler.operate(row ? workAt(*row) : OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
+}
+
+void LobbyNpc::offer() const {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui) return;
+    const std::string& id = npcPoint->id;
+    const bool collects = StoreMenuCategoryUtil::IsCollectorShop(npcPoint->shopCategory);
+    switch (npcPoint->npcType) {
+        case NpcType::NpcShop:
+            return collects ? ui->ShowCollectorShop(id) : ui->ShowNpcShop(id);
+        case NpcType::EventShop:
+            return collects ? ui->ShowCollectorShop(id) : ui->ShowEventShop(id);
+        case NpcType::Identify:
+            return ui->ShowIdentify(id);
+        case NpcType::FamilyShop:
+            return ui->ShowFamilyLeaveShop(id);
+        default:
+            return;
+    }
+}
+
 void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
     activateQuest();
-    if (npcPoint->npcType == NpcType::WarpPointIn) return leave(questId);
-    using Type = ResourceData::ResourceType;
-    if (npcPoint->npcType == NpcType::FishingPoint) {
-        return useHandler.operate(OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
+    switch (npcPoint->npcType) {
+        case NpcType::WarpPointIn:
+            leave(questId);
+            break;
+        case NpcType::Resource:
+        case NpcType::FishingPoint:
+            gather(heroMon, useHandler, questId, taskIdx);
+            break;
+        case NpcType::CastleBattleTowerPoint:
+            useHandler.operate(OperateType::BuildTower, heroMon, getUid(), questId, taskIdx);
+            break;
+        default:
+            offer();
     }
-    if (!resource()) return;
-    const Type type = resource()->type;
-    const OperateType work = type == Type::search    ? OperateType::Search
-                             : type == Type::mine    ? OperateType::Mine
-                             : type == Type::fishing ? OperateType::Fishing
-                                                     : OperateType::Harvest;
-    useHandler.operate(work, heroMon, getUid(), questId, taskIdx);
+    setHeroDir(heroMon);
 }
+
 PickingTarget::TargetType LobbyNpc::getTargetType() const {
     return npcPoint->npcType == NpcType::WarpPointIn ? PickingTarget::TargetType::Portal
                                                      : PickingTarget::TargetType::NPCShop;
 }
 bool LobbyNpc::isValid() const {
-    return showing_ && npcPoint->npcType != NpcType::Operate && npcPoint->npcType != NpcType::QuestPoint;
+    return npcPoint->npcType != NpcType::Operate && npcPoint->npcType != NpcType::QuestPoint && isShow();
 }
 Vector3 LobbyNpc::getTagAddPos() const {
-    return {0, character() ? character()->chrData.hudHeight() : model_ ? 1.0f : 2.0f, 0};
+    return {0, model_ ? model_->getHeight() : 2.0f, 0};
 }
+
 void LobbyNpc::onClick() {
     IBattleUI* const ui = IBattleUI::instance;
     if (!ui || activateQuest()) return;
-    if (npcPoint->npcType != NpcType::Normal) return ui->moveToNpc(*this);
-    ui->setMainTarget(*this);
-    onPicked(true);
-}
-void LobbyNpc::onPicked(bool show) {
-    BattleResourcePool::poolResource(circle_);
-    if (!show) return;
-    circle_ = BattleResourcePool::allocTargetCircle("me");
-    if (circle_) circle_->get<TargetCircleEffect>()->target = object();
+    const bool isNormal = npcPoint->npcType == NpcType::Normal;
+    if (isNormal || NpcPointDataUtil::IsShop(npcPoint->npcType)) {
+        ui->setMainTarget(*this);
+        onPicked(true);
+    }
+    if (!isNormal) ui->moveToNpc(*this);
 }
 
 } // namespace game

@@ -12,6 +12,7 @@ namespace game {
 
 class AvatarGuildSchema;
 class FieldData;
+class ItemTooltip;
 class MaterialSchema;
 class MonsterAbilityContext;
 class QuestInfo;
@@ -27,8 +28,11 @@ struct GetItemInfo;
 // The dialogue of a cut scene.
 class ITimelineDialog {
 public:
-    virtual void Stop() = 0; // whoever waits for its end hears of it
-    virtual void PlayByTimeline(const std::string& dialogId) = 0;
+    // Whoever waits for its end hears of it with sendEndEvent. Without closeNow it fades away.
+    virtual void Stop(bool sendEndEvent, bool closeNow) = 0;
+    // With useTextScroll texts appear letter by letter, with showBg between two bars.
+    virtual void PlayByTimeline(const std::string& name, bool useTextScroll, bool showBg,
+                                const std::function<void()>& onDlgEnded) = 0;
     // Shows what is said so many seconds after its beginning. False when it is over.
     virtual bool OnTimelineUpdated(double elapsed) = 0;
 
@@ -58,6 +62,7 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    virtual void hideMainMenu() {}
     // Whether the interface and its windows are drawn at all.
     virtual void enableUICamera(bool /*enable*/) {}
     // The back key was pressed. False: it closes the window on top.
@@ -115,6 +120,10 @@ public:
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
+
+    // --- Shared by all windows ---
+
+    virtual ItemTooltip* itemTooltip() { return nullptr; } // tells what a thing is; none outside the game
 
 protected:
     ~IMainUI() = default;

@@ -1,11 +1,11 @@
 #include "client/widgets/popups/WarpFieldPopUp.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/texts/FieldDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -30,8 +30,8 @@ void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalI
         }
     };
     if (immediately) return OnClose(*this);
-    fieldName->setText(isLocalWarp ? LocalStringMgr::getString("fieldwarppointnames", portalId)
-                                   : LocalStringMgr::getString("fieldnames", fieldId));
+    fieldName->setText(isLocalWarp ? FieldDescTool::buildFieldWarpPointName(portalId)
+                                   : FieldDescTool::buildFieldName(fieldId));
     slider->setQuietly(0);
     DoShow();
     Close(closeDelay);

@@ -1,0 +1,111 @@
+#include "client/inventory/details/ItemTooltip.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemFlag.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/RewardType.h"
+#include "engine/templates/Authored.h"
+#include "engine/ui/GridLayout.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+class IconsWindow : public WidgetWindow {
+public:
+    Ref<SmartGrid> grid;
+    COMPONENT
+};
+AUTHORED(IconsWindow, WidgetWindow, rows<ItemIconWidget>(grid))
+
+std::shared_ptr<ItemSchema> item(const char* name, uint8_t strengthen = 0, uint8_t tier = 0, int32_t flag = 0) {
+    auto made = std::make_shared<ItemSchema>(1, 1);
+    made->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false));
+    made->strengthen = strengthen;
+    made->tier = tier;
+    made->flag = flag;
+    return made;
+}
+ItemType type(const char* name) {
+    return EnumUtil<ItemType>::Parse(name, false);
+}
+
+TEST(ItemIcons, TellWhatTheThingIs) {
+    const SampleData data;
+    TestClient client;
+    client.texts.set("windownames", "IconsWindow", "Icons");
+    TestWindow window(client);
+    if (!window) GTEST_SKIP() << "no display";
+    Session::getTeamInfo()->team.raceType = "Crusader";
+    const std::function<void(ItemIconWidget&)> icons[] = {
+        [](auto& icon) { icon.Set(item("WornSword_C"), true); },
+        [](auto& icon) { icon.Set(item("WornSword_B", 3, 10), true); },
+        [](auto& icon) { icon.Set(item("FineSword_A", 12, 3), true); },
+        [](auto& icon) {
+            const auto sword = item("FineSword_A", 7, 0, int32_t(ItemFlag::Locked));
+            sword->optionSlotGrade = 1;
+            sword->option0 = 1;
+            icon.Set(sword, true);
+            icon.SetEquipedMark(true);
+        },
+        [](auto& icon) { icon.Set(item("FineShield_B", 0, 0, int32_t(ItemFlag::Broken)), true); },
+        [](auto& icon) { icon.Set(item("CopperRing", 0, 0, int32_t(ItemFlag::Unidentified)), true); },
+        [](auto& icon) { icon.Set(std::shared_ptr<IBelongItem>(item("FineBow_A"))); },
+        [](auto& icon) {
+            const auto cape = item("RedCape");
+            cape->periodEndTime = TimeUtil::GetCurrentUSec() + 200'000;
+            icon.Set(cape, true);
+        },
+        [](auto& icon) { icon.Set(type("SmallHealingPotion"), 120, true); },
+        [](auto& icon) { icon.Set(type("IronOre"), 5, true); },
+        [](auto& icon) { icon.Set(type("WolfStew"), 2, true); },
+        [](auto& icon) { icon.Set(static_cast<int32_t>(type("OakWood")), 3, true); },
+        [](auto& icon) { icon.Set(static_cast<int32_t>(type("OakWood")), 3, false); },
+        [](auto& icon) { icon.Set(static_cast<int32_t>(type("OakWood")), 0, false); },
+        [](auto& icon) { icon.Set(std::make_shared<PetSchema>(1, 1, "Fox")); },
+        [](auto& icon) { icon.SetVehicle("Pony", 1, 0); },
+        [](auto& icon) { icon.SetPoint(RewardType::Gold, 1500); },
+        [](auto& icon) { icon.SetPoint(RewardType::Crystal, 30); },
+        [](auto& icon) { icon.SetPoint(RewardType::Exp, 300); },
+        [](auto& icon) { icon.SetPoint(RewardType::Topaz, 0); },
+        [](auto& icon) { icon.SetPoint(RewardType::Mileage, 0); },
+        [](auto& icon) { icon.SetPoint(RewardType::WarpPoint, 0); },
+        [](auto& icon) { icon.SetPoint(RewardType::ArenaPoint, 0); },
+        [](auto& icon) { icon.SetPoint(RewardType::SkyLight, 0); },
+        [](auto& icon) {
+            icon.Set(type("HealingHerb"), 9, true);
+            icon.SetSelected(true);
+        },
+        [](auto& icon) { icon.Clear(ItemIconWidget::State::Empty1); },
+    };
+    auto* const shown = WindowManager::open<IconsWindow>();
+    shown->grid->SetData2<ItemIconWidget>(
+        std::vector(std::begin(icons), std::end(icons)),
+        [](const auto& show, ItemIconWidget& icon, bool) { show(icon); });
+    client.frames(2);
+    window.look("item-icons");
+}
+
+TEST(ItemIcons, OpenDetails) {
+    const SampleData data;
+    TestClient client;
+    TestWindow window(client);
+    if (!window) GTEST_SKIP() << "no display";
+    Session::getTeamInfo()->team.raceType = "Crusader";
+    auto* const details = Templates::make<ItemTooltip>("Ui/ItemTooltip", client.canvas());
+    details->ShowItemWnd(item("FineSword_A", 7, 3));
+    client.frames(2);
+    window.look("item-details");
+    details->Show(type("WolfStew"));
+    client.frames(2);
+    window.look("item-details-food");
+    details->ShowPet(*Data::GetPetData("Fox"));
+    client.frames(2);
+    window.look("item-details-pet");
+}
+
+} // namespace
+} // namespace game
