@@ -486,7 +486,7 @@ void ItemIconWidget::OnHold() {
     if (IHoldEventHandler* const handler = holdEventHandler_.get()) return handler->OnHold(*this);
     const auto* const drag = object()->get<DragHandler>();
     if (drag && drag->drags()) return;
-    if (!allowCheckStat_) return Toast::ShowMsg("not.allowCheckStat");
+    if (!allowCheckStat_) return Toast::ShowMsg(Toast::Key("not.allowCheckStat"));
     if (ItemTooltip* const details = tooltip()) details->Show(*this);
 }
 void ItemIconWidget::OnRelease() {

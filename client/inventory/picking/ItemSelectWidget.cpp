@@ -8,10 +8,10 @@
 
 namespace game {
 
-AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), optional(Tab_All), optional(Tab_Equip),
-         optional(Tab_Costume), optional(Tab_Consume), optional(Tab_Etc), optional(tmp_tabCountAll),
+AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), Tab_All, Tab_Equip, Tab_Costume,
+         Tab_Consume, Tab_Etc, optional(tmp_tabCountAll),
          optional(tmp_tabCountEquip), optional(tmp_tabCountCostume), optional(tmp_tabCountConsumable),
-         optional(tmp_tabCountEtc), optional(splitWidget))
+         optional(tmp_tabCountEtc), splitWidget)
 
 void ItemSelectWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc});
