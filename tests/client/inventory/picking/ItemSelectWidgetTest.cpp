@@ -1,5 +1,6 @@
 #include "client/inventory/picking/ItemSelectWidget.h"
 
+#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/selling/SellWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/items/ItemData.h"
@@ -84,9 +85,10 @@ protected:
         client.frames(2);
     }
     void tapBag(std::size_t place) { tap(*shop->select->grid, place); }
+    static ItemSplitWidget& question() { return *WindowManager::get<ItemSplitWidget>(false); }
     void confirm(int32_t count) {
-        shop->select->splitWidget->countSlider->setValue(count);
-        shop->select->splitWidget->Confirm();
+        question().countSlider->setValue(count);
+        client.click(question().Btn_Confirm);
         client.frames(2);
     }
 };
@@ -114,14 +116,14 @@ TEST_F(ItemSelectWidgetTest, ListsWhatTheWindowOffers) {
 
 TEST_F(ItemSelectWidgetTest, NoMoreCanBeChosenThanTheBagHolds) {
     tapBag(3);
-    EXPECT_TRUE(shop->select->splitWidget->isActive());
-    EXPECT_EQ(shop->select->splitWidget->countSlider->value(), 10);
+    EXPECT_TRUE(question().isActive());
+    EXPECT_EQ(question().countSlider->value(), 10);
     confirm(4);
     EXPECT_EQ(chosen(), "SmallHealingPotion*4 ");
     EXPECT_EQ(offered(), "WornSword_C WornSword_C+12 RedCape SmallHealingPotion*6 OakWood*7 ");
 
     tapBag(3);
-    EXPECT_EQ(shop->select->splitWidget->countSlider->maxValue(), 6);
+    EXPECT_EQ(question().countSlider->maxValue(), 6);
     Session::getTeamInfo()->inventory.removeMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 3);
     confirm(6);
     EXPECT_EQ(chosen(), "SmallHealingPotion*7 ") << "he has drunk three meanwhile";
