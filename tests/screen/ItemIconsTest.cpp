@@ -1,12 +1,15 @@
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/picking/ItemSelectWidget.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/inventory/rewards/RewardWidget.h"
 #include "client/inventory/selling/SellWidget.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemFlag.h"
 #include "data/rewards/RewardType.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/GridLayout.h"
 #include "records/team/pets/PetSchema.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
@@ -91,9 +94,8 @@ TEST(ItemIcons, TellWhatTheThingIs) {
         [](auto& icon) { icon.Clear(ItemIconWidget::State::Empty1); },
     };
     auto* const shown = WindowManager::open<IconsWindow>();
-    shown->grid->SetData2<ItemIconWidget>(
-        std::vector(std::begin(icons), std::end(icons)),
-        [](const auto& show, ItemIconWidget& icon, bool) { show(icon); });
+    shown->grid->SetData2<ItemIconWidget>(std::vector(std::begin(icons), std::end(icons)),
+                                          [](const auto& show, ItemIconWidget& icon, bool) { show(icon); });
     client.frames(2);
     window.look("item-icons");
 }
@@ -104,16 +106,35 @@ TEST(ItemIcons, OpenDetails) {
     TestWindow window(client);
     if (!window) GTEST_SKIP() << "no display";
     Session::getTeamInfo()->team.raceType = "Crusader";
-    auto* const details = Templates::make<ItemTooltip>("Ui/ItemTooltip", client.canvas());
-    details->ShowItemWnd(item("FineSword_A", 7, 3));
+    SceneObject* const windows = WindowManager::instance()->root->object();
+    auto* const details = Templates::make<ItemTooltip>("Ui/ItemTooltip", windows);
+    details->ShowItemWnd(item("FineSword_A", 7, 3), windows);
     client.frames(2);
     window.look("item-details");
-    details->Show(itemType("WolfStew"));
+    details->Show(itemType("WolfStew"), windows);
     client.frames(2);
     window.look("item-details-food");
-    details->ShowPet(*Data::GetPetData("Fox"));
+    details->ShowPet(*Data::GetPetData("Fox"), windows);
     client.frames(2);
     window.look("item-details-pet");
+}
+
+TEST(ItemIcons, ListWhatIsWon) {
+    const SampleData data;
+    TestClient client;
+    TestWindow window(client);
+    if (!window) GTEST_SKIP() << "no display";
+    auto& grid = client.canvas()->need<GridLayout>();
+    grid.cellSize = {76, 76};
+    RewardInfo reward;
+    reward.exp.edit().gainExp = 12'500;
+    reward.points.edit().vals.edit() = {{RewardType::Gold, 450'000}, {RewardType::Topaz, 5}};
+    reward.items.edit() = {item("FineSword_A"), item("FineSword_A"), item("CopperRing")};
+    reward.materials.edit() = {addMaterial("OakWood", 7)};
+    reward.pets.edit() = {std::make_shared<PetSchema>(1, 1, "Fox")};
+    RewardWidget::Set(&reward, &grid, RewardWidget::GridOption::All, true, true);
+    client.frames(2);
+    window.look("item-rewards");
 }
 
 TEST(ItemIcons, LieInTheBagAndInTheCart) {
@@ -124,7 +145,8 @@ TEST(ItemIcons, LieInTheBagAndInTheCart) {
     if (!window) GTEST_SKIP() << "no display";
     Session::getTeamInfo()->team.raceType = "Crusader";
     uint64_t id = 0;
-    for (const char* each : {"WornSword_B", "FineShield_A", "WornPlateCoat", "CopperRing", "RedCape"}) addItem(each, ++id);
+    for (const char* each : {"WornSword_B", "FineShield_A", "WornPlateCoat", "CopperRing", "RedCape"})
+        addItem(each, ++id);
     const auto potions = addMaterial("HealingPotion", 12);
     auto* const shop = WindowManager::open<PickWindow>();
     shop->cart->Show(true);

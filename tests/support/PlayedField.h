@@ -40,7 +40,7 @@ public:
     Monster& hero() const { return *WorldProxy::heroMonster(); }
     Monster& there(); // the same unit at the server
     MainUI& ui() const { return *dynamic_cast<MainUI*>(IBattleUI::instance.get()); }
-    HeroControlWidget& control() const { return *ui().heroControlWidget; }
+    HeroControlWidget& control() const { return *ui().heroControlWidget(); }
     Combatant* nearest(const char* race) const; // alive, null for none
     void keepPeace();                           // from now on monsters stand still
 

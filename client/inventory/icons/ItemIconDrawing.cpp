@@ -128,8 +128,8 @@ void ItemIconWidget::DisableItemIconShine() {
 
 void ItemIconWidget::SetNotAllowCheckStat() {
     allowCheckStat_ = false;
-    for (Component* each : std::initializer_list<Component*>{edge, tmp_num, tmp_strengthen, tmp_tier, tmp_name,
-                                                             optionSlots}) {
+    for (Component* each :
+         std::initializer_list<Component*>{edge, tmp_num, tmp_strengthen, tmp_tier, tmp_name, optionSlots}) {
         setActive(each, false);
     }
     setActive(unidentified, false);

@@ -1,6 +1,6 @@
+#include "client/hud/MainUI.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "messages/inventory/ItemCheats.h"
@@ -8,7 +8,7 @@
 namespace game {
 
 static ItemTooltip* tooltip() {
-    return IMainUI::instance ? IMainUI::instance->itemTooltip() : nullptr;
+    return MainUI::instance ? MainUI::instance->itemTooltip.Get(true) : nullptr;
 }
 
 void ItemIconWidget::OnTab() {

@@ -20,12 +20,12 @@
 
 namespace game {
 
-AUTHORED(ItemIconWidget, UIPooledObject, state, addIcon, icon, optional(bg), optional(edge), optional(tmp_num),
-         optional(tmp_strengthen), optional(tmp_tier), optional(tmp_name), optional(equipedMark),
-         optional(selected), optional(locked), optional(locked02), optional(fixedOn), optional(damaged),
-         optional(brekStone), optional(unidentified), optional(expiredAlert), optional(dragHandler),
-         optional(optionSlots), itemSchemaTier, itemSchemaStrengthen, shineWidth, shineSoftness,
-         shineBrightness, shineGloss, useImgTableIconForItemIcon, useNoBgPointIcon)
+AUTHORED(ItemIconWidget, UIPooledObject, state, addIcon, icon, optional(bg), optional(edge),
+         optional(tmp_num), optional(tmp_strengthen), optional(tmp_tier), optional(tmp_name),
+         optional(equipedMark), optional(selected), optional(locked), optional(locked02), optional(fixedOn),
+         optional(damaged), optional(brekStone), optional(unidentified), optional(expiredAlert),
+         optional(dragHandler), optional(optionSlots), itemSchemaTier, itemSchemaStrengthen, shineWidth,
+         shineSoftness, shineBrightness, shineGloss, useImgTableIconForItemIcon, useNoBgPointIcon)
 
 // --- What a player has ---
 

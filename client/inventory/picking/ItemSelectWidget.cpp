@@ -10,9 +10,9 @@
 namespace game {
 
 AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), Tab_All, Tab_Equip, Tab_Costume,
-         Tab_Consume, Tab_Etc, optional(tmp_tabCountAll),
-         optional(tmp_tabCountEquip), optional(tmp_tabCountCostume), optional(tmp_tabCountConsumable),
-         optional(tmp_tabCountEtc), asksForCount)
+         Tab_Consume, Tab_Etc, optional(tmp_tabCountAll), optional(tmp_tabCountEquip),
+         optional(tmp_tabCountCostume), optional(tmp_tabCountConsumable), optional(tmp_tabCountEtc),
+         asksForCount)
 
 void ItemSelectWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc});

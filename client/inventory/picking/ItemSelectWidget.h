@@ -34,14 +34,15 @@ public:
     Ref<SmartGrid> grid;
     // Each tab and its count may be absent.
     Ref<TabMenu> Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc;
-    Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountCostume, tmp_tabCountConsumable, tmp_tabCountEtc;
+    Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountCostume, tmp_tabCountConsumable,
+        tmp_tabCountEtc;
     bool asksForCount = true; // how many of a stack
     // An item was drawn: for more marks on it.
     std::function<void(const std::shared_ptr<ItemSchema>& item, ItemIconWidget& icon)> OnItemRefreshed;
 
     // A component or a std::shared_ptr; without one there are no such things. Without a tab there are all.
-    void SetHandler(const TabMenu* selectedTab, ItemHandler newItemHandler, MaterialHandler newMaterialHandler,
-                    bool includeEquiped);
+    void SetHandler(const TabMenu* selectedTab, ItemHandler newItemHandler,
+                    MaterialHandler newMaterialHandler, bool includeEquiped);
 
     // What is in the list, with the tab that is selected.
     const std::vector<std::shared_ptr<ItemSchema>>& getFullResItems() const { return items_; }

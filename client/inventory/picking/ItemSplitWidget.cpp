@@ -6,8 +6,8 @@
 
 namespace game {
 
-AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCount), countSlider, optional(numPad),
-         Btn_Confirm, Btn_Close)
+AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCount), countSlider,
+         optional(numPad), Btn_Confirm, Btn_Close)
 
 void ItemSplitWidget::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { Confirm(); });

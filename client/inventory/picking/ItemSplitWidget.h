@@ -22,7 +22,8 @@ public:
     Ref<Button> Btn_Confirm, Btn_Close;
 
     // From 1 to the maximum. Only a confirmed count is answered.
-    static void Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal, Callback answered);
+    static void Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
+                    Callback answered);
     void Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal, Callback answered);
     // As the player does with the count that is shown.
     void Confirm();

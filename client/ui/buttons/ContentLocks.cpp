@@ -3,6 +3,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/texts/QuestDescTool.h"
+#include "core/generic/EnumUtil.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"

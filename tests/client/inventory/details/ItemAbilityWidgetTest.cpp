@@ -19,9 +19,7 @@ protected:
     ItemAbilityWidget* widget = nullptr;
 
     ItemAbilityWidgetTest() { makeWidget(); }
-    void makeWidget() {
-        widget = Templates::make<ItemAbilityWidget>("ItemAbilityWidget", client.canvas());
-    }
+    void makeWidget() { widget = Templates::make<ItemAbilityWidget>("ItemAbilityWidget", client.canvas()); }
 
     // "Physical attack 150 | Critical chance  2%"
     std::string lines() const {
@@ -74,7 +72,8 @@ TEST_F(ItemAbilityWidgetTest, ListsBuffsAndOptionsAndTheirSpan) {
     EXPECT_TRUE(widget->SetItem(itemType("PowerStone"), race));
     EXPECT_EQ(lines(), "Health 200 | Physical attack  2%");
 
-    const auto options = Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(itemType("PowerStone"));
+    const auto options =
+        Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(itemType("PowerStone"));
     auto& line = *widget->grid->getFirst()->get<ItemAbilityWidgetElem>();
     line.Set({MonsterAbilityType::MaxHp, Amount::Type::POINT, 200, 200}, false, false, race,
              {options->begin(), options->end()});

@@ -12,7 +12,7 @@ namespace {
 
 TEST(ItemIconSettings, FindsTheGroundOfARank) {
     ItemIconSettings settings;
-    const std::pair<int32_t, const char*> cases[] = {{-3, "None"}, {4, "None"}, {5, "C"}, {37, "UR"},
+    const std::pair<int32_t, const char*> cases[] = {{-3, "None"}, {4, "None"}, {5, "C"},   {37, "UR"},
                                                      {49, "URS"},  {50, "P"},   {1000, "P"}};
     for (const auto& [rank, name] : cases) {
         EXPECT_EQ(settings.GetSpriteByRank(rank).path(),
@@ -24,7 +24,8 @@ TEST(ItemIconSettings, FindsTheGroundOfARank) {
 
 TEST(ItemIconSettings, KnowsPointsBuffsAndHeroes) {
     ItemIconSettings settings;
-    EXPECT_EQ(settings.GetPointIconByRewardType(RewardType::Gold, true).path(), "Icon/Point_sprite/coin_nobg.png");
+    EXPECT_EQ(settings.GetPointIconByRewardType(RewardType::Gold, true).path(),
+              "Icon/Point_sprite/coin_nobg.png");
     EXPECT_EQ(settings.GetPointIconByRewardType(RewardType::ArenaPoint, false).path(),
               "Icon/Point_sprite/arena.png");
     EXPECT_FALSE(settings.GetPointIconByRewardType(RewardType::Cash, false));

@@ -56,7 +56,8 @@ TEST_F(ItemIconWidgetTest, TellsTheStateOfAnItem) {
         return shown() + (shines() ? "shines" : "");
     };
     EXPECT_EQ(show(12, 0, ItemFlag::None), "edge optionSlots tmp_strengthen=+12 shines");
-    EXPECT_EQ(show(9, 6, ItemFlag::Broken), "edge optionSlots tmp_strengthen=+9 tmp_tier=<sprite=8> damaged ");
+    EXPECT_EQ(show(9, 6, ItemFlag::Broken),
+              "edge optionSlots tmp_strengthen=+9 tmp_tier=<sprite=8> damaged ");
     EXPECT_EQ(show(0, 7, ItemFlag::Locked), "edge optionSlots tmp_tier=<sprite=9> locked02 shines");
     icon.SetLocked(false);
     EXPECT_EQ(shown(), "edge optionSlots tmp_tier=<sprite=9> ");
@@ -117,10 +118,10 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
     int32_t taps = 0;
     icon.callback = [&](ItemIconWidget&) { ++taps; };
     const auto pet = std::make_shared<PetSchema>(7, 1, "Fox");
-    const std::function<void()> others[] = {[&] { icon.Clear(ItemIconWidget::State::Empty1); },
-                                            [&] { icon.Set(itemType("WornSword_C"), true); },
-                                            [&] { icon.SetCustom(itemType("OakWood"), TexturePath("icons/Wood")); },
-                                            [&] { icon.SetPoint(RewardType::Gold, 5); }};
+    const std::function<void()> others[] = {
+        [&] { icon.Clear(ItemIconWidget::State::Empty1); }, [&] { icon.Set(itemType("WornSword_C"), true); },
+        [&] { icon.SetCustom(itemType("OakWood"), TexturePath("icons/Wood")); },
+        [&] { icon.SetPoint(RewardType::Gold, 5); }};
     for (const auto& other : others) {
         icon.Set(pet);
         EXPECT_EQ(icon.ID(), 7U);
@@ -168,7 +169,7 @@ TEST(ItemIcon, ATapTellsWhatItIs) {
     play.client.frames(1);
     play.client.click(icon);
     play.client.frames(1);
-    ItemTooltip* const details = play.ui().itemTooltip();
+    ItemTooltip* const details = play.ui().itemTooltip.Get(false);
     EXPECT_EQ(details->wndItem->tmp_name->text, "<color=#ffffff>Wolf stew</color>");
     EXPECT_TRUE(details->wndItem->isActive());
     play.client.click(details->wndItem->Btn_Close);

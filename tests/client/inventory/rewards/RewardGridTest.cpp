@@ -18,9 +18,8 @@ protected:
     TestClient client;
     SmartGrid& grid = *Templates::make<SmartGrid>("SmartGrid", client.canvas());
     Label& title = *Templates::make<Label>("Label", client.canvas());
-    const std::vector<RewardGrid::EtcReward> companions{{"Fox", RewardItem::Type::Pet},
-                                                        {"Pony", RewardItem::Type::Vehicle},
-                                                        {"Owl", RewardItem::Type::Pet}};
+    const std::vector<RewardGrid::EtcReward> companions{
+        {"Fox", RewardItem::Type::Pet}, {"Pony", RewardItem::Type::Vehicle}, {"Owl", RewardItem::Type::Pet}};
 
     std::string show(RewardTypeCategory category, const std::vector<const char*>& names) {
         std::vector<const ItemData*> items;
@@ -40,7 +39,8 @@ protected:
 
 TEST_F(RewardGridTest, ShowsOneCategory) {
     using Category = RewardTypeCategory;
-    const std::vector<const char*> names{"WornSword_C", "HealingPotion", "FineSword_C", "Campfire", "OakWood"};
+    const std::vector<const char*> names{"WornSword_C", "HealingPotion", "FineSword_C", "Campfire",
+                                         "OakWood"};
     EXPECT_EQ(show(Category::Equip, names), "Equipment: FineSword_C WornSword_C");
     EXPECT_EQ(show(Category::Potion, names), "Potions: HealingPotion");
     EXPECT_EQ(show(Category::Etc, names), "Others: Campfire Pony Fox Owl");

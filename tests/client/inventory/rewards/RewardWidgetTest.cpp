@@ -27,7 +27,8 @@ protected:
             if (point) all += point->amount->text + " ";
             if (!item) continue;
             const auto* const number = item->icon->tmp_num.get();
-            all += toText(item->icon->itemType()) + (number->object()->active() ? "*" + number->text : "") + " ";
+            all +=
+                toText(item->icon->itemType()) + (number->object()->active() ? "*" + number->text : "") + " ";
         }
         return all;
     }

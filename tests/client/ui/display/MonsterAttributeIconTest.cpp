@@ -12,7 +12,8 @@ namespace {
 TEST(MonsterAttributeIcon, ReusesItsPlaces) {
     const SampleData data;
     TestClient client;
-    auto* const row = Templates::make<MonsterAttributeIcon>("Ui/Widgets/MonsterAttributeIcon", client.canvas());
+    auto* const row =
+        Templates::make<MonsterAttributeIcon>("Ui/Widgets/MonsterAttributeIcon", client.canvas());
     const auto shown = [&] { // "o|o|o": each icon, and what follows it
         std::string all;
         for (const SceneObject* each : row->object()->children()) {
@@ -37,7 +38,8 @@ TEST(MonsterAttributeIcon, ReusesItsPlaces) {
 
 TEST(MonsterAttributeIcon, GivesAWidePictureItsWidth) {
     TestClient client;
-    auto* const row = Templates::make<MonsterAttributeIcon>("Ui/Widgets/MonsterAttributeIcon", client.canvas());
+    auto* const row =
+        Templates::make<MonsterAttributeIcon>("Ui/Widgets/MonsterAttributeIcon", client.canvas());
     auto& slot = *row->sampleAttribute;
     auto& layout = *slot.object()->get<LayoutElement>();
     slot.Set(TexturePath(), false);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/widgets/PopUpBase.h"
+#include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"

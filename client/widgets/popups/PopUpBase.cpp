@@ -1,4 +1,4 @@
-#include "client/widgets/PopUpBase.h"
+#include "client/widgets/popups/PopUpBase.h"
 
 #include "client/ui/motion/ScaleTween.h"
 #include "engine/loop/FrameLoop.h"
