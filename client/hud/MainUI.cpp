@@ -13,7 +13,6 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/inventory/details/ItemTooltip.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -152,10 +151,6 @@ bool MainUI::isMainWndOpened() const {
 // Only the fields have it.
 void MainUI::openMainMenu() {
     if (WorldProxy::instance() || windows_) WindowManager::open<MainMenuWindow>(true);
-}
-
-ItemTooltip* MainUI::itemTooltip() {
-    return itemTooltip_.Get(true);
 }
 
 void MainUI::hideMainMenu() {

@@ -110,7 +110,6 @@ public:
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
     }
-    ItemTooltip* itemTooltip() override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -190,8 +189,7 @@ private:
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
     HeroController::AutoPlay autoPlay_;              // of the last one
-    DelayedUILoader<ItemTooltip> itemTooltip_{windowRoot, "Ui/ItemTooltip"};
-    float lootTime_ = 0; // seconds for which it is still shown
+    float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
 } // namespace game

@@ -15,7 +15,7 @@
 
 namespace game {
 
-AUTHORED(RewardWidget_Point, Component, amount, optional(received))
+AUTHORED(RewardWidget_Point, Component, amount, optional(icon), optional(received))
 AUTHORED(RewardWidget_Item, Component, icon)
 
 // --- One entry ---
@@ -24,6 +24,7 @@ void RewardWidget_Point::Set(RewardType type, int64_t min, int64_t max) {
     type_ = type;
     min_ = min;
     max_ = max;
+    ItemIconWidget::SetPoint(type, icon);
     min == max ? GUIHelper::setLong(amount, min, true) : GUIHelper::setRange(amount, min, max);
     SetReceived(false);
 }
@@ -133,7 +134,8 @@ void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, Layout& gri
 int32_t RewardWidget::SetGrid(const std::string& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
                               GridOption option) {
     if (rewardid.empty()) return 0;
-    return SetGrid(Data::LoadedTable<RewardTable>().Get(rewardid), grid, rewardName, rewardText, option, true);
+    return SetGrid(Data::LoadedTable<RewardTable>().Get(rewardid), grid, rewardName, rewardText, option,
+                   true);
 }
 
 int32_t RewardWidget::SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
