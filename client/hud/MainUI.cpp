@@ -13,11 +13,12 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/messages/PopupWindow.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -62,11 +63,16 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     hideDeath();
+    MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
+        RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
+                                         RewardWidgetFactory::PointType{pointType});
+    };
 }
 
 // The next character begins anew.
 void MainUI::onDestroy() {
     if (instance != this) return;
+    MessageWindow::addPoint = MessageWindow::addPointText;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     chatWindow.Release();

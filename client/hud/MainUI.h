@@ -60,6 +60,7 @@ public:
     HudPart<GetItemPopupController> getItemPopupController{this, "Ui/Hud/GetItemPopupController"};
     DelayedUILoader<ItemSelectWidget> itemSelect{windowRoot, "Ui/Windows/ItemSelectWidget"};
     DelayedUILoader<MonsterToolTip> monsterTooltip{windowRoot, "Ui/MonsterTooltip"};
+    DelayedUILoader<ItemTooltip> itemTooltip{windowRoot, "Ui/ItemTooltip"};
     DelayedUILoader<CastleBattleResultPopUp> castleBattleResultNotifyWidget{
         [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },

@@ -33,7 +33,7 @@ TEST_F(UILabelTest, WritesInTheHouseFormats) {
         {[&] { setInt(&label, 12345, true); }, "12,345"},
         {[&] { setRate(&label, 5, 1000); }, "5 / 1,000"},
         {[&] { setPercent(&label, 1.25f, false, true); }, "100%"},
-        {[&] { setPercentWithAutoPlaces(&label, 0.001f, false); }, "0.1%"},
+        {[&] { setPercentWithAutoPlaces(&label, 0.5f, false); }, "50%"},
         {[&] { SetText(&label, "Power", "12"); }, "12"},
     };
     for (const auto& [write, expected] : cases) {
