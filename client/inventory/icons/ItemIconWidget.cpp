@@ -242,7 +242,8 @@ void ItemIconWidget::setUp() {
     GUIHelper::AddLongButtonAndAddListener(
         object(), [this] { OnTab(); }, [this] { OnHold(); }, [this] { OnRelease(); });
     if (!edge) return;
-    gradeWidget_ = edge->object()->add<ItemGradeWidget>();
+    gradeWidget_ = edge->object()->get<ItemGradeWidget>(); // a copied icon has one
+    if (!gradeWidget_) gradeWidget_ = edge->object()->add<ItemGradeWidget>();
     gradeWidget_->img = edge;
     gradeWidget_->named = false;
 }
