@@ -292,8 +292,12 @@ void MainUI::findNextWork() {
 void MainUI::setHUD(bool active) {
     if (!mainMenuWindow()) return;
     hudRoot()->setActive(active);
-    heroControlWidget()->object()->setActive(active);
-    heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
+    showControls(active);
+}
+void MainUI::showControls(bool show) {
+    if (!heroControlWidget()) return;
+    heroControlWidget()->object()->setActive(show);
+    heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 
 // With all windows, but not what is said.

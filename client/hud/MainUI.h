@@ -111,6 +111,7 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
+    void showControls(bool show) override;
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
