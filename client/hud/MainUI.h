@@ -126,6 +126,7 @@ public:
     void setHUD(bool active) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showControls(bool show) override;
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
