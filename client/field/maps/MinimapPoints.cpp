@@ -72,9 +72,8 @@ void MinimapWidget::makePoint(const std::shared_ptr<const NpcPointData>& point) 
 
 void MinimapWidget::ApplyShopTypeInfoToMark(const NpcPointData& npcPoint, MinimapMark& mark) {
     EngineHelper::setActive(mark.tmp_label, false);
-    if (!GUIHelper::setSprite(mark.img, npcPoint.shopIconImage) && mark.img) {
-        mark.img->sign = Look::signOf("Shop");
-    }
+    GUIHelper::setSprite(mark.img, npcPoint.shopIconImage);
+    if (mark.img && !npcPoint.shopIconImage) mark.img->sign = Look::signOf("Shop");
 }
 
 // Names of gates near each other make way for each other.

@@ -151,6 +151,7 @@ void MinimapWidget::refreshHeroInfo() {
 }
 
 void MinimapWidget::placeHero() {
+    if (!hero_ && isEnteredField_) hero_ = WorldProxy::heroMonster(); // the server has described him anew
     const Monster* const hero = hero_;
     if (!hero || !heroMark_ || !heroMark_->object()->activeSelf()) return;
     BattleCamera* const camera = BattleCamera::instance();

@@ -23,15 +23,15 @@ WorldMapPointWidget::StateType WorldMapPointWidget::GetCurrentState() const {
 }
 
 void WorldMapPointWidget::Invalidate() {
-    tmp_areaname->setText(FieldDescTool::buildFieldName(fieldId()));
+    const FieldData* const field = Data::FieldTable()->Get(fieldId());
+    tmp_areaname->setText(field ? FieldDescTool::buildFieldName(fieldId()) : "");
     open->setActive(GetCurrentState() == StateType::Open);
     closed->setActive(GetCurrentState() == StateType::Closed);
     quest->setActive(false);
-    InvalidatePkMark();
+    InvalidatePkMark(field);
 }
 
-void WorldMapPointWidget::InvalidatePkMark() {
-    const FieldData* const field = Data::FieldTable()->Get(fieldId());
+void WorldMapPointWidget::InvalidatePkMark(const FieldData* field) {
     const auto& parameters = *Data::GameParameters();
     const TexturePath picture = !field              ? TexturePath()
                                 : field->isPKArea() ? parameters.worldMapPointPkMark

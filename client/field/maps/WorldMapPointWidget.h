@@ -8,6 +8,8 @@
 
 namespace game {
 
+class FieldData;
+
 // A field on the map of the world. Its object is named after the field.
 class WorldMapPointWidget : public Component {
 public:
@@ -31,7 +33,7 @@ public:
     COMPONENT
 
 private:
-    void InvalidatePkMark();
+    void InvalidatePkMark(const FieldData* field); // none for null
 };
 
 } // namespace game

@@ -18,7 +18,7 @@ void WorldMapWindow::onCreate() {
 
 void WorldMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
-    if (!show) return;
+    if (!show) return regionMap->Show(false);
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
     param.reset();
