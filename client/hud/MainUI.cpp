@@ -9,6 +9,8 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/field/maps/RegionMapWindow.h"
 #include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -263,6 +265,7 @@ void MainUI::setHero(Monster& monster) {
         QuestManager::instance().init(monster, *worldProxy_, *heroController_);
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
+    if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
 }
@@ -279,6 +282,26 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+
+// --- The maps ---
+
+void MainUI::addToMinimap(Entity& entity) {
+    if (mainMenuWindow()) mainMenuWindow()->minimap->AddEntity(entity);
+}
+void MainUI::removeFromMinimap(Entity& entity) {
+    if (mainMenuWindow()) mainMenuWindow()->minimap->RemoveEntity(entity);
+}
+void MainUI::RefreshMinimap(Entity& entity, bool add, bool enforce,
+                            const std::function<void(MinimapMark&)>& onAdded) {
+    if (!mainMenuWindow()) return;
+    if (!add) {
+        removeFromMinimap(entity);
+    } else if (const auto mark = mainMenuWindow()->minimap->AddEntity(entity); mark && onAdded) {
+        onAdded(*mark);
+    }
+    if (RegionMap) RegionMap->Set(WorldProxy::getFieldId(), enforce);
+}
+
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
 }
@@ -287,6 +310,7 @@ void MainUI::clearWorld() {
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
+        mainMenuWindow()->minimap->Clear();
         heroControlWidget()->clear();
         for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
