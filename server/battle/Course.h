@@ -57,6 +57,7 @@ protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
     const FieldData& field() const;
     BattleType type() const { return type_; }
+    int32_t area() const { return area_; } // the present one
 
 private:
     friend class Courses;

@@ -69,9 +69,12 @@ static void showStage(PopUpBase& popUp, Label* label, int32_t stage) {
     popUp.Close(stageSeconds);
 }
 
+void InfTowerUI::init(BattleSimulation& simulation) {
+    DungeonUI::init(simulation);
+    for (SceneObject* const each : {enterEff->object(), clearEff->object(), watching.get()}) each->setActive(false);
+}
 void InfTowerUI::SetStageAndLimitTime(float limitTime, int32_t stage) {
     limitTime_ = limitTime;
-    watching->setActive(false);
     GUIHelper::setFormat(tmp_curStage, stage);
 }
 void InfTowerUI::ShowStageStartEff(int32_t stage) {

@@ -79,6 +79,7 @@ public:
     void ShowStageStartEff(int32_t stage);
     void ShowStageClearEff(int32_t stage);
 
+    void init(BattleSimulation& simulation) override;
     void OnExit() override; // the server then tells the result
     void onWatchingChanged(Combatant* combatant) override;
     void onFrame() override;
