@@ -15,6 +15,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/modes/BattleMenu.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -364,6 +365,10 @@ bool MainUI::refreshPetTeamName() {
     view->monster()->getInfo()->teamName = hero->teamName();
     view->onNameChanged(view->getName());
     return true;
+}
+
+void MainUI::openBattle(BattleType type, const std::string& fieldId) {
+    BattleMenu::Open(type, fieldId);
 }
 
 // --- What he gets ---

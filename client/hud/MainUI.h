@@ -115,6 +115,8 @@ public:
         playDialog(dialogs, std::move(onEnded), false);
     }
 
+    void openBattle(BattleType type, const std::string& fieldId) override;
+
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
     void setHero(Monster& monster) override;

@@ -1,10 +1,12 @@
 #include "client/modes/BattleWindow.h"
 
 #include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
 
 namespace game {
 
-AUTHORED(BattleWindow, WidgetWindow, optional(Btn_Rule), optional(Btn_RewardInfo), optional(RuleObj))
+AUTHORED(BattleWindow, WidgetWindow, optional(Btn_Rule), optional(Btn_RewardInfo), optional(RuleObj),
+         optional(tmp_rule))
 
 void BattleWindow::onCreate() {
     for (TabMenu* const each : {Btn_Rule.get(), Btn_RewardInfo.get()}) {
@@ -35,6 +37,10 @@ void BattleWindow::onShowRewarInfo(bool show) {
 void BattleWindow::onShowRule(bool show) {
     if (show) onShowRewarInfo(false);
     EngineHelper::setActive(RuleObj, show);
+}
+
+void BattleWindow::setRule(const std::string& dungeonId) {
+    GUIHelper::setText(tmp_rule, FieldDescTool::buildDungeonDesc(dungeonId));
 }
 
 bool BattleWindow::Close() {
