@@ -1,15 +1,46 @@
 #include "client/modes/ObserverManager.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "battle/monsters/Monster.h"
+#include "client/battle/control/IBattleUI.h"
+#include "core/text/Format.h"
+#include "engine/templates/Templates.h"
+
 namespace game {
+
+// That of the players, but for a bounty, which has none for others.
+static DungeonUI* createUI(BattleType type, BattleSimulation& simul) {
+    SceneObject* const root = IBattleUI::instance ? IBattleUI::instance->dungeonUIRoot() : nullptr;
+    if (!root || type == BattleType::ShowDown_SingleBounty) return nullptr;
+    std::string name = toText(type);
+    std::erase(name, '_');
+    SceneObject* const made = Templates::make("Ui/DungeonUI/" + name + "UI", root);
+    auto* const ui = made ? made->get<DungeonUI>() : nullptr;
+    if (ui) ui->init(simul);
+    return ui;
+}
 
 void ObserverManager::SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue) {
     IsObserver = true;
     battleType = type;
     redTeam = std::move(red);
     blueTeam = std::move(blue);
-    if (dungeonUI) dungeonUI->init(simul);
+    dungeonUI = createUI(type, simul);
+    ShowObserverWindow(false);
+}
+
+void ObserverManager::ShowObserverWindow(bool show) {
+    if (dungeonUI) dungeonUI->object()->setActive(show);
+}
+
+void ObserverManager::AddPlayer(const Monster& monster, int32_t teamFlag) {
+    TeamIds& ids = side(teamFlag);
+    if (std::ranges::find(ids, monster.getUid()) == ids.end()) ids.push_back(monster.getUid());
+}
+void ObserverManager::RemovePlayer(const Monster& monster, int32_t teamFlag) {
+    std::erase(side(teamFlag), monster.getUid());
 }
 
 void ObserverManager::Clear() {
@@ -19,6 +50,14 @@ void ObserverManager::Clear() {
     blueTeam.clear();
     if (dungeonUI) dungeonUI->object()->destroy();
     dungeonUI = nullptr;
+}
+
+void ObserverManager::DestroyUI(DungeonUI* ui) {
+    if (Instance && Instance->IsObserver) {
+        Instance->Clear();
+    } else if (ui) {
+        ui->object()->destroy();
+    }
 }
 
 } // namespace game

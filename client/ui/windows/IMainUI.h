@@ -101,6 +101,7 @@ public:
     virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
+    virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
 
     // --- What asks for the player ---
