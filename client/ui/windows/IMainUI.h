@@ -100,6 +100,7 @@ public:
     virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
+    virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
 
     // --- The guild's window, and its pages. The guild is 0 for a character without one ---
