@@ -186,8 +186,9 @@ private:
     static NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name,
                                 const Vector3& pos, float angle, const std::string& who) {
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
-        npc.id = format("{0}.{1}", field.id.get(), name);
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
+        const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
+        npc.id = isTower ? name : format("{0}.{1}", field.id.get(), name);
         npc.arg = name;
         npc.pos = pos;
         npc.angle = angle;

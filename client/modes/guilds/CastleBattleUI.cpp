@@ -7,6 +7,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/guild/GuildMarkWidget.h"
+#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
@@ -20,7 +21,7 @@ namespace game {
 
 AUTHORED(CastleBattleUI, DungeonUI, start, end, victoryGuildMark, victoryTxt, getPoint_Start,
          getPointTxt_Start, getPoint_Completed, getPointTxt_Completed, timerWait, timerCastleBattle, minimap,
-         rows<CastleBattleScoreListItem>(scoreBoardGrid))
+         rows<CastleBattleScoreListItem>(scoreBoardGrid), killPopUp)
 AUTHORED(CastleBattleScoreListItem, Component, rank, guildName, score, icon, guildMark)
 
 static std::string nameOf(const GuildSimpleInfo* guild) {
@@ -104,6 +105,7 @@ void CastleBattleScoreListItem::Set(const GuildSimpleInfo& guild, int32_t towers
 void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
     using Event = NetMsg::CastleBattle_StateNotify::EventType;
     if (notify.evt == Event::BattleStarted) return start->setActive(true);
+    if (notify.evt == Event::PlayerDied) return killPopUp->Show(notify.evtArg, notify.evtArg02);
     const bool isBuilt = notify.evt == Event::TowerBuildCompleted;
     if (!param() || (!isBuilt && notify.evt != Event::TowerBuildStarted)) return;
     const NpcPointData* const tower = simul()->world().findNpcData(notify.evtArg);

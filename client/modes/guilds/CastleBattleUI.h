@@ -9,6 +9,7 @@ namespace game {
 class CastleBattleParam;
 class GuildMarkWidget;
 class GuildSimpleInfo;
+class KillNotices;
 class MinimapWidget;
 namespace NetMsg {
 class CastleBattle_StateNotify;
@@ -26,6 +27,7 @@ public:
     Ref<BattleTimer> timerCastleBattle;
     Ref<MinimapWidget> minimap;
     Ref<SmartGrid> scoreBoardGrid;
+    Ref<KillNotices> killPopUp;
 
     void onEvent(const NetMsg::CastleBattle_StateNotify& notify); // before its state counts
     void Refresh();                                               // the towers and the scores

@@ -1,5 +1,6 @@
 #include "client/battle/scenes/guilds/GuildRaidBattleSceneParam.h"
 
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/DamageRankingWidget.h"
@@ -35,7 +36,7 @@ void GuildRaidBattleSceneParam::OnGameResult(const GuildRaidBattleResult& result
 Routine GuildRaidBattleSceneParam::initTest(std::string fieldId) {
     const auto enter = [](const GuildRaidSchema& raid) {
         EnterGuildRaidBattle request;
-        request.raidId = raid.Id();
+        request.raidId = raid.Id;
         NetMsgExtension::Request(request);
     };
     co_await NetMsgExtension::RequestRoutine(GetGuildRaidList(), [=](const GetGuildRaidList::Result& found) {
