@@ -24,6 +24,7 @@ public:
     Ref<Slider> waveSlider;
 
     virtual void init(BattleSimulation& simulation) { simul_ = &simulation; }
+    void Release() { simul_ = nullptr; } // the battle goes, a moment before this
     virtual void OnExit() { askToLeave(); }       // the player wants to leave
     virtual void onWatchingChanged(Combatant*) {} // the camera follows somebody else, or nobody
     virtual void StartGame() {}                   // an area is about to be prepared
@@ -42,7 +43,7 @@ protected:
     // The text is one of "messagewindow". Whoever says Yes goes back to his field.
     static void askToLeave(std::function<void()> postloadCallback = {},
                            const std::string& text = "confirm_exit_dungeon");
-    BattleSimulation* simul() const { return simul_; }            // none before init
+    BattleSimulation* simul() const { return simul_; }            // none before and behind it
     uint32_t heroEnteredTime() const { return heroEnteredTime_; } // USec, 0 before
 
 private:
