@@ -33,6 +33,7 @@ public:
     Ref<DungeonUI> ui;
     std::vector<int32_t> ended; // the sides that have won
     int newBattles = 0;
+    BattleType kind = BattleType::ExpDungeon;
 
     using BattleSceneParam::addMsgHandler;
     using BattleSceneParam::C;
@@ -41,7 +42,7 @@ public:
     using BattleSceneParam::setResult;
     using BattleSceneParam::watchOtherPlayer;
 
-    BattleType battleType() const override { return BattleType::ExpDungeon; }
+    BattleType battleType() const override { return kind; }
     void doInit() override { ui = createDungeonUI<DungeonUI>(); }
     DungeonUI* getUI() override { return ui; }
     void doEnd(int32_t winTeamFlag) override { ended.push_back(winTeamFlag); }
@@ -288,6 +289,23 @@ TEST_F(BattleScenes, EndWithAWindow) {
     sheet->Close();
     play->leave();
     EXPECT_TRUE(play->ui().isMainWndOpened());
+}
+
+// Only of a raid, and only when it was won.
+TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    play->hero().setCurHp(0);
+    std::size_t revivals = 0;
+    for (const auto& [kind, win] : {std::pair(BattleType::ExpDungeon, true),
+                                    {BattleType::BossDungeon, false},
+                                    {BattleType::BossDungeon, true}}) {
+        plain().kind = kind;
+        plain().setResult(play->world().hero(), win, {});
+        play->client.frames(3);
+        revivals += kind == BattleType::BossDungeon && win;
+        EXPECT_EQ(sent<NetMsg::Revive>(), revivals) << toText(kind) << win;
+    }
 }
 
 // A fallen hero watches whoever still stands on his side.
