@@ -155,6 +155,7 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     timeline->play();
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(timeline);
     co_await until([&] {
+        showCamera(false); // whoever has shown it since
         const bool isAtEnd = !timeline || !timeline->playing() ||
                              (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
         return SkipTimeline_ || isAtEnd;
