@@ -66,7 +66,7 @@ static void restore() {
 }
 
 static void say(const std::string& dialog) {
-    if (!dialog.empty() && MainUI::instance) MainUI::instance->dialogRightTop()->Play({dialog}, {}, false);
+    if (!dialog.empty() && MainUI::instance) MainUI::instance->playRightTopDialog({dialog}, {});
 }
 
 // --- Its life ---
