@@ -1,15 +1,20 @@
 #include "client/hud/MainMenuWindow.h"
 
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleController.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
 
 AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidget, mainTargetHud,
-         bossTargetHud, dungeonUIPivot, Btn_Option)
+         bossTargetHud, dungeonUIPivot, Btn_Option, Btn_Exit)
 
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
@@ -18,6 +23,8 @@ void MainMenuWindow::onCreate() {
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
+    onClick(Btn_Exit, OnExit);
+    Btn_Exit->object()->setActive(false);
 }
 
 // The numbers that rise from units run on behind another window.
@@ -33,7 +40,17 @@ void MainMenuWindow::onDisable() {
     showNumbers(false);
 }
 
-void MainMenuWindow::init(const FieldData&) {}
+void MainMenuWindow::init(const FieldData& fieldData) {
+    Btn_Exit->object()->setActive(!fieldData.isField() && fieldData.canExit());
+}
+
+void MainMenuWindow::OnExit() {
+    const BattleController* const battle = BattleController::instance();
+    DungeonUI* const ui = battle && battle->sceneParam ? battle->sceneParam->getUI() : nullptr;
+    if (!ui) return;
+    if (battle->worldProxy()->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
+    ui->OnExit();
+}
 
 int32_t MainMenuWindow::ChannelNumber() const {
     return IMainUI::instance->ChannelNumber;

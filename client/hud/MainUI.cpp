@@ -322,8 +322,12 @@ void MainUI::setHUD(bool active) {
     if (!mainMenuWindow()) return;
     hudRoot()->setActive(active);
     chatBaloonRoot()->setActive(active);
-    heroControlWidget()->object()->setActive(active);
-    heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
+    showControls(active);
+}
+void MainUI::showControls(bool show) {
+    if (!heroControlWidget()) return;
+    heroControlWidget()->object()->setActive(show);
+    heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
     if (!isField && !isFieldDungeon) setHUD(false);

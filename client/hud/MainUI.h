@@ -124,6 +124,7 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
+    void showControls(bool show) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
     void showUI() override;

@@ -67,6 +67,7 @@ protected:
     const FieldData& field() const;
     BattleType type() const { return type_; }
     float fightSeconds() const; // since the area has begun
+    int32_t area() const { return area_; } // the present one
 
 private:
     friend class Courses;
