@@ -32,7 +32,6 @@ AUTHORED(ItemIconWidget, UIPooledObject, state, addIcon, icon, optional(bg), opt
 void ItemIconWidget::Set(const std::shared_ptr<ItemSchema>& data, bool) {
     begin();
     shown_.item = data;
-    allowCheckStat_ = true;
     if (!Session::getTeamInfo()) return;
     data ? drawItem(*data) : Clear(State::Empty1);
 }
@@ -205,7 +204,8 @@ void ItemIconWidget::Set(int32_t type, int32_t num) {
 }
 void ItemIconWidget::Set(int32_t type, int32_t num, bool isSelected) {
     Set(type, num);
-    GUIHelper::SetInteractable(object(), num > 0);
+    isOff_ = num <= 0;
+    GUIHelper::SetInteractable(object(), !isOff_);
     addIcon.SetState(num == 0 ? AddIcon::Disabled : isSelected ? AddIcon::Minus : AddIcon::Plus);
 }
 void ItemIconWidget::Set(int32_t type, int32_t num, int32_t maxnum) {
@@ -242,7 +242,8 @@ void ItemIconWidget::setUp() {
     GUIHelper::AddLongButtonAndAddListener(
         object(), [this] { OnTab(); }, [this] { OnHold(); }, [this] { OnRelease(); });
     if (!edge) return;
-    gradeWidget_ = edge->object()->add<ItemGradeWidget>();
+    gradeWidget_ = edge->object()->get<ItemGradeWidget>(); // a copied icon has one
+    if (!gradeWidget_) gradeWidget_ = edge->object()->add<ItemGradeWidget>();
     gradeWidget_->img = edge;
     gradeWidget_->named = false;
 }
@@ -250,6 +251,8 @@ void ItemIconWidget::setUp() {
 void ItemIconWidget::begin() {
     setUp();
     cheatClick_.reset();
+    allowCheckStat_ = true;
+    if (std::exchange(isOff_, false)) GUIHelper::SetInteractable(object(), true);
     ClearData();
     state.SetState(State::Normal);
 }

@@ -209,6 +209,7 @@ private:
     bool isSetUp_ = false;
     bool isInventoryLook_ = false;
     bool allowCheckStat_ = true;
+    bool isOff_ = false; // there is none of the material that it shows
 };
 
 } // namespace game

@@ -129,6 +129,9 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
         EXPECT_EQ(icon.pet(), nullptr);
         EXPECT_EQ(icon.ID() + icon.teamId(), 0U);
     }
+    icon.Set(static_cast<int32_t>(itemType("OakWood")), 0, false);
+    client.click(&icon);
+    EXPECT_EQ(taps, 0) << "there is no wood";
     icon.Set(pet);
     client.click(&icon);
     EXPECT_EQ(taps, 1);
