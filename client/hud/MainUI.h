@@ -10,10 +10,12 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
+#include "client/hud/quests/QuestPopUp.h"
 #include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/widgets/popups/IPopupQueue.h"
+#include "data/tutorials/TutorialInfoType.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
@@ -59,6 +61,7 @@ public:
     HudPart<GetItemPopupController> getItemPopupController{this, "Ui/Hud/GetItemPopupController"};
     DelayedUILoader<ItemSelectWidget> itemSelect{windowRoot, "Ui/Windows/ItemSelectWidget"};
     DelayedUILoader<MonsterToolTip> monsterTooltip{windowRoot, "Ui/MonsterTooltip"};
+    DelayedUILoader<ItemTooltip> itemTooltip{windowRoot, "Ui/ItemTooltip"};
     DelayedUILoader<CastleBattleResultPopUp> castleBattleResultNotifyWidget{
         [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
@@ -76,9 +79,17 @@ public:
     Dialog* dialogRightTop() { return dialogRightTop_.get(); }
 
     // --- Popups one after the other: see IPopupQueue ---
-    std::shared_ptr<IPopupQueue> enqueue(std::shared_ptr<IPopupQueue> entry);
+    using Queued = std::shared_ptr<IPopupQueue>;
+    Queued enqueue(Queued entry);
+    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded, bool onlyInMain);
+    Queued showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType);
+    Queued showRewardPopUp(std::shared_ptr<RewardInfo> reward);
+    Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
     void clearPopupQueue(); // with the one that is shown
     bool isIdle();          // nothing is told, shown or waits
+    // At once, in the small box.
+    void playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded);
+    void closeDiePopups();
 
     // --- Its life ---
     void onCreate() override;
@@ -100,7 +111,9 @@ public:
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override { invalidateHero(); }
     void invalidateHero() override;
-    ItemTooltip* itemTooltip() override;
+    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
+        playDialog(dialogs, std::move(onEnded), false);
+    }
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -114,6 +127,8 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
+    void onBattleEnd(bool isField, bool isFieldDungeon) override;
+    bool refreshPetTeamName(); // the hero has another name; false without a pet
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
@@ -166,6 +181,8 @@ private:
     static SceneObject* windowRoot();
     static SceneObject* overlayRoot();
     void showPopups();
+    void InitShortcut(const Monster& monster);
+    void endControl();
     void findNextWork();
     void showLoot(const std::string& text);
 
@@ -173,14 +190,14 @@ private:
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
 
     Ref<WindowManager> windows_; // its own, unless the scene has one
-    std::deque<std::shared_ptr<IPopupQueue>> popupQueue_;
-    std::shared_ptr<IPopupQueue> showingQueue_;
+    std::deque<Queued> popupQueue_;
+    Queued showingQueue_;
     bool clearing_ = false;
 
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
-    DelayedUILoader<ItemTooltip> itemTooltip_{windowRoot, "Ui/ItemTooltip"};
+    HeroController::AutoPlay autoPlay_;              // of the last one
     float lootTime_ = 0;                             // seconds for which it is still shown
 };
 

@@ -19,10 +19,11 @@ namespace {
 
 // How a fight begins and how its winner stands there: alike in all kinds of battles.
 TEST(BattleScenes, BeginAndEnd) {
-    Templates::addFile("Scenes/MoonGarden",
-                       "light: @Scenes/Daylight\nground: FieldScenery\n  drawing fields/OgreDen\n"
-                       "stage: BattleStage, ShownBattle\n  position 20 0 26\n  fieldId MoonGarden\n"
-                       "  applyAmbientLight false\n  size 40,52\n  victory spot\n  spot:\n    position -2 0 -12\n");
+    Templates::addFile(
+        "Scenes/MoonGarden",
+        "light: @Scenes/Daylight\nground: FieldScenery\n  drawing fields/OgreDen\n"
+        "stage: BattleStage, ShownBattle\n  position 20 0 26\n  fieldId MoonGarden\n"
+        "  applyAmbientLight false\n  size 40,52\n  victory spot\n  spot:\n    position -2 0 -12\n");
     PlayedBattle play(BattleType::DatingDungeon);
     const ReadyStart& popUp = *play.ui().readyStart();
     EXPECT_TRUE(play.client.until([&] { return popUp.isActive() && popUp.ready->activeSelf(); }, 10));

@@ -116,7 +116,8 @@ Picture makeTierMark(int tier) {
     Picture picture(size, size);
     for (int32_t y = 0; y < size; ++y) {
         for (int32_t x = 0; x < size; ++x) {
-            const Vector2 point((static_cast<float>(x) + 0.5f) * pixel, (static_cast<float>(y) + 0.5f) * pixel);
+            const Vector2 point((static_cast<float>(x) + 0.5f) * pixel,
+                                (static_cast<float>(y) + 0.5f) * pixel);
             const float fromMiddle = (point - Vector2(0.5f, 0.5f)).magnitude();
             const auto covers = [&](float away, float radius) {
                 return std::clamp((radius - away) / pixel + 0.5f, 0.0f, 1.0f);
@@ -131,8 +132,9 @@ Picture makeTierMark(int tier) {
                 const float box = rim + (below - rim) * ground;
                 return (box + (number - box) * ink) * (ink > 0 ? 1 : light);
             };
-            picture.setPixel(x, y, {mixed(0.95f, 0.36f, 1), mixed(0.76f, 0.2f, 0.95f), mixed(0.4f, 0.55f, 0.8f),
-                                    covers(fromMiddle, 0.49f)});
+            picture.setPixel(x, y,
+                             {mixed(0.95f, 0.36f, 1), mixed(0.76f, 0.2f, 0.95f), mixed(0.4f, 0.55f, 0.8f),
+                              covers(fromMiddle, 0.49f)});
         }
     }
     return picture;

@@ -201,9 +201,9 @@ private:
     BattleSimulation* simul_ = nullptr;
     Ref<BattleController> battleController_;
     NetMsgDispatcher msgHandlers_;
-    uint64_t battleId_ = 0; // of the last one
-    std::vector<int32_t> predlgProcessed_,
-        postdlgProcessed_; // areas before and after which somebody has spoken
+    uint64_t battleId_ = 0;                 // of the last one
+    std::vector<int32_t> predlgProcessed_;  // areas before which somebody has spoken
+    std::vector<int32_t> postdlgProcessed_; // and behind which
     Ref<Combatant> watching_;
     Running diePopUp_;
 };

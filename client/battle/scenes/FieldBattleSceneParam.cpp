@@ -4,11 +4,13 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
+#include "messages/travel/Warps.h"
 
 namespace game {
 
@@ -17,6 +19,12 @@ AUTHORED(FieldBattleSceneParam, BattleSceneParam, pkMode)
 void FieldBattleSceneParam::save(FieldData& data) const {
     BattleSceneParam::save(data);
     data.SetPkMode(pkMode);
+}
+
+Routine FieldBattleSceneParam::initTest(std::string fieldId) {
+    NetMsg::WarpToField request;
+    request.fieldId = fieldId;
+    co_await NetMsgExtension::RequestRoutine<NetMsg::WarpToField>(request, {});
 }
 
 void FieldBattleSceneParam::doInit() {

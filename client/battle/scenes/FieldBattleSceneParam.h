@@ -42,6 +42,7 @@ public:
     // --- The field ---
 
     BattleType battleType() const override { return BattleType::Field; }
+    Routine initTest(std::string fieldId) override;
     void doInit() override;
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
     void onMonsterRevive(Monster& monster) override;

@@ -20,7 +20,8 @@
 
 namespace game {
 
-AUTHORED(MainTargetHud, Component, within(root, portrait, tmp_name, tmp_remainTime, hpGauge, monsterAttributeIcon, Btn_Close),
+AUTHORED(MainTargetHud, Component,
+         within(root, portrait, tmp_name, tmp_remainTime, hpGauge, monsterAttributeIcon, Btn_Close),
          optional(pickedPlayerHUD))
 
 void MainTargetHud::onCreate() {

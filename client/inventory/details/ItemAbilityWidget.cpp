@@ -51,8 +51,8 @@ void ItemAbilityWidgetElem::SetAbility(const AbilityData& abilData, const RaceTy
     }
     if (datalist.empty()) {
         return MonsterDescTool::SetText(tmp_type, tmp_val, raceType, abilData.abilType,
-                                        Amount(abilData.amountType, abilData.amountVal), abilData.amountValBase,
-                                        finalOnly);
+                                        Amount(abilData.amountType, abilData.amountVal),
+                                        abilData.amountValBase, finalOnly);
     }
     const auto value = [](const ItemOptionListData* each) { return each->value.val; };
     const auto [least, most] = std::ranges::minmax(datalist, {}, value);
@@ -121,8 +121,9 @@ bool ItemAbilityWidget::SetItem(int32_t mobLv, const ItemSchemaBase& item, const
         tells = !data->buffs.empty();
     }
     grid->SetData2<ItemAbilityWidgetElem>(
-        lines, [raceType, unidentified = has(item, ItemFlag::Unidentified),
-                damaged = has(item, ItemFlag::Broken)](const AbilityData& line, ItemAbilityWidgetElem& elem, bool) {
+        lines,
+        [raceType, unidentified = has(item, ItemFlag::Unidentified), damaged = has(item, ItemFlag::Broken)](
+            const AbilityData& line, ItemAbilityWidgetElem& elem, bool) {
             elem.Set(line, unidentified, damaged, raceType);
         });
     return tells;

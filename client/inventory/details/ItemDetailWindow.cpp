@@ -33,7 +33,8 @@ void ItemDetailWindow::DoInvalidate() {
     const auto item = std::dynamic_pointer_cast<ItemSchema>(row_);
     icon->clickable = false;
     item && !showGrade ? icon->Set(data->id, false) : icon->Set(row_);
-    tmp_name->setText(item ? ItemDescTool::BuildNameWithStrengthen(*item) : ItemDescTool::BuildName(data->id, true));
+    tmp_name->setText(item ? ItemDescTool::BuildNameWithStrengthen(*item)
+                           : ItemDescTool::BuildName(data->id, true));
     tmp_type->setText(ItemDescTool::BuildType(data->id));
     const std::string desc = ItemDescTool::BuildDesc(data->id);
     if (EngineHelper::setActive(tmp_desc, !desc.empty())) tmp_desc->setText(desc);

@@ -1,5 +1,6 @@
 #include "client/inventory/details/ItemTooltip.h"
 
+#include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "client/widgets/texts/PetDescTool.h"
@@ -34,34 +35,29 @@ void ItemTooltipPetVehicle::show(const TexturePath& icon, GradeType grade, const
     object()->setActive(true);
 }
 
-void ItemTooltip::onCreate() {
-    GUIHelper::AddButtonHandler(object(), [this] { Hide(); });
-}
-
-void ItemTooltip::showOnly(const Component* panel) {
-    object()->setActive(true);
-    object()->toLast();
+void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
+    if (Modal* const modal = Modal::instance()) modal->Show(*object(), target, {}, true);
     if (panel != wndItem) wndItem->Show(false);
     if (panel != companion) companion->object()->setActive(false);
 }
 
 void ItemTooltip::Show(const ItemIconWidget& icon) {
-    if (icon.pet() && icon.pet()->data()) return ShowPet(*icon.pet()->data());
-    if (icon.vehicle() && icon.vehicle()->data()) return ShowVehicle(*icon.vehicle()->data());
-    if (icon.item()) return show(icon.item(), true);
-    if (!ShowItemWnd(Data::GetItemData(icon.itemType()), icon.withGrade())) Hide();
+    if (icon.pet() && icon.pet()->data()) return ShowPet(*icon.pet()->data(), icon.object());
+    if (icon.vehicle() && icon.vehicle()->data()) return ShowVehicle(*icon.vehicle()->data(), icon.object());
+    if (icon.item()) return show(icon.item(), icon.object(), true);
+    if (!ShowItemWnd(Data::GetItemData(icon.itemType()), icon.object(), icon.withGrade())) Hide();
 }
-void ItemTooltip::Show(ItemType type) {
-    ShowItemWnd(Data::GetItemData(type), false);
+void ItemTooltip::Show(ItemType type, SceneObject* target) {
+    ShowItemWnd(Data::GetItemData(type), target, false);
 }
 
-void ItemTooltip::show(const std::shared_ptr<IBelongItem>& row, bool withGrade) {
-    showOnly(wndItem);
+void ItemTooltip::show(const std::shared_ptr<IBelongItem>& row, SceneObject* target, bool withGrade) {
+    showOnly(wndItem, target);
     wndItem->showGrade = withGrade;
     wndItem->onClosed = [this] { Hide(); };
     wndItem->ShowRow(row);
 }
-bool ItemTooltip::ShowItemWnd(const ItemData* data, bool withGrade) {
+bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade) {
     if (!data) return false;
     std::shared_ptr<IBelongItem> row;
     if (data->isStackable()) {
@@ -71,16 +67,16 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, bool withGrade) {
         item->type = data->GetIdNum();
         row = item;
     }
-    show(row, withGrade);
+    show(row, target, withGrade);
     return true;
 }
 
-void ItemTooltip::ShowPet(const PetData& pet) {
-    showOnly(companion);
+void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
+    showOnly(companion, target);
     companion->Set(pet);
 }
-void ItemTooltip::ShowVehicle(const VehicleData& vehicle) {
-    showOnly(companion);
+void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
+    showOnly(companion, target);
     companion->Set(vehicle);
 }
 

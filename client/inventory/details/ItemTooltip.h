@@ -21,27 +21,31 @@ private:
     void show(const TexturePath& icon, GradeType grade, const std::string& name, const std::string& desc);
 };
 
-// Tells what a thing is, over all windows, until the next tap. The game has one: `IMainUI::itemTooltip()`.
-// Icons use it by themselves.
+// Tells what a thing is, over all windows. The game has one, which icons use by themselves:
+//
+//     MainUI::instance->itemTooltip.Get(true)->Show(type, object());
+//
+// The target is what it belongs to: it goes when that is no longer shown.
 class ItemTooltip : public Component {
 public:
     Ref<ItemDetailWindow> wndItem;
     Ref<ItemTooltipPetVehicle> companion;
 
-    void Show(const ItemIconWidget& icon); // nothing for an icon that shows none of these
-    void Show(ItemType type);              // nothing for an unknown one
-    void ShowItemWnd(const std::shared_ptr<IBelongItem>& row) { show(row, true); }
-    bool ShowItemWnd(const ItemData* data, bool withGrade); // one that nobody has; false for none
-    void ShowPet(const PetData& pet);
-    void ShowVehicle(const VehicleData& vehicle);
+    void Show(const ItemIconWidget& icon);         // nothing for an icon without a thing
+    void Show(ItemType type, SceneObject* target); // nothing for an unknown one
+    void ShowItemWnd(const std::shared_ptr<IBelongItem>& row, SceneObject* target) {
+        show(row, target, true);
+    }
+    // One that nobody has; false for none.
+    bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
+    void ShowPet(const PetData& pet, SceneObject* target);
+    void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
-
-    void onCreate() override;
     COMPONENT
 
 private:
-    void show(const std::shared_ptr<IBelongItem>& row, bool withGrade);
-    void showOnly(const Component* panel);
+    void show(const std::shared_ptr<IBelongItem>& row, SceneObject* target, bool withGrade);
+    void showOnly(const Component* panel, SceneObject* target);
 };
 
 } // namespace game

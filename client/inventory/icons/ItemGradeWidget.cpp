@@ -20,12 +20,13 @@ struct Pictures {
 
 const Pictures& picturesOf(GradeType grade) {
     static const auto all = [] {
-        const char* const names[][2] = {{"03", "c"},  {"04", "b"}, {"05", "a"},  {"06", "s"}, {"08", "rs"},
+        const char* const names[][2] = {{"03", "c"}, {"04", "b"},  {"05", "a"},     {"06", "s"}, {"08", "rs"},
                                         {"09", "u"}, {"10", "ur"}, {"11", nullptr}, {"P", "p"}};
         std::array<Pictures, std::size(names) + 1> pictures; // by the grade
         for (std::size_t i = 0; i < std::size(names); ++i) {
             const auto& [normal, highQuality] = names[i];
-            pictures[i + 1].normal = TexturePath(std::string("icon/EquipNEtc_sprite/n_grade_") + normal + ".png");
+            pictures[i + 1].normal =
+                TexturePath(std::string("icon/EquipNEtc_sprite/n_grade_") + normal + ".png");
             if (!highQuality) continue;
             pictures[i + 1].highQuality =
                 TexturePath(std::string("images/n_com_icon/grade_") + highQuality + "_icon.png");

@@ -17,8 +17,9 @@ AUTHORED_RECORD(ItemIconSettings, pointRewardIconPath, pointRewardNoBgIconPath, 
 
 ItemIconSettings::ItemIconSettings() {
     const std::pair<RewardType, const char*> points[] = {
-        {RewardType::Exp, "exp"},         {RewardType::Gold, "coin"},       {RewardType::Crystal, "crystal"},
-        {RewardType::Topaz, "topaz"},     {RewardType::Mileage, "mileage"}, {RewardType::WarpPoint, "warppoint"},
+        {RewardType::Exp, "exp"},          {RewardType::Gold, "coin"},
+        {RewardType::Crystal, "crystal"},  {RewardType::Topaz, "topaz"},
+        {RewardType::Mileage, "mileage"},  {RewardType::WarpPoint, "warppoint"},
         {RewardType::ArenaPoint, "arena"}, {RewardType::SkyLight, "skylight"}};
     for (const auto& [type, name] : points) {
         const std::string path = std::string("Icon/Point_sprite/") + name;
@@ -29,8 +30,9 @@ ItemIconSettings::ItemIconSettings() {
         BuffItemSlotIconPath.push_back(
             {TexturePath(format("Icon/EquipNEtc_sprite/icon_buff_{0}.png", slot)), slot});
     }
-    const std::pair<int32_t, const char*> ranks[] = {{0, "None"}, {5, "C"},  {10, "B"},  {15, "A"},   {20, "S"},
-                                                     {25, "RS"},  {30, "U"}, {35, "UR"}, {40, "URS"}, {50, "P"}};
+    const std::pair<int32_t, const char*> ranks[] = {{0, "None"}, {5, "C"},   {10, "B"}, {15, "A"},
+                                                     {20, "S"},   {25, "RS"}, {30, "U"}, {35, "UR"},
+                                                     {40, "URS"}, {50, "P"}};
     for (const auto& [rank, name] : ranks) {
         TexturePathWithKeys.push_back(
             {TexturePath(format("Icon/EquipNEtc_sprite/n_grade_item_{0}.png", name)), rank});

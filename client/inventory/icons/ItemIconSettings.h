@@ -34,7 +34,8 @@ public:
     std::vector<TexturePathWithRewardType> pointRewardIconPath;     // with a background
     std::vector<TexturePathWithRewardType> pointRewardNoBgIconPath; // without
     std::vector<TexturePathWithKey> BuffItemSlotIconPath;           // by BuffItemSlotType
-    std::vector<TexturePathWithKey> TexturePathWithKeys; // backgrounds by the lowest rank that has them, rising
+    std::vector<TexturePathWithKey>
+        TexturePathWithKeys; // backgrounds by the lowest rank that has them, rising
     std::vector<TexturePathWithHeroType> herotypeIconPath;
 
     ItemIconSettings(); // with the pictures of the game

@@ -1,26 +1,16 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 
-#include <optional>
-
-#include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/icons/GradeGround.h"
+#include "client/inventory/icons/ItemIconDrawing.h"
 #include "client/inventory/icons/ItemIconSettings.h"
 #include "client/net/stores/DataStore.h"
-#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/IconManager.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/PetDescTool.h"
 #include "client/widgets/texts/VehicleDescTool.h"
-#include "core/text/TextUtil.h"
-#include "data/items/ApplyResult.h"
 #include "data/items/ItemTable.h"
-#include "data/items/sets/ItemSkillTable.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleData.h"
 #include "data/rewards/RewardTypeUtil.h"
-#include "engine/ui/Shine.h"
-#include "messages/inventory/ItemCheats.h"
 #include "records/team/DetailTeamInfo.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -30,52 +20,18 @@
 
 namespace game {
 
-AUTHORED(ItemIconWidget, UIPooledObject, state, addIcon, icon, optional(bg), optional(edge), optional(tmp_num),
-         optional(tmp_strengthen), optional(tmp_tier), optional(tmp_name), optional(equipedMark),
-         optional(selected), optional(locked), optional(locked02), optional(fixedOn), optional(damaged),
-         optional(brekStone), optional(unidentified), optional(expiredAlert), optional(dragHandler),
-         optional(optionSlots), itemSchemaTier, itemSchemaStrengthen, shineWidth, shineSoftness,
-         shineBrightness, shineGloss, useImgTableIconForItemIcon, useNoBgPointIcon)
-
-using EngineHelper::setActive;
-
-// All that can be on an icon, so that each part is switched once.
-struct ItemIconWidget::Drawing {
-    bool hasIcon = true;
-    const ItemData* data = nullptr; // whose picture it is; none for another one
-    GradeType grade = GradeType::None;
-    TexturePath buff; // in place of a grade
-    int64_t count = 0;
-    int32_t strengthen = 0, tier = 0;
-    std::string name;
-    const ItemSchema* item = nullptr; // with its marks and options; none for one that nobody has yet
-    bool isFixed = false;
-    AddIcon mark = AddIcon::None;
-    std::optional<ApplyResult> fits;
-
-    Drawing() = default;
-    // Without a row there is nothing on it.
-    Drawing(const ItemData* data, bool withGrade) : hasIcon(data), data(data) {
-        if (!data) return;
-        name = ItemDescTool::BuildName(data->id, true);
-        if (!withGrade) return;
-        if (data->isEquip()) grade = data->grade;
-        if (data->isEquip() || data->itemSkill < 1) return;
-        const ItemSkillData* const skill = Data::LoadedTable<ItemSkillTable>().Get(data->itemSkill);
-        if (skill) buff = GetSpriteByBuffType(skill->buffType);
-    }
-    bool isBrekStone() const {
-        return data && data->kindType == ItemKindType::BrekStone &&
-               toLower(data->strId.get()).find("brek_") != std::string::npos;
-    }
-};
+AUTHORED(ItemIconWidget, UIPooledObject, state, addIcon, icon, optional(bg), optional(edge),
+         optional(tmp_num), optional(tmp_strengthen), optional(tmp_tier), optional(tmp_name),
+         optional(equipedMark), optional(selected), optional(locked), optional(locked02), optional(fixedOn),
+         optional(damaged), optional(brekStone), optional(unidentified), optional(expiredAlert),
+         optional(dragHandler), optional(optionSlots), itemSchemaTier, itemSchemaStrengthen, shineWidth,
+         shineSoftness, shineBrightness, shineGloss, useImgTableIconForItemIcon, useNoBgPointIcon)
 
 // --- What a player has ---
 
 void ItemIconWidget::Set(const std::shared_ptr<ItemSchema>& data, bool) {
     begin();
     shown_.item = data;
-    allowCheckStat_ = true;
     if (!Session::getTeamInfo()) return;
     data ? drawItem(*data) : Clear(State::Empty1);
 }
@@ -248,7 +204,8 @@ void ItemIconWidget::Set(int32_t type, int32_t num) {
 }
 void ItemIconWidget::Set(int32_t type, int32_t num, bool isSelected) {
     Set(type, num);
-    GUIHelper::SetInteractable(object(), num > 0);
+    isOff_ = num <= 0;
+    GUIHelper::SetInteractable(object(), !isOff_);
     addIcon.SetState(num == 0 ? AddIcon::Disabled : isSelected ? AddIcon::Minus : AddIcon::Plus);
 }
 void ItemIconWidget::Set(int32_t type, int32_t num, int32_t maxnum) {
@@ -278,14 +235,15 @@ void ItemIconWidget::SetCustom(ItemType type, const std::pair<TexturePath, Textu
     GUIHelper::setSprite(icon, picture);
 }
 
-// --- Drawing ---
+// --- Empty ---
 
 void ItemIconWidget::setUp() {
     if (std::exchange(isSetUp_, true)) return;
     GUIHelper::AddLongButtonAndAddListener(
         object(), [this] { OnTab(); }, [this] { OnHold(); }, [this] { OnRelease(); });
     if (!edge) return;
-    gradeWidget_ = edge->object()->add<ItemGradeWidget>();
+    gradeWidget_ = edge->object()->get<ItemGradeWidget>(); // a copied icon has one
+    if (!gradeWidget_) gradeWidget_ = edge->object()->add<ItemGradeWidget>();
     gradeWidget_->img = edge;
     gradeWidget_->named = false;
 }
@@ -293,47 +251,10 @@ void ItemIconWidget::setUp() {
 void ItemIconWidget::begin() {
     setUp();
     cheatClick_.reset();
+    allowCheckStat_ = true;
+    if (std::exchange(isOff_, false)) GUIHelper::SetInteractable(object(), true);
     ClearData();
     state.SetState(State::Normal);
-}
-
-void ItemIconWidget::draw(const Drawing& how) {
-    const ItemSchema* const item = how.item;
-    if (bg) UpdateBgImage(bg, how.data ? how.data->rank : 0);
-    setActive(icon, how.hasIcon);
-    if (how.data && !IconManager::setIcon(icon, how.data, useImgTableIconForItemIcon)) {
-        GUIHelper::setSprite(icon, TexturePath());
-    }
-    DisableItemIconShine();
-    drawGrade(how);
-    showCount(how.count);
-    SetStrengthen(how.strengthen);
-    SetTier(how.tier);
-    if (setActive(tmp_name, !how.name.empty())) tmp_name->setText(how.name);
-    if (setActive(optionSlots, how.data && how.data->HasOptionSlot())) {
-        item ? optionSlots->Set(*item) : optionSlots->Set(OptionSlotNum::Num1);
-    }
-    setActive(equipedMark, false);
-    setActive(expiredAlert, false);
-    setActive(fixedOn, how.isFixed);
-    setActive(brekStone, how.isBrekStone());
-    setActive(damaged, item && item->broken());
-    setActive(unidentified, item && item->unidentified());
-    setActive(locked02, item && item->GetFlag(ItemFlag::Locked, false));
-    addIcon.SetState(how.mark);
-    SetApplyResult(how.fits.value_or(ApplyResult::Success));
-}
-
-void ItemIconWidget::drawGrade(const Drawing& how) {
-    if (!gradeWidget_ || !setActive(edge, how.grade != GradeType::None || !how.buff.isEmpty())) return;
-    if (how.buff.isEmpty()) return gradeWidget_->Set(how.grade, false);
-    gradeWidget_->ClearGrade();
-    showGradeGround(*edge, how.buff, "");
-    edge->setNativeSize();
-}
-
-void ItemIconWidget::showCount(int64_t count, bool withComma) {
-    if (setActive(tmp_num, count > 0)) GUIHelper::setLong(tmp_num, count, withComma);
 }
 
 void ItemIconWidget::Clear(State emptyType) {
@@ -351,74 +272,6 @@ void ItemIconWidget::ClearUI() {
     Drawing nothing;
     nothing.hasIcon = false;
     draw(nothing);
-}
-
-// --- More to show ---
-
-void ItemIconWidget::SetEquipedMark(bool on) {
-    setActive(equipedMark, on);
-}
-void ItemIconWidget::SetSelected(bool on) {
-    setActive(selected, on);
-}
-void ItemIconWidget::SetLocked(bool on) {
-    setActive(locked02, on);
-}
-
-void ItemIconWidget::SetApplyResult(ApplyResult result) {
-    if (!locked) return;
-    if (result == ApplyResult::Err_NeedMoreLevel) addIcon.SetState(AddIcon::NeedLevelUp);
-    locked->setActive(result == ApplyResult::Err_NoShieldCharacter || result == ApplyResult::Err_RaceType ||
-                      result == ApplyResult::Err_WeaponType || result == ApplyResult::Err_NeedLowerLevel);
-}
-
-void ItemIconWidget::SetStrengthen(int32_t strengthen) {
-    SetStrengthen(strengthen > 0, strengthen);
-}
-void ItemIconWidget::SetTier(int32_t tier) {
-    SetTier(tier > 0, tier);
-}
-void ItemIconWidget::SetStrengthen(bool visible, int32_t strengthen) {
-    if (setActive(tmp_strengthen, visible)) GUIHelper::setStrengthen(tmp_strengthen, strengthen);
-}
-void ItemIconWidget::SetTier(bool visible, int32_t tier) {
-    if (setActive(tmp_tier, visible)) GUIHelper::setTier(tmp_tier, tier);
-}
-void ItemIconWidget::SetGrade(bool visible, GradeType gradeType) {
-    setUp();
-    if (!gradeWidget_) return;
-    gradeWidget_->Set(gradeType, false);
-    setActive(edge, visible);
-}
-void ItemIconWidget::SetOptionSlotNum(bool visible, OptionSlotNum slotNum) {
-    if (setActive(optionSlots, visible)) optionSlots->Set(slotNum);
-}
-void ItemIconWidget::ScaleGradeWidget(const Vector3& scale) {
-    if (edge) edge->object()->setLocalScale(scale);
-}
-
-void ItemIconWidget::EnableItemIconShine() {
-    auto* shine = icon->object()->get<Shine>();
-    if (!shine) shine = icon->object()->add<Shine>();
-    shine->width = shineWidth;
-    shine->softness = shineSoftness;
-    shine->brightness = shineBrightness;
-    shine->gloss = shineGloss;
-    shine->setEnabled(true);
-    shine->play();
-}
-void ItemIconWidget::DisableItemIconShine() {
-    if (auto* const shine = icon->object()->get<Shine>()) shine->setEnabled(false);
-}
-
-void ItemIconWidget::SetNotAllowCheckStat() {
-    allowCheckStat_ = false;
-    for (Component* each : std::initializer_list<Component*>{edge, tmp_num, tmp_strengthen, tmp_tier, tmp_name,
-                                                             optionSlots}) {
-        setActive(each, false);
-    }
-    setActive(unidentified, false);
-    setActive(damaged, false);
 }
 
 // --- What is shown ---
@@ -453,66 +306,6 @@ int32_t ItemIconWidget::getOwnerLevel() const {
 bool ItemIconWidget::showsNothing() const {
     return shown_.itemType == ItemType::None && !shown_.commonSchema && !shown_.pet && !shown_.vehicle &&
            shown_.rewardType == RewardType::None;
-}
-
-// --- Touch ---
-
-static ItemTooltip* tooltip() {
-    return IMainUI::instance ? IMainUI::instance->itemTooltip() : nullptr;
-}
-
-void ItemIconWidget::OnTab() {
-    if (!clickable || showsNothing()) return;
-    if (callback) {
-        callback(*this);
-    } else if (ItemTooltip* const details = tooltip()) {
-        details->Show(*this);
-    }
-    if (alive() && Session::IsManager() && cheatClick_.click()) cheat();
-}
-
-// Testers get more of it.
-void ItemIconWidget::cheat() {
-    const ItemData* const data = Data::GetItemData(shown_.itemType);
-    if (!data) return;
-    NetMsg::CheatItem request;
-    request.type = data->id;
-    request.count = data->isStackable() ? 50 : 1;
-    ask(this, request);
-}
-
-void ItemIconWidget::OnHold() {
-    if (!clickable || shown_.itemType == ItemType::None) return;
-    if (IHoldEventHandler* const handler = holdEventHandler_.get()) return handler->OnHold(*this);
-    const auto* const drag = object()->get<DragHandler>();
-    if (drag && drag->drags()) return;
-    if (!allowCheckStat_) return Toast::ShowMsg("not.allowCheckStat");
-    if (ItemTooltip* const details = tooltip()) details->Show(*this);
-}
-void ItemIconWidget::OnRelease() {
-    IHoldEventHandler* const handler = holdEventHandler_.get();
-    if (clickable && handler) handler->OnRelease(*this);
-}
-
-void ItemIconWidget::SetDisableHoldEvent() {
-    class EmptyHoldEvent : public IHoldEventHandler {
-        void OnHold(ItemIconWidget&) override {}
-        void OnRelease(ItemIconWidget&) override {}
-    };
-    static const auto nothing = std::make_shared<EmptyHoldEvent>();
-    SetHoldEventHandler(nothing);
-}
-
-void ItemIconWidget::SetDraggable(ScrollView* scrollRect, Rect* dragPivotRect) {
-    if (!dragHandler) return;
-    dragHandler->Init(scrollRect, dragPivotRect, 0.6f, 1, [](SceneObject& dragged) {
-        const auto* const widget = dragged.get<ItemIconWidget>();
-        return widget ? static_cast<int32_t>(widget->itemType()) : 0;
-    });
-}
-
-void ItemIconWidget::onDisable() {
-    setActive(expiredAlert, false);
 }
 
 // --- For others ---

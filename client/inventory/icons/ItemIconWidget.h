@@ -113,7 +113,7 @@ public:
     // --- More to show ---
     void SetEquipedMark(bool on);
     void SetSelected(bool on);
-    void SetLocked(bool on);               // by the player
+    void SetLocked(bool on);                 // by the player
     void SetApplyResult(ApplyResult result); // whether the character can wear it
     void SetStrengthen(int32_t strengthen);  // hidden for 0, as the tier
     void SetTier(int32_t tier);
@@ -137,7 +137,7 @@ public:
     ItemType itemType() const { return shown_.itemType; }
     RewardType rewardType() const { return shown_.rewardType; }
     bool withGrade() const { return shown_.withGrade; }
-    uint64_t ID() const;     // of a stack its item type; 0 for none, as the owner
+    uint64_t ID() const; // of a stack its item type; 0 for none, as the owner
     uint64_t teamId() const;
     int32_t getOwnerLevel() const; // 0 when nobody knows him
 
@@ -152,7 +152,9 @@ public:
         virtual void OnRelease(ItemIconWidget& icon) = 0;
     };
     // A component or a std::shared_ptr; what a hold does from now on.
-    void SetHoldEventHandler(ProviderSlot<IHoldEventHandler> handler) { holdEventHandler_ = std::move(handler); }
+    void SetHoldEventHandler(ProviderSlot<IHoldEventHandler> handler) {
+        holdEventHandler_ = std::move(handler);
+    }
     void SetDisableHoldEvent(); // nothing
     // A hold takes the item's type along, out of the list, to a DropSlot.
     void SetDraggable(ScrollView* scrollRect, Rect* dragPivotRect);
@@ -207,6 +209,7 @@ private:
     bool isSetUp_ = false;
     bool isInventoryLook_ = false;
     bool allowCheckStat_ = true;
+    bool isOff_ = false; // there is none of the material that it shows
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/inventory/picking/ItemSelectWidget.h"
 
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
@@ -8,10 +9,10 @@
 
 namespace game {
 
-AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), optional(Tab_All), optional(Tab_Equip),
-         optional(Tab_Costume), optional(Tab_Consume), optional(Tab_Etc), optional(tmp_tabCountAll),
-         optional(tmp_tabCountEquip), optional(tmp_tabCountCostume), optional(tmp_tabCountConsumable),
-         optional(tmp_tabCountEtc), optional(splitWidget))
+AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), Tab_All, Tab_Equip, Tab_Costume,
+         Tab_Consume, Tab_Etc, optional(tmp_tabCountAll), optional(tmp_tabCountEquip),
+         optional(tmp_tabCountCostume), optional(tmp_tabCountConsumable), optional(tmp_tabCountEtc),
+         asksForCount)
 
 void ItemSelectWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc});
@@ -25,7 +26,7 @@ void ItemSelectWidget::SetHandler(const TabMenu* selectedTab, ItemHandler newIte
     includeEquiped_ = includeEquiped;
     tabs_.setSelected(selectedTab);
     refreshItems();
-    if (splitWidget) splitWidget->Show(false);
+    if (auto* const asking = WindowManager::get<ItemSplitWidget>(false)) asking->Show(false);
 }
 
 void ItemSelectWidget::Show(bool show) {
@@ -123,19 +124,21 @@ void ItemSelectWidget::OnItemClicked(const ItemIconWidget& icon) {
 void ItemSelectWidget::choose(const std::shared_ptr<MaterialSchema>& material) {
     auto* const handler = materialHandler_.get();
     if (!handler) return;
-    if (!splitWidget) return handler->onSelected(material);
+    if (!asksForCount) return handler->onSelected(material);
     const int32_t most = countOf(*material);
     if (most < 1) return;
-    splitWidget->Ask(material, most, most, [this](const auto& mat, int32_t number) { take(*mat, number); });
-    if (handler->isSelectedOnlyOne(*material)) splitWidget->Confirm();
+    if (handler->isSelectedOnlyOne(*material)) return take(material->type(), most);
+    ItemSplitWidget::Ask(material, most, most, [self = Ref(this), type = material->type()](int32_t number) {
+        if (self) self->take(type, number);
+    });
 }
 
 // Others may have taken from the stack meanwhile.
-void ItemSelectWidget::take(const MaterialSchema& material, int32_t number) {
-    const auto own = mine().inventory.findMaterial(material.type());
+void ItemSelectWidget::take(int32_t type, int32_t number) {
+    const auto own = mine().inventory.findMaterial(type);
     const int32_t taken = own ? std::min(number, countOf(*own)) : 0;
     if (taken < 1) return;
-    materialHandler_.get()->onSelected(std::make_shared<MaterialSchema>(0, material.type(), taken));
+    materialHandler_.get()->onSelected(std::make_shared<MaterialSchema>(0, type, taken));
 }
 
 } // namespace game

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/windows/Parts.h"
 
 namespace game {
@@ -23,7 +22,7 @@ public:
         virtual ~Handler() = default;
         // 0 hides it. Of a stack so many can be chosen.
         virtual int32_t filter(const T& thing) = 0;
-        // Of a stack as many as the player wants. Where there is a count picker it is a copy with that number.
+        // Of a stack as many as the player wants. Where he is asked it is a copy with that number.
         virtual void onSelected(const std::shared_ptr<T>& thing) = 0;
         // Whether all of the stack are taken without a question.
         virtual bool isSelectedOnlyOne(const T& /*thing*/) { return false; }
@@ -33,16 +32,17 @@ public:
 
     int32_t minCount = 20; // of places in the grid
     Ref<SmartGrid> grid;
-    // Each tab and its count may be absent, as the count picker may.
+    // Each tab and its count may be absent.
     Ref<TabMenu> Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc;
-    Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountCostume, tmp_tabCountConsumable, tmp_tabCountEtc;
-    Ref<ItemSplitWidget> splitWidget;
+    Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountCostume, tmp_tabCountConsumable,
+        tmp_tabCountEtc;
+    bool asksForCount = true; // how many of a stack
     // An item was drawn: for more marks on it.
     std::function<void(const std::shared_ptr<ItemSchema>& item, ItemIconWidget& icon)> OnItemRefreshed;
 
     // A component or a std::shared_ptr; without one there are no such things. Without a tab there are all.
-    void SetHandler(const TabMenu* selectedTab, ItemHandler newItemHandler, MaterialHandler newMaterialHandler,
-                    bool includeEquiped);
+    void SetHandler(const TabMenu* selectedTab, ItemHandler newItemHandler,
+                    MaterialHandler newMaterialHandler, bool includeEquiped);
 
     // What is in the list, with the tab that is selected.
     const std::vector<std::shared_ptr<ItemSchema>>& getFullResItems() const { return items_; }
@@ -61,7 +61,7 @@ private:
     void refreshItems();
     void OnItemClicked(const ItemIconWidget& icon);
     void choose(const std::shared_ptr<MaterialSchema>& material);
-    void take(const MaterialSchema& material, int32_t number);
+    void take(int32_t type, int32_t number);
 
     TabMenuGroup tabs_;
     ItemHandler itemHandler_;

@@ -6,19 +6,24 @@
 
 namespace game {
 
-AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCount), countSlider, optional(numPad),
-         Btn_Confirm, Btn_Close)
+AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCount), countSlider,
+         optional(numPad), Btn_Confirm, Btn_Close)
 
 void ItemSplitWidget::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { Confirm(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
 }
 
-void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& newMat, int32_t defVal, int32_t maxVal,
+void ItemSplitWidget::Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
                           Callback answered) {
-    mat_ = newMat;
+    auto* const window = WindowManager::open<ItemSplitWidget>();
+    if (window) window->Set(mat, defVal, maxVal, std::move(answered));
+}
+
+void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
+                          Callback answered) {
     callback_ = std::move(answered);
-    const ItemType type{mat_->type()};
+    const ItemType type{mat->type()};
     icon->clickable = false;
     icon->Set(type, true);
     GUIHelper::setText(tmp_ItemDesc, ItemDescTool::BuildName(type, true));
@@ -31,7 +36,7 @@ void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& newMat, int32_t
 
 void ItemSplitWidget::Confirm() {
     const auto answered = std::exchange(callback_, nullptr);
-    if (answered) answered(mat_, static_cast<int32_t>(countSlider->value()));
+    if (answered) answered(static_cast<int32_t>(countSlider->value()));
     Close();
 }
 

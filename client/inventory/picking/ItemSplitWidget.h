@@ -8,12 +8,12 @@
 
 namespace game {
 
-// Asks how many of a stack: to sell, to store, to feed.
+// Asks how many of a stack: to sell, to store, to feed. All windows share one.
 //
-//     split->Ask(stack, 1, stack->num, [this](const auto& mat, int32_t count) { store(mat, count); });
+//     ItemSplitWidget::Ask(stack, 1, stack->num, [=, this](int32_t count) { store(stack->type(), count); });
 class ItemSplitWidget : public ModalWindow {
 public:
-    using Callback = std::function<void(const std::shared_ptr<MaterialSchema>& mat, int32_t count)>;
+    using Callback = std::function<void(int32_t count)>;
 
     Ref<ItemIconWidget> icon;
     Ref<Label> tmp_ItemDesc, tmp_ItemCount; // its name, how many there are; as the keys they may be absent
@@ -21,12 +21,10 @@ public:
     Ref<NumPad> numPad;
     Ref<Button> Btn_Confirm, Btn_Close;
 
-    // From 1 to the maximum. The callback hears of a confirmed count only.
-    void Set(const std::shared_ptr<MaterialSchema>& newMat, int32_t defVal, int32_t maxVal, Callback answered);
-    void Ask(const std::shared_ptr<MaterialSchema>& newMat, int32_t defVal, int32_t maxVal, Callback answered) {
-        Set(newMat, defVal, maxVal, std::move(answered));
-        Show(true);
-    }
+    // From 1 to the maximum. Only a confirmed count is answered.
+    static void Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
+                    Callback answered);
+    void Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal, Callback answered);
     // As the player does with the count that is shown.
     void Confirm();
 
@@ -34,7 +32,6 @@ public:
     COMPONENT
 
 private:
-    std::shared_ptr<MaterialSchema> mat_;
     Callback callback_;
 };
 

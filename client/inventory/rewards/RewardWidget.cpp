@@ -1,5 +1,6 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
+#include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
@@ -15,7 +16,7 @@
 
 namespace game {
 
-AUTHORED(RewardWidget_Point, Component, amount, optional(received))
+AUTHORED(RewardWidget_Point, Component, amount, optional(icon), optional(received))
 AUTHORED(RewardWidget_Item, Component, icon)
 
 // --- One entry ---
@@ -24,6 +25,7 @@ void RewardWidget_Point::Set(RewardType type, int64_t min, int64_t max) {
     type_ = type;
     min_ = min;
     max_ = max;
+    ItemIconWidget::SetPoint(type, icon);
     min == max ? GUIHelper::setLong(amount, min, true) : GUIHelper::setRange(amount, min, max);
     SetReceived(false);
 }
@@ -85,11 +87,16 @@ void RewardWidget_Item::AddMaterialNum(int32_t num) {
 
 namespace {
 
-template <class Entry>
-Entry& add(Layout& grid) {
-    auto* const entry = Templates::make<Entry>("Ui/Widgets/" + typeOf<Entry>().name, grid.object());
-    entry->object()->setActive(true);
-    return *entry;
+// How many there are more.
+template <class... Thing>
+int32_t add(const Layout& grid, const Thing&... thing) {
+    return RewardWidgetFactory::CreateItem(*grid.object(), thing...) ? 1 : 0;
+}
+int32_t addPoints(const Layout& grid, RewardType type, int64_t amount) {
+    SceneObject& group = *grid.object();
+    return RewardWidgetFactory::CreatePoint(group, type, amount, RewardWidgetSetting::GetPointType(group))
+               ? 1
+               : 0;
 }
 
 template <class Entry, class Thing>
@@ -103,19 +110,22 @@ Entry* findSame(const Layout& grid, const Thing& thing) {
 
 int32_t addPoint(Layout& grid, const RewardPoint& point) {
     auto* const same = findSame<RewardWidget_Point>(grid, point.type);
-    same ? same->AddPoint(point.min) : add<RewardWidget_Point>(grid).Set(point.type, point.min);
-    return same ? 0 : 1;
+    if (!same) return addPoints(grid, point.type, point.min);
+    same->AddPoint(point.min);
+    return 0;
 }
 
 int32_t addItem(Layout& grid, const RewardItem& item) {
     if (item.type == RewardItem::Type::ItemGroup && !item.group->empty()) {
         const auto all = Data::LoadedTable<ItemTable>().getItemsByGroup(item.group.get());
-        for (const ItemData* each : *all) add<RewardWidget_Item>(grid).Set(each->id, item.min, item.max);
-        return static_cast<int32_t>(all->size());
+        int32_t count = 0;
+        for (const ItemData* each : *all) count += add(grid, each->id, item.min, item.max);
+        return count;
     }
     auto* const same = findSame<RewardWidget_Item>(grid, item);
-    same ? same->AddMaterialNum(item.min) : add<RewardWidget_Item>(grid).Set(item, false);
-    return same ? 0 : 1;
+    if (!same) return add(grid, item, false);
+    same->AddMaterialNum(item.min);
+    return 0;
 }
 
 void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, Layout& grid, bool mergeByType) {
@@ -125,7 +135,7 @@ void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, Layout& gri
             entries, [&](const auto& each) { return mergeByType && each.first->type == item->type; });
         same == entries.end() ? void(entries.emplace_back(item, 1)) : void(++same->second);
     }
-    for (const auto& [item, count] : entries) add<RewardWidget_Item>(grid).Set(item, count);
+    for (const auto& [item, count] : entries) add(grid, item, count);
 }
 
 } // namespace
@@ -133,7 +143,8 @@ void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, Layout& gri
 int32_t RewardWidget::SetGrid(const std::string& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
                               GridOption option) {
     if (rewardid.empty()) return 0;
-    return SetGrid(Data::LoadedTable<RewardTable>().Get(rewardid), grid, rewardName, rewardText, option, true);
+    return SetGrid(Data::LoadedTable<RewardTable>().Get(rewardid), grid, rewardName, rewardText, option,
+                   true);
 }
 
 int32_t RewardWidget::SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
@@ -169,7 +180,7 @@ int32_t RewardWidget::Set(const RewardInfo* reward, Layout* grid, GridOption opt
     if (!reward || !grid) return 0;
     const std::size_t before = grid->object()->children().size();
     const auto point = [&](RewardType type, int64_t amount) {
-        if (option != GridOption::ItemOnly) add<RewardWidget_Point>(*grid).Set(type, amount);
+        if (option != GridOption::ItemOnly) addPoints(*grid, type, amount);
     };
     if (reward->exp->gainExp > 0) point(RewardType::Exp, reward->exp->gainExp);
     for (const PointElem& each : *reward->points->vals) point(each.type, each.point);
@@ -177,10 +188,12 @@ int32_t RewardWidget::Set(const RewardInfo* reward, Layout* grid, GridOption opt
     for (const CashPurchaseInfo& each : *reward->cashPurchaseds) crystals += each.crystal;
     if (!reward->cashPurchaseds->empty()) point(RewardType::Crystal, crystals);
     if (option != GridOption::PointOnly) {
-        for (const auto& each : *reward->materials) add<RewardWidget_Item>(*grid).Set(each);
+        for (const auto& each : *reward->materials) {
+            RewardWidgetFactory::CreateMaterial(*grid->object(), each);
+        }
         addItems(*reward->items, *grid, mergeItemsByType);
-        for (const auto& each : *reward->pets) add<RewardWidget_Item>(*grid).Set(each);
-        for (const auto& each : *reward->vehicles) add<RewardWidget_Item>(*grid).Set(each);
+        for (const auto& each : *reward->pets) add(*grid, each);
+        for (const auto& each : *reward->vehicles) add(*grid, each);
     }
     return static_cast<int32_t>(grid->object()->children().size() - before);
 }

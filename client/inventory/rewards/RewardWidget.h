@@ -19,6 +19,7 @@ class RewardInfo;
 class RewardWidget_Point : public Component {
 public:
     Ref<Label> amount;
+    Ref<Image> icon;           // may be absent where the template has the picture
     Ref<SceneObject> received; // a mark that the player has it already; may be absent
 
     void Set(RewardType type, int64_t amt) { Set(type, amt, amt); }
@@ -64,8 +65,8 @@ public:
     // --- What rows of RewardTable promise. They give how many entries are new ---
     static int32_t SetGrid(const std::string& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
                            GridOption option);
-    static int32_t SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
-                           GridOption option, bool clearGrid);
+    static int32_t SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
+                           Label* rewardText, GridOption option, bool clearGrid);
     static int32_t SetGrid(const RewardData* reward, Layout* grid, Label* rewardName, Label* rewardText,
                            GridOption option, bool clearGrid);
 
@@ -74,7 +75,8 @@ public:
                        bool mergeItemsByType = false);
 
     // --- The first thing alone ---
-    static void Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName, Label* rewardText);
+    static void Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName,
+                    Label* rewardText);
 
     static void ClearGrid(Layout* grid, const SceneObject* except = nullptr);
 };

@@ -36,7 +36,7 @@ void SellWidget::Clear() {
 // --- The cart ---
 
 void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
-    if (item->noSell()) return Toast::ShowMsg("invalid_itemflag_nosell");
+    if (item->noSell()) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     list_.AddItem(item, 0);
     InvalidateNow();
 }

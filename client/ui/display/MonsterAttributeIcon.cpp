@@ -37,7 +37,8 @@ void Attribute::alignToPicture() {
     const Texture* const picture = icon ? icon->picture.get() : nullptr;
     if (!picture || picture->height() == 0) return;
     Rect& rect = Rect::of(*icon->object());
-    const float width = rect.size().y * static_cast<float>(picture->width()) / static_cast<float>(picture->height());
+    const float width =
+        rect.size().y * static_cast<float>(picture->width()) / static_cast<float>(picture->height());
     rect.setSize({width, rect.size().y});
     isAligned_ = true;
     setWidth(*object(), width + (seperator ? Rect::of(*seperator->object()).size().x : 0));

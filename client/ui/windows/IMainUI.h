@@ -12,7 +12,6 @@ namespace game {
 
 class AvatarGuildSchema;
 class FieldData;
-class ItemTooltip;
 class MaterialSchema;
 class MonsterAbilityContext;
 class QuestInfo;
@@ -120,10 +119,6 @@ public:
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
-
-    // --- Shared by all windows ---
-
-    virtual ItemTooltip* itemTooltip() { return nullptr; } // tells what a thing is; none outside the game
 
 protected:
     ~IMainUI() = default;

@@ -7,6 +7,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/TeamBattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
@@ -32,12 +33,16 @@ public:
     Ref<DungeonUI> ui;
     std::vector<int32_t> ended; // the sides that have won
     int newBattles = 0;
+    BattleType kind = BattleType::ExpDungeon;
 
     using BattleSceneParam::addMsgHandler;
+    using BattleSceneParam::C;
     using BattleSceneParam::onHeroDied;
+    using BattleSceneParam::openResultWindow;
     using BattleSceneParam::setResult;
+    using BattleSceneParam::watchOtherPlayer;
 
-    BattleType battleType() const override { return BattleType::ExpDungeon; }
+    BattleType battleType() const override { return kind; }
     void doInit() override { ui = createDungeonUI<DungeonUI>(); }
     DungeonUI* getUI() override { return ui; }
     void doEnd(int32_t winTeamFlag) override { ended.push_back(winTeamFlag); }
@@ -53,6 +58,12 @@ public:
     COMPONENT
 };
 AUTHORED(SidesBattle, TeamBattleSceneParam)
+
+class ResultSheet : public WidgetWindow {
+public:
+    COMPONENT
+};
+AUTHORED(ResultSheet, WidgetWindow)
 
 namespace {
 
@@ -262,6 +273,54 @@ TEST_F(BattleScenes, EndWithAPoseAndWhatFollows) {
     speaker.onEnded();
     play->client.frames(2);
     EXPECT_TRUE(isOver);
+}
+
+// The window comes alone, and the main menu is there again in the field.
+TEST_F(BattleScenes, EndWithAWindow) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    Ref<ResultSheet> sheet;
+    play->end(1);
+    plain().setResult(play->world().hero(), false, [&] {
+        PlainBattle::openResultWindow<ResultSheet>([&](ResultSheet& window) { sheet = &window; });
+    });
+    EXPECT_TRUE(play->client.until([&] { return sheet && sheet->isOpened(); }, 8));
+    EXPECT_EQ(play->world().hero()->character()->idleSeq, "defeat_loop");
+    sheet->Close();
+    play->leave();
+    EXPECT_TRUE(play->ui().isMainWndOpened());
+}
+
+// Only of a raid, and only when it was won.
+TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    play->hero().setCurHp(0);
+    std::size_t revivals = 0;
+    for (const auto& [kind, win] : {std::pair(BattleType::ExpDungeon, true),
+                                    {BattleType::BossDungeon, false},
+                                    {BattleType::BossDungeon, true}}) {
+        plain().kind = kind;
+        plain().setResult(play->world().hero(), win, {});
+        play->client.frames(3);
+        revivals += kind == BattleType::BossDungeon && win;
+        EXPECT_EQ(sent<NetMsg::Revive>(), revivals) << toText(kind) << win;
+    }
+}
+
+// A fallen hero watches whoever still stands on his side.
+TEST_F(BattleScenes, LetTheFallenWatch) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    Combatant& wolf = *play->nearest("Wolf");
+    plain().C(plain().watchOtherPlayer());
+    play->hero().setCurHp(0);
+    play->client.frames(95);
+    EXPECT_FALSE(plain().getWatching()) << "there is nobody else";
+    wolf.monster()->teamFlag = 0;
+    play->client.frames(35);
+    EXPECT_EQ(plain().getWatching(), &wolf);
+    EXPECT_EQ(BattleCamera::instance()->mainTarget(), &wolf);
 }
 
 // One has no pose, the other lies in the open field: nobody waits there, and the fight may go on around it.

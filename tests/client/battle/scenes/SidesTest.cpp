@@ -24,8 +24,7 @@ TEST(Sides, WearTheirCostumesAndKeepTheirWeapons) {
     CostumeOverriderByTeamFlag sides;
     sides.Set(0, {EnumUtil<ItemType>::Parse("FinePlateCoat", false)});
     sides.Set(1, {});
-    EXPECT_THAT(namesOf(sides.MakeItemList(0, worn)),
-                testing::ElementsAre("WornSword_C", "FinePlateCoat"));
+    EXPECT_THAT(namesOf(sides.MakeItemList(0, worn)), testing::ElementsAre("WornSword_C", "FinePlateCoat"));
     for (const int32_t without : {1, 2}) EXPECT_EQ(sides.MakeItemList(without, worn), worn);
 }
 

@@ -5,6 +5,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
+#include "client/net/stores/PartyManager.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -37,9 +38,11 @@ TEST(MinimapListStore, TellsItsListToEachOwnerOnce) {
 
     play.world().world().removeEntity(play.nearest("Wolf")->getUid());
     EXPECT_EQ(heard.back(), all - 1);
+    PartyManager::instance().SetMembers(0, NetMsg::PartyType::Field, {}); // friends are marked
+    EXPECT_EQ(heard.size(), 7u);
     store.Unsubscribe(&play.ui());
     store.Notify();
-    EXPECT_EQ(heard.size(), 6u);
+    EXPECT_EQ(heard.size(), 7u);
 }
 
 } // namespace
