@@ -36,10 +36,12 @@ static void showNumbers(bool show) {
 void MainMenuWindow::onEnable() {
     showNumbers(true);
     hearEntities(true);
+    LocalStringMgr::RegisterInvalidator(minimap.get());
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
     hearEntities(false);
+    LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
 void MainMenuWindow::init(const FieldData& fieldData) {
@@ -59,6 +61,7 @@ void MainMenuWindow::onFrame() {
 void MainMenuWindow::initMinimap(const FieldData& fieldData) {
     minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
     minimap->setActiveByMinimapFieldData();
+    minimap->SetChannelText(ChannelNumber() != -1, ChannelNumber() + 1);
     if (running()) hearEntities(true);
 }
 
@@ -76,7 +79,8 @@ void MainMenuWindow::hearEntities(bool hears) {
 void MainMenuWindow::openWorldMap() {
     const FieldData* const field = WorldProxy::getFieldData();
     const FieldData* const shown = minimap->fieldData();
-    if (field && shown && field->canOpenWorldMap()) WindowManager::open<WorldMapWindow>(true, shown->id.get());
+    if (field && shown && field->canOpenWorldMap())
+        WindowManager::open<WorldMapWindow>(true, shown->id.get());
 }
 
 int32_t MainMenuWindow::ChannelNumber() const {

@@ -129,7 +129,8 @@ std::string LobbyNpc::getName() const {
     if (!point.dispName.empty()) return MonsterDescTool::BuildName(RaceType(point.dispName));
     if (point.npcType == NpcType::Resource) return ItemDescTool::BuildName(point.resourceId, true);
     if (point.npcType == NpcType::FishingPoint) return "";
-    if (point.npcType == NpcType::CastleBattleTowerPoint) return MonsterDescTool::BuildCastleBattleTowerName(point.id);
+    if (point.npcType == NpcType::CastleBattleTowerPoint)
+        return MonsterDescTool::BuildCastleBattleTowerName(point.id);
     return MonsterDescTool::BuildName(point.race);
 }
 
