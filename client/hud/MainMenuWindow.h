@@ -59,6 +59,7 @@ public:
     HudPart<BattleMenu> battleMenu{this, "Ui/Hud/BattleMenu"};
 
     void init(const FieldData& fieldData); // for each field
+    void openWorldMap();                   // where the field allows it
     int32_t ChannelNumber() const;         // -1 for none
 
     bool shouldBeOnCloseBtnList() const override { return true; }
@@ -66,7 +67,12 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onFrame() override;
     COMPONENT
+
+private:
+    void initMinimap(const FieldData& fieldData);
+    void hearEntities(bool hears);
 };
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -263,6 +264,7 @@ void MainUI::setHero(Monster& monster) {
         QuestManager::instance().init(monster, *worldProxy_, *heroController_);
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
+    if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
 }
@@ -287,6 +289,7 @@ void MainUI::clearWorld() {
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
+        mainMenuWindow()->minimap->Clear();
         heroControlWidget()->clear();
         for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }

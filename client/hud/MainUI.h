@@ -32,6 +32,7 @@ class ItemSelectWidget;
 class ItemTooltip;
 class MonsterToolTip;
 class PlayerLocationWidget;
+class RegionMapWindow;
 class WindowManager;
 
 // The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
@@ -67,6 +68,8 @@ public:
                                                                           "Ui/PopUps/GlobalFieldResultPopUp"};
     DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
     DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
+
+    Ref<RegionMapWindow> RegionMap; // while it is shown
 
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field
@@ -141,6 +144,10 @@ public:
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    void addToMinimap(Entity& entity) override;
+    void removeFromMinimap(Entity& entity) override;
+    void RefreshMinimap(Entity& entity, bool add, bool enforce,
+                        const std::function<void(MinimapMark&)>& onAdded) override;
     void moveToNpc(ClientProxy& proxy) override { heroControlWidget()->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
@@ -157,6 +164,7 @@ public:
     void showOtherChrInfo(uint64_t /*teamId*/) {} // another character
     void showOtherChrInfoByName(const std::string& /*name*/) {}
     void showMonsterInfo(Monster& /*target*/, SceneObject* /*linked*/) {} // it closes with that one
+    void showMonsterInfo(const std::string& /*spawnInfoId*/, SceneObject* /*linked*/) {} // of a kind
     void showNpcInfo(LobbyNpc& /*targetNpc*/) {}
     void showPlayerLocation(uint64_t /*teamId*/) {}
     void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "client/battle/presentation/camera/BattleCamera.h"
+
 namespace game {
 
 void ObserverManager::SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue) {
@@ -13,12 +15,24 @@ void ObserverManager::SetObserverData(BattleSimulation& simul, BattleType type, 
 }
 
 void ObserverManager::Clear() {
-    IsObserver = false;
+    IsObserver = IsObserverCamera = false;
     battleType = BattleType::None;
     redTeam.clear();
     blueTeam.clear();
     if (dungeonUI) dungeonUI->object()->destroy();
     dungeonUI = nullptr;
+}
+
+void ObserverManager::FreeMoveCamera(bool active) {
+    IsObserverCamera = active;
+    BattleCamera* const camera = BattleCamera::instance();
+    if (active && camera) camera->SetMainTarget(nullptr);
+}
+
+void ObserverManager::OnClickMinimapFocus(const Vector3& pos) {
+    if (!IsObserver) return;
+    FreeMoveCamera(true);
+    if (BattleCamera* const camera = BattleCamera::instance()) camera->setTargetPos(pos);
 }
 
 } // namespace game

@@ -5,6 +5,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/modes/DungeonUI.h"
+#include "core/math/Vector3.h"
 #include "data/field/BattleType.h"
 
 namespace game {
@@ -21,6 +22,10 @@ public:
 
     void SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue);
     void Clear(); // he watches no longer
+
+    bool IsObserverCamera = false; // he looks around by himself, and follows nobody
+    void FreeMoveCamera(bool active);
+    void OnClickMinimapFocus(const Vector3& pos); // he wants to see that place
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override { Clear(); }
