@@ -14,6 +14,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/modes/BattleMenu.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -325,8 +326,12 @@ void MainUI::setHUD(bool active) {
     if (!mainMenuWindow()) return;
     hudRoot()->setActive(active);
     chatBaloonRoot()->setActive(active);
-    heroControlWidget()->object()->setActive(active);
-    heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
+    showControls(active);
+}
+void MainUI::showControls(bool show) {
+    if (!heroControlWidget()) return;
+    heroControlWidget()->object()->setActive(show);
+    heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
     if (!isField && !isFieldDungeon) setHUD(false);
@@ -339,6 +344,10 @@ bool MainUI::refreshPetTeamName() {
     view->monster()->getInfo()->teamName = hero->teamName();
     view->onNameChanged(view->getName());
     return true;
+}
+
+void MainUI::openBattle(BattleType type, const std::string& fieldId) {
+    BattleMenu::Open(type, fieldId);
 }
 
 // --- What he gets ---

@@ -115,6 +115,8 @@ public:
         playDialog(dialogs, std::move(onEnded), false);
     }
 
+    void openBattle(BattleType type, const std::string& fieldId) override;
+
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
     void setHero(Monster& monster) override;
@@ -129,6 +131,7 @@ public:
     void setHUD(bool active) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showControls(bool show) override;
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }

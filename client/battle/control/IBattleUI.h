@@ -53,6 +53,7 @@ public:
     virtual SceneObject* chatBaloonRoot() { return nullptr; }      // and what they say
 
     virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
+    virtual void showControls(bool /*show*/) {} // these alone
 
     // --- What happens to the hero ---
 
