@@ -145,6 +145,8 @@ void GlobalMobaUI::showLevels() {
     for (GlobalMobaSideWidget* const side : {red.get(), blue.get()}) {
         const float exp = team < exps.size() ? exps[team] : 0;
         const int32_t level = field->GetTeamLevel(exp);
+        for (Component* const each : {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
+            each->object()->setActive(level >= 0);
         GUIHelper::setFormat(side->tmpTeamLevel, level + 1);
         side->exp->setValue(rateOf(field->GetCurrentLevelExp(exp), field->GetNeededExp(level)));
         ++team;

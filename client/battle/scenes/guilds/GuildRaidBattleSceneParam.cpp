@@ -28,7 +28,7 @@ void GuildRaidBattleSceneParam::OnGameResult(const GuildRaidBattleResult& result
     const auto* const raid = dynamic_cast<const GuildRaidBattleParam*>(battleParam());
     if (!raid || raid->raidId != result.raidId) return;
     PetProxy* const pet = worldProxy()->heroPet();
-    if (pet && pet->character()) pet->character()->object()->setActive(false);
+    if (pet && pet->character()) pet->character()->showModel(false);
     showResult(result.winTeamFlag == myTeamFlag(), GuildReturn::toRaids);
 }
 
