@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "core/text/Format.h"
 #include "engine/templates/Templates.h"
 
@@ -43,12 +44,24 @@ void ObserverManager::RemovePlayer(const Monster& monster, int32_t teamFlag) {
 }
 
 void ObserverManager::Clear() {
-    IsObserver = false;
+    IsObserver = IsObserverCamera = false;
     battleType = BattleType::None;
     redTeam.clear();
     blueTeam.clear();
     if (dungeonUI) dungeonUI->object()->destroy();
     dungeonUI = nullptr;
+}
+
+void ObserverManager::FreeMoveCamera(bool active) {
+    IsObserverCamera = active;
+    BattleCamera* const camera = BattleCamera::instance();
+    if (active && camera) camera->SetMainTarget(nullptr);
+}
+
+void ObserverManager::OnClickMinimapFocus(const Vector3& pos) {
+    if (!IsObserver) return;
+    FreeMoveCamera(true);
+    if (BattleCamera* const camera = BattleCamera::instance()) camera->setTargetPos(pos);
 }
 
 void ObserverManager::DestroyUI(DungeonUI* ui) {

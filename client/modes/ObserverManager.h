@@ -5,6 +5,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/modes/DungeonUI.h"
+#include "core/math/Vector3.h"
 #include "data/field/BattleType.h"
 
 namespace game {
@@ -28,6 +29,9 @@ public:
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void Clear(); // he watches no longer
 
+    bool IsObserverCamera = false; // he looks around by himself, and follows nobody
+    void FreeMoveCamera(bool active);
+    void OnClickMinimapFocus(const Vector3& pos); // he wants to see that place
     // For battles that others may watch: what who watches has in place of their interface, and the end of
     // either. Both may be none.
     template <class UI>

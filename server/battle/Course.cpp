@@ -13,10 +13,14 @@
 #include "battle/params/MobaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/skills/Areas.h"
 #include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 
@@ -184,6 +188,14 @@ void Course::end(int32_t winTeamFlag) {
     battle().simulation.pause(-1);
     decided(winTeamFlag);
     for (Player* const player : battle().players()) tellResult(*player, winTeamFlag);
+}
+
+std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId) {
+    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
+        RewardTable::BuildRewardList(std::vector{rewardId}), 0);
+    if (reward) player.team->makeWait(*reward);
+    return reward;
 }
 
 // --- By type ---

@@ -15,6 +15,7 @@ class BattleParam;
 class FieldBattle;
 class FieldData;
 class Player;
+class RewardInfo;
 
 // How a battle that is no open field goes at the sample game's server, from its first area to its result. As
 // it is here it suits any dungeon: who comes waits for the others, fights through the areas, and has won when
@@ -51,6 +52,8 @@ public:
     virtual void started(int64_t /*tick*/) {}       // it will, then
     virtual void hit(Monster& /*by*/, Monster& /*unit*/, float /*damage*/) {}
     virtual void died(Monster&, Monster* /*killer*/) {} // the killer may be null
+    // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
+    virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 
     bool isFighting() const; // nobody waits for anything
     virtual void begin(FieldBattle& battle);
@@ -63,11 +66,14 @@ public:
     void end(int32_t winTeamFlag);
 
 protected:
+    // Draws what a RewardTable row gives: for the message that brings it, and then for Player::reward. Null for
+    // an unknown row.
+    static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId);
     FieldBattle& battle() const { return *battle_; } // not in createParam
     const FieldData& field() const;
     BattleType type() const { return type_; }
-    float fightSeconds() const; // since the area has begun
     int32_t area() const { return area_; } // the present one
+    float fightSeconds() const;            // since the area has begun
 
 private:
     friend class Courses;

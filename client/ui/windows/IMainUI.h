@@ -103,6 +103,12 @@ public:
     virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
 
+    // --- The guild's window, and its pages. The guild is 0 for a character without one ---
+
+    virtual void openGuild() {}
+    virtual void showGuildExpDungeon(uint64_t /*guildId*/) {}
+    virtual void showGuildRaid(uint64_t /*guildId*/) {}
+
     // --- What asks for the player ---
 
     // That character proposes; the player may have chosen not to be asked.
