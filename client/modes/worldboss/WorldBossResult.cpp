@@ -27,11 +27,11 @@ void WorldBossResult::onCreate() {
 void WorldBossResult::SumSameMaterials(List<std::shared_ptr<MaterialSchema>>& rewards) {
     auto& all = rewards.edit();
     for (std::size_t i = 0; i < all.size(); ++i) {
-        const auto isSame = [type = all[i]->type](const auto& each) { return each->type == type; };
+        const auto isSame = [type = all[i]->type()](const auto& each) { return each->type() == type; };
         if (std::ranges::count_if(all, isSame) < 2) continue;
         const auto sum = std::make_shared<MaterialSchema>(*all[i]);
-        sum->count = 0;
-        for (const auto& each : all) sum->count += isSame(each) ? each->count : 0;
+        sum->num = 0;
+        for (const auto& each : all) sum->num += isSame(each) ? each->num : 0;
         std::erase_if(all, isSame);
         all.insert(all.begin(), sum);
     }
