@@ -8,6 +8,8 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/MainUI.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/GuildDescTool.h"
@@ -98,6 +100,12 @@ void MobaUI::onResult(bool win) {
 }
 void MobaUI::OnKillNotify(const NetMsg::MobaKillNotify& notify) {
     killPopUp->Show(notify.killerId, notify.victimId);
+    Refresh();
+}
+
+void MobaUI::OnTowerDestroyNotify(const NetMsg::MobaTowerDestroyNotify& notify) {
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (menu) menu->minimap->SetTowerState(notify.towerId, notify.towerTeamFlag, 0);
     Refresh();
 }
 

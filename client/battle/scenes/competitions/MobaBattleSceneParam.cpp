@@ -82,7 +82,7 @@ void MobaBattleSceneParam::OnKillNotify(const MobaKillNotify& msg) {
 }
 void MobaBattleSceneParam::OnTowerDestroyNotify(const MobaTowerDestroyNotify& msg) {
     param().PlusScore(msg.scoredTeam, msg.scoredPoint);
-    refreshScore();
+    if (ui()) ui()->OnTowerDestroyNotify(msg);
 }
 
 void MobaBattleSceneParam::OnGameResult(const MobaResultNotify& msg) {
