@@ -1,6 +1,9 @@
 #include "client/hud/MainMenuWindow.h"
 
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -8,6 +11,7 @@
 #include "client/hud/MainUI.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "engine/device/Input.h"
 #include "engine/ui/Canvas.h"
@@ -15,7 +19,7 @@
 namespace game {
 
 AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidget, mainTargetHud,
-         bossTargetHud, dungeonUIPivot, Btn_Option)
+         bossTargetHud, dungeonUIPivot, Btn_Option, Btn_Exit)
 
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
@@ -25,6 +29,8 @@ void MainMenuWindow::onCreate() {
     bossTargetHud->object()->setActive(false);
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
+    onClick(Btn_Exit, OnExit);
+    Btn_Exit->object()->setActive(false);
 }
 
 // The numbers that rise from units run on behind another window.
@@ -36,14 +42,17 @@ static void showNumbers(bool show) {
 void MainMenuWindow::onEnable() {
     showNumbers(true);
     hearEntities(true);
+    LocalStringMgr::RegisterInvalidator(minimap.get());
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
     hearEntities(false);
+    LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
 void MainMenuWindow::init(const FieldData& fieldData) {
     initMinimap(fieldData);
+    Btn_Exit->object()->setActive(!fieldData.isField() && fieldData.canExit());
 }
 
 void MainMenuWindow::onFrame() {
@@ -59,6 +68,7 @@ void MainMenuWindow::onFrame() {
 void MainMenuWindow::initMinimap(const FieldData& fieldData) {
     minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
     minimap->setActiveByMinimapFieldData();
+    minimap->SetChannelText(ChannelNumber() != -1, ChannelNumber() + 1);
     if (running()) hearEntities(true);
 }
 
@@ -76,7 +86,16 @@ void MainMenuWindow::hearEntities(bool hears) {
 void MainMenuWindow::openWorldMap() {
     const FieldData* const field = WorldProxy::getFieldData();
     const FieldData* const shown = minimap->fieldData();
-    if (field && shown && field->canOpenWorldMap()) WindowManager::open<WorldMapWindow>(true, shown->id.get());
+    if (field && shown && field->canOpenWorldMap())
+        WindowManager::open<WorldMapWindow>(true, shown->id.get());
+}
+
+void MainMenuWindow::OnExit() {
+    const BattleController* const battle = BattleController::instance();
+    DungeonUI* const ui = battle && battle->sceneParam ? battle->sceneParam->getUI() : nullptr;
+    if (!ui) return;
+    if (battle->worldProxy()->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
+    ui->OnExit();
 }
 
 int32_t MainMenuWindow::ChannelNumber() const {

@@ -10,7 +10,6 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/field/maps/RegionMapWindow.h"
 #include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -283,26 +282,6 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
-
-// --- The maps ---
-
-void MainUI::addToMinimap(Entity& entity) {
-    if (mainMenuWindow()) mainMenuWindow()->minimap->AddEntity(entity);
-}
-void MainUI::removeFromMinimap(Entity& entity) {
-    if (mainMenuWindow()) mainMenuWindow()->minimap->RemoveEntity(entity);
-}
-void MainUI::RefreshMinimap(Entity& entity, bool add, bool enforce,
-                            const std::function<void(MinimapMark&)>& onAdded) {
-    if (!mainMenuWindow()) return;
-    if (!add) {
-        removeFromMinimap(entity);
-    } else if (const auto mark = mainMenuWindow()->minimap->AddEntity(entity); mark && onAdded) {
-        onAdded(*mark);
-    }
-    if (RegionMap) RegionMap->Set(WorldProxy::getFieldId(), enforce);
-}
-
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
 }

@@ -1,6 +1,5 @@
 #include "client/modes/ObserverManager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "battle/monsters/Monster.h"
@@ -37,11 +36,11 @@ void ObserverManager::ShowObserverWindow(bool show) {
 }
 
 void ObserverManager::AddPlayer(const Monster& monster, int32_t teamFlag) {
-    TeamIds& ids = side(teamFlag);
-    if (std::ranges::find(ids, monster.getUid()) == ids.end()) ids.push_back(monster.getUid());
+    RemovePlayer(monster, teamFlag);
+    if (TeamIds* const ids = side(teamFlag)) ids->push_back(monster.getUid());
 }
 void ObserverManager::RemovePlayer(const Monster& monster, int32_t teamFlag) {
-    std::erase(side(teamFlag), monster.getUid());
+    if (TeamIds* const ids = side(teamFlag)) std::erase(*ids, monster.getUid());
 }
 
 void ObserverManager::Clear() {

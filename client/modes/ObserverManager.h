@@ -44,7 +44,9 @@ public:
     void DoRelease() override { Clear(); }
 
 private:
-    TeamIds& side(int32_t teamFlag) { return teamFlag == 1 ? blueTeam : redTeam; }
+    TeamIds* side(int32_t teamFlag) { // null for neither
+        return teamFlag == 0 ? &redTeam : teamFlag == 1 ? &blueTeam : nullptr;
+    }
 };
 
 } // namespace game

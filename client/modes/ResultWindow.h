@@ -11,7 +11,10 @@ class ResultWindow : public WidgetWindow {
 public:
     std::function<void()> onReturnToField; // when he is there, or none
 
-    ResultWindow() { destroyOnClear = true; }
+    ResultWindow() {
+        destroyOnClear = true;
+        showCloseBtn = false;
+    }
     bool Close() override { return false; }
     bool shouldBeOnCloseBtnList() const override { return true; }
     COMPONENT

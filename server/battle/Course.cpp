@@ -133,7 +133,9 @@ void Course::prepareArea(int32_t area) {
     notify.area = area;
     notify.needPause = true;
     for (Monster* const unit : fighters()) {
-        const PosRot place = battle().placeOf(unit->teamFlag);
+        PosRot place = battle().placeOf(unit->teamFlag);
+        const auto isThere = [&](const auto& listed) { return listed->pos.pos == place.pos; };
+        while (std::ranges::any_of(notify.positions, isThere)) place.pos.x += 2;
         unit->setPos(place.pos);
         unit->setRot(place.rot);
         unit->stopMove(place.pos);

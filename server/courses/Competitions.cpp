@@ -37,6 +37,7 @@ class Contest : public Course {
 public:
     void begin(FieldBattle& battle) override {
         Course::begin(battle);
+        battle.simulation.pause(-1); // until all are there
         for (const auto& rival : rivals_) {
             const int32_t side = sideOf(rival->Id());
             battle.rules.addCharacter(*rival, battle.placeOf(side).pos, rival->Id(), side);
@@ -52,6 +53,8 @@ public:
         }
         return units;
     }
+    // They see first whom they will meet.
+    int64_t nextStart() const override { return GameTime::GetGameTick() + GameTime::secToTicks(6); }
     void started(int64_t) override {
         for (const auto& rival : rivals_) {
             Monster* const unit = battle().world().findMonster(rival->Id());
@@ -77,11 +80,12 @@ protected:
         for (const Player* const player : players) {
             if (!player->watches && teams_.size() < most) teams_.push_back(player->team);
         }
+        static const std::pair<const char*, const char*> rivals[] = {
+            {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
+        const int32_t level = teams_.empty() ? 1 : teams_[0]->level();
         while (teams_.size() < least) {
-            const bool isFirst = teams_.empty();
-            const bool isWizard = !isFirst && teams_[0]->raceType() != "DarkWizard";
-            const RaceType race(isWizard ? "DarkWizard" : "Crusader");
-            rivals_.push_back(createCharacter(isWizard ? "Mira" : "Roland", race, isFirst ? 1 : teams_[0]->level()));
+            const auto& [name, race] = rivals[rivals_.size()];
+            rivals_.push_back(createCharacter(name, RaceType(race), level));
             teams_.push_back(rivals_.back());
         }
         return teams_;
@@ -255,7 +259,7 @@ public:
         param_->blueTeamGuild = guild(1, "Night Watch");
         return param_;
     }
-    int64_t nextStart() const override { return std::max(param_->startTick, Course::nextStart()); }
+    int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
     void started(int64_t tick) override {
         TeamArena::started(tick);
         tellState();

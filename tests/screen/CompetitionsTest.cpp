@@ -10,17 +10,19 @@ namespace {
 template <class ResultWindow>
 void look(BattleType type, const std::string& name, int32_t winner) {
     PlayedBattle play(type);
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    play.client.frames(20);
-    window.look(name + "-waits");
+    const auto see = [&](const char* what) {
+        TestWindow window{play.client}; // only for what is looked at: it takes long to draw a battle
+        play.client.frames(2);
+        if (window) window.look(name + what);
+    };
+    see("-waits");
     ASSERT_TRUE(play.fights());
-    play.client.frames(150);
-    window.look(name + "-fights");
+    play.client.frames(60);
+    see("-fights");
     play.end(winner);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ResultWindow>(); }, 20));
     play.client.frames(30);
-    window.look(name + "-result");
+    see("-result");
 }
 
 TEST(Competitions, ShowTheArena) {

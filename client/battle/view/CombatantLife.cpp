@@ -1,8 +1,8 @@
 // How a combatant appears, rides, dies, lives again and goes.
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"

@@ -10,14 +10,15 @@
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/ui/helpers/EngineHelper.h"
+#include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(FieldInfoWidget, WidgetBase, tmp_fieldname, title, rows<FieldInfoListItem>(infoListGrid), Tab_Monster,
-         Tab_Npc, optional(pkMark))
+AUTHORED(FieldInfoWidget, WidgetBase, tmp_fieldname, title, rows<FieldInfoListItem>(infoListGrid),
+         Tab_Monster, Tab_Npc, optional(pkMark))
 
 void FieldInfoWidget::Set(const FieldData& fieldData) {
     if (tabs_.tabs.empty()) {
@@ -105,6 +106,10 @@ void FieldInfoWidget::DoInvalidate() {
 }
 
 // --- What the player does ---
+
+RegionMapWindow* FieldInfoWidget::window() const {
+    return getParent<RegionMapWindow>();
+}
 
 void FieldInfoWidget::OnTabChanged() {
     RefreshList();

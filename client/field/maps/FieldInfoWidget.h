@@ -51,7 +51,7 @@ private:
     void OnSelect(const FieldInfoListItem& item);
     void OnMoveTo(const FieldInfoListItem& item);
     void OnInfo(const FieldInfoListItem& item);
-    RegionMapWindow* window() const { return getParent<RegionMapWindow>(); }
+    RegionMapWindow* window() const;
 
     TabMenuGroup tabs_;
     std::vector<ListItem> _list;

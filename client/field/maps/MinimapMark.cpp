@@ -112,7 +112,8 @@ void MinimapMark::ClipLabel(Vector2 size) {
 void MinimapMark::SetTowerColor(int32_t teamFlag, float buildingRate) {
     const Color side = MonsterTeamFlagType::getColor(teamFlag);
     img->color = buildingRate == 1 ? side : MonsterTeamFlagType::getColor(MonsterTeamFlagType::Observer);
-    Image* const fill = buildSlider && buildSlider->fill ? buildSlider->fill->object()->get<Image>() : nullptr;
+    Image* const fill =
+        buildSlider && buildSlider->fill ? buildSlider->fill->object()->get<Image>() : nullptr;
     if (!fill) return;
     fill->color = side;
     buildSlider->object()->setActive(0 < buildingRate && buildingRate < 1);

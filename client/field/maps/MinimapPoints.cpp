@@ -80,8 +80,9 @@ void MinimapWidget::ApplyShopTypeInfoToMark(const NpcPointData& npcPoint, Minima
 void MinimapWidget::labelWarp(MinimapMark& mark) {
     if (!mark.tmp_label) return;
     const NpcPointData& gate = *mark.npc;
-    mark.tmp_label->setText(gate.resourceId.empty() ? FieldDescTool::buildFieldName(gate.arg)
-                                                    : FieldDescTool::buildFieldWarpPointName(gate.resourceId));
+    mark.tmp_label->setText(gate.resourceId.empty()
+                                ? FieldDescTool::buildFieldName(gate.arg)
+                                : FieldDescTool::buildFieldWarpPointName(gate.resourceId));
     mark.ClipLabel(Rect::of(*object()).size());
 
     constexpr float near = 100, veryNear = 50; // on the map

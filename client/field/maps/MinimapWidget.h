@@ -36,15 +36,15 @@ public:
     Ref<SceneObject> root;        // shown where the field wants a minimap by itself
     Ref<SceneObject> clicktarget; // its window knows what a click does
     Ref<Image> map;
-    std::string mapDetail; // which larger variant of the picture it shows, in the size of the plain one
-    Ref<Rect> mapViewport; // as wide as the map is shown; none for its own size
-    Ref<SceneObject> resrc; // has one mark of each kind, to copy
-    Ref<Rect> iconPivot;                 // has the marks
-    bool heroPosCentered = true;         // the map moves under the hero
-    bool resizeViewport = false;         // it becomes as large as the map
+    std::string mapDetail;       // which larger variant of the picture it shows, in the size of the plain one
+    Ref<Rect> mapViewport;       // as wide as the map is shown; none for its own size
+    Ref<SceneObject> resrc;      // has one mark of each kind, to copy
+    Ref<Rect> iconPivot;         // has the marks
+    bool heroPosCentered = true; // the map moves under the hero
+    bool resizeViewport = false; // it becomes as large as the map
     Ref<Label> tmp_fieldName, channelNumber;
-    Ref<WidgetBase> linkWidge; // hidden with the map
-    Ref<Rect> linkArea;        // makes room for the map while that is shown
+    Ref<WidgetBase> linkWidge;   // hidden with the map
+    Ref<Rect> linkArea;          // makes room for the map while that is shown
     Ref<Rect> minimapGroundRect; // what a spectator sees of the field
     Ref<EventObserverMinimapButton> eventObserverMinimapBtn;
 
@@ -55,7 +55,7 @@ public:
     // `enforce` makes the same field's points anew. The picture is that of the field, or another one. Gives
     // whether the field has a picture.
     bool init(const FieldData& data, bool enforce, Texture* spMinimap = nullptr);
-    void Clear(); // the battle is over
+    void Clear();                                             // the battle is over
     const FieldData* fieldData() const { return fieldData_; } // or null
     float mapScale() const { return mapScale_; }
     // Shown only for a field that has a map.
@@ -86,7 +86,7 @@ public:
 
     // --- For those who only watch: see MinimapObserver.cpp. The distance is that of their camera ---
 
-    void InitGlobalMoba(); // before init, also for players
+    void InitGlobalMoba();                                          // before init, also for players
     void SelectHero_Observer(Entity* entity, MarkType setMarktype); // follows a unit, or nobody
     void RemoveEntity_Observer(const Entity& entity);
     void MinimapFocusRect(const Vector3& pos, float dis);
@@ -148,7 +148,7 @@ private:
     std::optional<MinimapListStore::List> newEntityList_;
 
     Mark heroMark_, questTarget_, tmpMark_;
-    UnitLink hero_;                                  // whom it follows
+    UnitLink hero_;                                 // whom it follows
     MarkType prevMonsterMarkType_ = MarkType::None; // his mark, before a spectator chose him
     float tmpMarkRemainTime_ = 0;
     Vector3 tmpMarkPos_;

@@ -81,7 +81,8 @@ void RegionMapWindow::DoInvalidate() {
     const auto* const table = Data::QuestChapterTable();
     const auto chapters = table->getChaptersByField(fieldData_->id);
     const auto fieldOf = [&](int32_t way) -> std::string {
-        const QuestChapterData* const chapter = chapters.empty() ? nullptr : table->Get(chapters[0]->id + way);
+        const QuestChapterData* const chapter =
+            chapters.empty() ? nullptr : table->Get(chapters[0]->id + way);
         return chapter ? chapter->fieldId.get() : "";
     };
     prevField_ = fieldOf(-1);

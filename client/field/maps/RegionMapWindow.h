@@ -29,8 +29,8 @@ public:
 
     void Set(const std::string& fieldId, bool enforce);
     const FieldData* fieldData() const { return fieldData_; } // null before
-    void showTarget(const Vector3& place); // until the hero is there
-    void Transition(const Vector3& from);  // the map comes from a place of the world
+    void showTarget(const Vector3& place);                    // until the hero is there
+    void Transition(const Vector3& from);                     // the map comes from a place of the world
     static void ShowMonsterToolTip(const std::string& spawnInfoId, SceneObject* linked);
 
     // With its parent. The map of an open field follows only with the next Set.
@@ -51,7 +51,7 @@ private:
     void OnEntityList(const MinimapListStore::List& list);
 
     const FieldData* fieldData_ = nullptr;
-    std::string prevField_, nextField_; // empty for none
+    std::string prevField_, nextField_;    // empty for none
     std::optional<Vector3> minimapOriPos_; // where the map rests, once it has moved
 };
 

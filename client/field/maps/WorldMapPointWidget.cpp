@@ -23,7 +23,8 @@ WorldMapPointWidget::StateType WorldMapPointWidget::GetCurrentState() const {
 }
 
 void WorldMapPointWidget::Invalidate() {
-    const FieldData* const field = Data::FieldTable()->Get(fieldId());
+    const auto* const fields = Data::FieldTable();
+    const FieldData* const field = fields ? fields->Get(fieldId()) : nullptr;
     tmp_areaname->setText(field ? FieldDescTool::buildFieldName(fieldId()) : "");
     open->setActive(GetCurrentState() == StateType::Open);
     closed->setActive(GetCurrentState() == StateType::Closed);
@@ -32,10 +33,11 @@ void WorldMapPointWidget::Invalidate() {
 }
 
 void WorldMapPointWidget::InvalidatePkMark(const FieldData* field) {
-    const auto& parameters = *Data::GameParameters();
-    const TexturePath picture = !field              ? TexturePath()
-                                : field->isPKArea() ? parameters.worldMapPointPkMark
-                                                    : parameters.worldMapPointNonPkMark;
+    TexturePath picture;
+    if (field) {
+        const auto& parameters = *Data::GameParameters();
+        picture = field->isPKArea() ? parameters.worldMapPointPkMark : parameters.worldMapPointNonPkMark;
+    }
     pkMark->object()->setActive(static_cast<bool>(picture));
     if (picture && GUIHelper::setSprite(pkMark, picture)) pkMark->setNativeSize();
 }

@@ -17,12 +17,12 @@ class WorldMapWidget : public WidgetBase {
 public:
     // --- Set by its template ---
     Ref<ScrollView> scroll;
-    Ref<Rect> contents; // as large as the picture is shown
-    Ref<Rect> bg; // the picture, which has the points. It is shown mirrored: its left is at the right
+    Ref<Rect> contents;   // as large as the picture is shown
+    Ref<Rect> bg;         // the picture, which has the points. It is shown mirrored: its left is at the right
     float zoomInTime = 1; // seconds
-    float maxZoom = 1.6f, minZoom = 1; // scales
-    float zoomRate = 1;                // between them, from 0 to 1
-    float zoomSpeedRate = 0.3f;        // for a unit of wheel or fingers
+    float maxZoom = 1.6f, minZoom = 1;      // scales
+    float zoomRate = 1;                     // between them, from 0 to 1
+    float zoomSpeedRate = 0.3f;             // for a unit of wheel or fingers
     float zoomMouseScrollWheelSpeed = 1500; // times that, for the wheel
     float worldMapMoveSpeed = 10;           // in a frame, by keys
 

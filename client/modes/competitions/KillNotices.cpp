@@ -15,18 +15,22 @@ namespace game {
 AUTHORED(ShowDownSingleKillPopUp, PopUpBase, storm, killer, target)
 AUTHORED(KillNotices, Component, duration)
 
+static void showFace(Image* portrait, const RaceType& race) {
+    if (portrait) MonsterDescTool::SetPortraitIcon(portrait, race);
+}
+
 void showFighter(uint64_t uid, Label* name, Image* portrait) {
     GUIHelper::setText(name, "");
     if (uid == 0) return;
     const WorldProxy* const world = WorldProxy::instance();
     if (const Monster* const unit = world ? world->world().findMonster(uid) : nullptr) {
         GUIHelper::setText(name, MonsterDescTool::BuildName(*unit));
-        MonsterDescTool::SetPortraitIcon(portrait, unit->getInfo()->raceType);
+        showFace(portrait, unit->getInfo()->raceType);
     } else if (name) {
         AvatarManager::Get(uid, name, [name, portrait = Ref(portrait)](uint64_t, const auto& card) {
             if (!card) return;
             name->setText(card->teamName);
-            MonsterDescTool::SetPortraitIcon(portrait, card->raceType);
+            showFace(portrait, card->raceType);
         });
     }
 }

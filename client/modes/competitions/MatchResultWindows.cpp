@@ -6,6 +6,7 @@
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/params/MobaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
@@ -16,20 +17,21 @@ namespace game {
 AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage,
          portrait, damage)
 AUTHORED(MatchResultWindow, ResultWindow, tmpFieldName, Btn_Return)
-AUTHORED(MobaResultWindow, MatchResultWindow, teams, tmpWinTeamName, tmpLossTeamName, objWinMark, objLossMark,
-         objDrawMark, winGrid, lossGrid, playersGrid)
+AUTHORED(MobaResultWindow, MatchResultWindow, teams, players, tmpWinTeamName, tmpLossTeamName, objWinMark,
+         objLossMark, objDrawMark, winGrid, lossGrid, playersGrid)
 AUTHORED(GlobalMobaResultWindow, MatchResultWindow, playerGrid)
 
 // --- A row ---
 
 static void showCount(Label& label, int32_t count) {
+    if (count == MobaResultItemWidget::notCounted) return label.setText("");
     label.setText(count < 0 ? "-" : GUIHelper::buildInt(count, true));
 }
 
 void MobaResultItemWidget::SetData(const ResultData& data) {
     bgIsMe->setActive(data.uid == Session::teamId());
     showFighter(data.uid, tmp_name, portrait);
-    showCount(*tmpRank, data.index < 0 ? -1 : data.index + 1);
+    showCount(*tmpRank, data.index < 0 ? data.index : data.index + 1);
     showCount(*tmpKill, data.kill);
     showCount(*tmpDeath, data.death);
     showCount(*tmpPoint, data.point);
@@ -45,6 +47,7 @@ void MatchResultWindow::onCreate() {
 void MatchResultWindow::Show(bool show) {
     WorldProxy* const world = WorldProxy::instance();
     if (show && world) world->destroyAllCombatants([](const Combatant&) { return true; });
+    if (show && IBattleUI::instance) IBattleUI::instance->hideDeath();
     ResultWindow::Show(show);
 }
 
@@ -71,7 +74,7 @@ void MobaResultWindow::showTeams(Rows red, Rows blue, ArenaResult redResult) {
     setMost({&red, &blue});
     const bool blueWins = redResult == ArenaResult::Lose, draw = redResult == ArenaResult::Draw;
     teams->setActive(true);
-    playersGrid->object()->setActive(false);
+    players->setActive(false);
     objWinMark->setActive(!draw);
     objLossMark->setActive(!draw);
     objDrawMark->setActive(draw);
@@ -122,13 +125,13 @@ void MobaResultWindow::Set(const std::string& fieldId,
     for (const auto& member : members) {
         rows.push_back({.uid = member->showdown ? member->showdown->teamId : 0,
                         .kill = member->killCount,
-                        .damage = member->damageToOthers,
                         .point = showDownPoint(member->resultPosition),
+                        .damage = member->damageToOthers,
                         .index = static_cast<int32_t>(member->resultPosition) - 1});
     }
     setMost({&rows});
     teams->setActive(false);
-    playersGrid->object()->setActive(true);
+    players->setActive(true);
     fill(*playersGrid, rows);
 }
 

@@ -23,13 +23,13 @@ class ShowDownSingleMember;
 // A row of such a list.
 class MobaResultItemWidget : public Component {
 public:
+    static constexpr int32_t notCounted = INT32_MIN; // in this kind of match
     struct ResultData {
-        uint64_t uid = 0;             // the character
-        int32_t kill = -1, death = -1; // below 0 where nobody counts them
-        double damage = 0;            // that it has done
-        double damageMax = 0;         // the most that anybody has
-        int32_t point = -1;           // below 0 for none
-        int32_t index = -1;           // its place from 0, below 0 where there are none
+        uint64_t uid = 0; // the character
+        int32_t kill = notCounted, death = notCounted, point = notCounted;
+        double damage = 0;    // that it has done
+        double damageMax = 0; // the most that anybody has
+        int32_t index = notCounted; // its place from 0, below 0 for none
     };
 
     Ref<SceneObject> bgIsMe; // behind the player's own row
@@ -62,11 +62,11 @@ protected:
 // Of the team arena, of a duel for those who watched it, and of a showdown for them.
 class MobaResultWindow : public MatchResultWindow {
 public:
-    Ref<SceneObject> teams; // both sides; hidden for a showdown
+    Ref<SceneObject> teams, players; // both sides, or a showdown
     Ref<Label> tmpWinTeamName, tmpLossTeamName;
     Ref<SceneObject> objWinMark, objLossMark, objDrawMark;
     Ref<SmartGrid> winGrid, lossGrid;
-    Ref<SmartGrid> playersGrid; // of a showdown
+    Ref<SmartGrid> playersGrid;
 
     void Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users, int32_t redScore,
              int32_t blueScore, std::function<void()> returned);

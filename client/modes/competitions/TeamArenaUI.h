@@ -12,6 +12,7 @@ class GlobalMobaKillNotify;
 class GlobalMobaMainSyncNotify;
 class GlobalMobaTowerDestroyNotify;
 class MobaKillNotify;
+class MobaTowerDestroyNotify;
 }
 
 // What both team arenas show: when the match begins, how long it lasts, who kills whom, and its end. Ticks
@@ -50,6 +51,7 @@ public:
     void Refresh(); // the score
     void onResult(bool win);
     void OnKillNotify(const NetMsg::MobaKillNotify& notify);
+    void OnTowerDestroyNotify(const NetMsg::MobaTowerDestroyNotify& notify); // its place is on the map
 
     void init(BattleSimulation& simulation) override;
     void onFrame() override;

@@ -5,6 +5,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
@@ -32,7 +33,7 @@ ShowDownSingleVSWindow::ShowDownSingleVSWindow() {
 void ArenaVSWidget::Set(const MonsterInfo* monster) {
     object()->setActive(monster);
     if (!monster) return;
-    portrait->SetFullWithIconType(monster->raceType, HeroPortraitWidget::IconType::Full);
+    MonsterDescTool::SetPortraitIcon(portrait, monster->raceType);
     tmp_name->setText(monster->teamName);
     GUIHelper::setFormat(tmp_level, monster->level);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/ui/windows/Parts.h"
-#include "client/widgets/HeroPortraitWidget.h"
 
 namespace game {
 
@@ -10,7 +9,7 @@ class MonsterInfo;
 // One side of a duel.
 class ArenaVSWidget : public Component {
 public:
-    Ref<HeroPortraitWidget> portrait;
+    Ref<Image> portrait;
     Ref<Label> tmp_name, tmp_level;
 
     void Set(const MonsterInfo* monster); // null for nobody yet

@@ -17,6 +17,11 @@ AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, itemGr
 
 using Option = RewardWidget::GridOption;
 
+// A list with nothing in it is not shown.
+static void fill(GridLayout& grid, const std::shared_ptr<RewardInfo>& reward, Option option) {
+    grid.object()->setActive(RewardWidget::Set(reward.get(), &grid, option, true, true) > 0);
+}
+
 void DungeonResult::onCreate() {
     onClick(Btn_ReturnSuccess, [this] { OnReturn(); });
     onClick(Btn_ReturnFailed, [this] { OnReturn(); });
@@ -33,7 +38,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     Btn_ReturnSuccess->object()->setActive(victory);
     Btn_ReturnFailed->object()->setActive(!victory);
     rewardMailSentObj->setActive(rewardMailSent);
-    RewardWidget::Set(reward.get(), grid, Option::All, true);
+    fill(*grid, reward, Option::All);
     onReturnToField = std::move(returned);
 }
 
@@ -41,11 +46,11 @@ void NormalDungeonResult::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
 }
 void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& reward) {
-    RewardWidget::Set(reward.get(), completeRewardGrid, Option::All, true);
+    fill(*completeRewardGrid, reward, Option::All);
 }
 void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedReward) {
-    RewardWidget::Set(accumedReward.get(), itemGrid, Option::ItemOnly, true);
-    RewardWidget::Set(accumedReward.get(), pointGrid, Option::PointOnly, true);
+    fill(*itemGrid, accumedReward, Option::ItemOnly);
+    fill(*pointGrid, accumedReward, Option::PointOnly);
 }
 
 void InfTowerDungeonResult::onCreate() {
@@ -56,8 +61,8 @@ void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
     success->setActive(win);
     failed->setActive(!win);
     GUIHelper::setFormat(tmp_title, clearedStage);
-    RewardWidget::Set(accumedReward.get(), itemGrid, Option::ItemOnly, true, true);
-    RewardWidget::Set(accumedReward.get(), pointGrid, Option::PointOnly, true);
+    fill(*itemGrid, accumedReward, Option::ItemOnly);
+    fill(*pointGrid, accumedReward, Option::PointOnly);
 }
 
 } // namespace game

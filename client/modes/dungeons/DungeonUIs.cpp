@@ -3,7 +3,6 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
-#include "client/modes/DamageRankingWidget.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldInfoTable.h"
@@ -106,6 +105,15 @@ void ResourceDungeonUI::init(BattleSimulation& simulation) {
     icon_miner->setActive(job == JobType::Mining);
     icon_gardener->setActive(job == JobType::Herbalism);
     icon_fishing->setActive(job == JobType::Fishing);
+}
+
+void GlobalFieldUI::init(BattleSimulation& simulation) {
+    DungeonUI::init(simulation);
+    damageRankWidget->object()->setActive(false);
+}
+void GlobalFieldUI::showRanking(const DamageRanks& ranks) {
+    damageRankWidget->object()->setActive(!ranks.empty());
+    damageRankWidget->Set(ranks);
 }
 
 void TutorialDungeonUI::SetTutorialText(const std::string& category, const std::string& id) {

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "client/modes/BattleTimer.h"
+#include "client/modes/DamageRankingWidget.h"
 #include "client/modes/DungeonUI.h"
 #include "client/ui/text/TextWithBg.h"
 #include "client/widgets/popups/PopUpBase.h"
 
 namespace game {
-
-class DamageRankingByNationWidget;
 
 // What each kind of dungeon shows. Those that quests lead to are in QuestDungeonUIs.h.
 
@@ -100,8 +99,10 @@ public:
 
 class GlobalFieldUI : public DungeonUI {
 public:
-    Ref<DamageRankingByNationWidget> damageRankWidget;
+    Ref<DamageRankingByNationWidget> damageRankWidget; // once there is a ranking
 
+    void init(BattleSimulation& simulation) override;
+    void showRanking(const DamageRanks& ranks);
     void OnExit() override { askToLeave({}, "confirm_exit_globalfield"); }
     COMPONENT
 };

@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/hud/MainUI.h"
 #include "core/time/GameTime.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "engine/templates/Authored.h"
@@ -12,7 +13,7 @@ namespace game {
 AUTHORED(QuestDungeonUI, DungeonUI, timer)
 AUTHORED(QuestDungeonDefenseUI, DungeonUI, timer, vipHud)
 AUTHORED(QuestDungeonEscortUI, DungeonUI, vipHud)
-AUTHORED(QuestDungeonSingleBossUI, DungeonUI, bossHud)
+AUTHORED(QuestDungeonSingleBossUI, DungeonUI)
 
 template <class Data>
 static const Data* fieldOf(const BattleSimulation* simul) {
@@ -73,13 +74,10 @@ void QuestDungeonEscortUI::onFrame() {
 
 // --- One boss ---
 
-void QuestDungeonSingleBossUI::init(BattleSimulation& simulation) {
-    DungeonUI::init(simulation);
-    bossHud->Set(nullptr);
-}
 void QuestDungeonSingleBossUI::onFrame() {
-    if (const auto* const field = fieldOf<QuestDungeonSingleBossData>(simul()))
-        show(*bossHud, *simul(), field->bossId);
+    const auto* const field = fieldOf<QuestDungeonSingleBossData>(simul());
+    BossTargetHud* const hud = MainUI::instance ? MainUI::instance->bossTargetHud() : nullptr;
+    if (field && hud) show(*hud, *simul(), field->bossId);
 }
 
 } // namespace game

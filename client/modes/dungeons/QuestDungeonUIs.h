@@ -44,11 +44,9 @@ public:
     COMPONENT
 };
 
+// The boss has the panel of all bosses.
 class QuestDungeonSingleBossUI : public DungeonUI {
 public:
-    Ref<BossTargetHud> bossHud;
-
-    void init(BattleSimulation& simulation) override;
     void onFrame() override;
     COMPONENT
 };

@@ -13,7 +13,8 @@ public:
     // By how many pixels the fingers have come together since the last frame, negative when they part.
     using Zoom = std::function<void(float nearer)>;
 
-    void read(Component& owner, Zoom zoom, std::function<void()> onEnd = [] {});
+    void read(
+        Component& owner, Zoom zoom, std::function<void()> onEnd = [] {});
 
 private:
     Running pinch_, drag_;

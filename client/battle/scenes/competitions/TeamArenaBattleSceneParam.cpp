@@ -5,6 +5,9 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/generic/EnumUtil.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
 #include "messages/skills/BattleCheats.h"
@@ -14,9 +17,6 @@ namespace game {
 AUTHORED(TeamArenaBattleSceneParam, TeamBattleSceneParam, maxTeamMemberCount, playTimeLimitInSec,
          startDelayInSec, teamItem0, teamItem1)
 AUTHORED_RECORD(MobaSkillBuffSetting, spawns, buffs, duration, isTeamBuff)
-void MobaSkillBuffSetting::Unit::authored(Authored& fields) {
-    fields.fields("abilityType, amountType, amount, buffType", abilityType, amount.type, amount.val, buffType);
-}
 
 // --- What others see ---
 
@@ -57,6 +57,17 @@ Routine TeamArenaBattleSceneParam::createMatch(std::string command, std::string 
 
 // --- For tools ---
 
+MobaSkillBuffSetting::Unit MobaSkillBuffSetting::Unit::Parse(std::string_view text) {
+    const auto words = split(text, ' ');
+    if (words.size() < 2) throw FormatException("no buff: " + std::string(text));
+    const bool isRate = words[1].ends_with('%');
+    const auto number = parse<float>(words[1].substr(0, words[1].size() - (isRate ? 1 : 0)));
+    Unit made;
+    made.abilityType = EnumUtil<MonsterAbilityType>::Parse(words[0], false);
+    made.amount = isRate ? Amount::Rate(number / 100) : Amount::Point(number);
+    if (words.size() > 2) made.buffType = EnumUtil<MonsterStateType>::Parse(words[2], false);
+    return made;
+}
 MobaSkillBuffList MobaSkillBuffSetting::ToUnit() const {
     MobaSkillBuffList made;
     if (spawns.present()) made.monsterIds.edit();

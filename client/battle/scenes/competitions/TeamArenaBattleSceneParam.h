@@ -16,7 +16,8 @@ namespace game {
 // What the author of a stage has set for a buff of a team arena.
 struct MobaSkillBuffSetting {
     struct Unit : MobaSkillBuffUnit {
-        void authored(Authored& fields);
+        // "MaxHp 50%", "MaxHp 200 MobaMonsterBuff_1": the last one is the state that shows it.
+        static Unit Parse(std::string_view text);
     };
 
     AuthoredList<Ref<FieldSettingSpawn>> spawns; // whoever kills one of these gets it

@@ -1,6 +1,5 @@
 #include "client/battle/scenes/dungeons/GlobalFieldBattleSceneParam.h"
 
-#include "client/modes/DamageRankingWidget.h"
 #include "engine/templates/Authored.h"
 #include "messages/skills/States.h"
 
@@ -11,7 +10,7 @@ AUTHORED(GlobalFieldBattleSceneParam, BattleSceneParam)
 void GlobalFieldBattleSceneParam::doInit() {
     ui_ = createDungeonUI<GlobalFieldUI>();
     addMsgHandler<NetMsg::DamageRanking>([this](const auto& ranking) {
-        if (ui_) ui_->damageRankWidget->Set(ranking.elems);
+        if (ui_) ui_->showRanking(ranking.elems);
     });
 }
 

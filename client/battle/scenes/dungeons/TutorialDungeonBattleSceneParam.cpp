@@ -19,6 +19,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/skills/ShortcutSlotIdx.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
 #include "messages/dungeons/TutorialDungeon.h"
@@ -48,25 +49,25 @@ static void showWindows(bool active) {
 static HeroControlWidget* controls() {
     return MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
 }
-static void showSkills(bool active, bool withAttack) {
+static bool isAttack(const HeroSkillBtn& button) {
+    return static_cast<ShortcutSlotIdx>(button.slotUIUnlock) == ShortcutSlotIdx::SkillSlotDefAttack;
+}
+static void showSkills(bool all) { // the attack always
     if (!controls()) return;
-    for (const auto& each : controls()->heroSkillBtns) {
-        const bool isAttack = each->slotUIUnlock == 99;
-        each->object()->setActive(active || (isAttack && withAttack));
-    }
+    for (const auto& each : controls()->heroSkillBtns) each->object()->setActive(all || isAttack(*each));
 }
 static void showAutoBattle(bool active) {
     if (controls()) controls()->autoBattle->object()->setActive(active);
 }
 static void restore() {
-    showSkills(true, true);
+    showSkills(true);
     showAutoBattle(true);
     showWindows(true);
     showCamera(true);
 }
 
 static void say(const std::string& dialog) {
-    if (!dialog.empty() && MainUI::instance) MainUI::instance->dialogRightTop()->Play({dialog}, {}, false);
+    if (!dialog.empty() && MainUI::instance) MainUI::instance->playRightTopDialog({dialog}, {});
 }
 
 // --- Its life ---
@@ -155,6 +156,7 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     timeline->play();
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(timeline);
     co_await until([&] {
+        showCamera(false); // whoever has shown it since
         const bool isAtEnd = !timeline || !timeline->playing() ||
                              (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
         return SkipTimeline_ || isAtEnd;
@@ -181,7 +183,7 @@ Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNo
 
 Routine TutorialDungeonBattleSceneParam::TutorialMove() {
     showAutoBattle(false);
-    showSkills(false, true);
+    showSkills(false);
     if (!moveTutorialTarget || !hero()) co_return;
     if (ui) ui->SetTutorialText("tutorial", "move");
     moveTutorialTarget->object()->setActive(true);
@@ -206,7 +208,7 @@ static std::vector<Ref<Button>> skillButtons(bool onlyAttack) {
     std::vector<Ref<Button>> buttons;
     if (!controls()) return buttons;
     for (const auto& each : controls()->heroSkillBtns) {
-        if (!onlyAttack || each->slotUIUnlock == 99) buttons.push_back(each->object()->getInTree<Button>(true));
+        if (!onlyAttack || isAttack(*each)) buttons.push_back(each->object()->getInTree<Button>(true));
     }
     return buttons;
 }
@@ -221,7 +223,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialAttack() {
 Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     if (ui) ui->SetTutorialText("tutorial", "skill");
     showAutoBattle(true);
-    showSkills(true, true);
+    showSkills(true);
     co_await WaitForButton(skillButtons(false));
     if (ui) ui->ClearTutorialText();
 }

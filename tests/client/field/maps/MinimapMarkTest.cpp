@@ -56,7 +56,8 @@ TEST_F(MinimapMarkTest, LabelsStayOnTheMap) {
 TEST_F(MinimapMarkTest, TowersHaveTheColourOfTheirSide) {
     MinimapMark& tower = *marks->child("CastleBattleTowerPoint")->get<MinimapMark>();
     const Color blue = MonsterTeamFlagType::getColor(1), nobody = MonsterTeamFlagType::getColor(-1);
-    const std::tuple<float, Color, bool> cases[] = {{1, blue, false}, {0.5f, nobody, true}, {0, nobody, false}};
+    const std::tuple<float, Color, bool> cases[] = {
+        {1, blue, false}, {0.5f, nobody, true}, {0, nobody, false}};
     for (const auto& [rate, color, builds] : cases) {
         tower.SetTowerColor(1, rate);
         EXPECT_EQ(tower.img->color, color) << rate;

@@ -55,7 +55,8 @@ protected:
     std::vector<std::string> rows() const {
         std::vector<std::string> names;
         for (const auto* each : region.info->infoListGrid->object()->allInTree<FieldInfoListItem>()) {
-            names.push_back(each->tmp_name->text + (each->tmp_level->object()->active() ? ", " + each->tmp_level->text : ""));
+            names.push_back(each->tmp_name->text +
+                            (each->tmp_level->object()->active() ? ", " + each->tmp_level->text : ""));
         }
         return names;
     }
@@ -109,7 +110,8 @@ TEST_F(WorldMap, ATouchSendsTheHeroThere) {
     const Vector3 goal(12, 0, 27);
     const auto touch = [&](const Vector3& place) {
         SceneObject& ground = *region.minimap->clicktarget;
-        const Vector2 at = ground.toWorld(region.fieldData()->calcMinimapPosition(place, region.minimap->mapScale()));
+        const Vector2 at =
+            ground.toWorld(region.fieldData()->calcMinimapPosition(place, region.minimap->mapScale()));
         Input::movePointer(at);
         play.client.frames(1);
         Pointer::press(at);
@@ -161,7 +163,10 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     EXPECT_TRUE(find(MarkType::TmpTarget));
     play.client.click(first->Btn_MoveTo);
     EXPECT_TRUE(play.client.until(
-        [&] { return Vector3::Distance(play.hero().getPos(), {21.5f, 0, 19.5f}) < 4; }, 30));
+        [&] {
+            return Vector3::Distance(play.hero().getPos(), {21.5f, 0, 19.5f}) < 4;
+        },
+        30));
 
     play.client.click(region.info->Tab_Npc->object());
     play.client.frames(2);

@@ -6,7 +6,7 @@
 #include "client/net/session/Session.h"
 #include "client/ui/windows/IMainUI.h"
 #include "state/TeamInfo.h"
-#include "tests/support/TestClient.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -118,6 +118,25 @@ TEST_F(QuestTimelineControllerTest, FindsWhatItPlays) {
     scene.timelineTemplate = ResourcePath("Scenes/Nothing.prefab");
     scene.Play();
     EXPECT_FALSE(scene.playing());
+}
+
+TEST(CutScenes, GiveTheScreenBack) {
+    PlayedField play("Village");
+    auto& scene = *SceneObject::create("npc")->add<QuestTimelineController>();
+    scene.timelineObj = SceneObject::create("scene", scene.object());
+    scene.timeline = scene.timelineObj->add<Timeline>();
+    scene.timeline->length = 2;
+    scene.timelineObj->add<Camera>();
+    const SceneObject& menu = *play.ui().mainMenuWindow()->object();
+    const SceneObject& camera = *BattleCamera::instance()->object();
+    scene.Play();
+    EXPECT_FALSE(menu.active() || camera.active());
+    EXPECT_TRUE(play.client.until([&] { return !scene.playing(); }, 3));
+    EXPECT_TRUE(menu.active() && camera.active());
+    const Vector3 from = play.hero().getPos();
+    play.holdStick({1, 0});
+    play.client.frames(15);
+    EXPECT_GT(play.hero().getPos().x, from.x + 0.5f);
 }
 
 } // namespace

@@ -16,7 +16,9 @@ protected:
     PlayedField play{"Village"};
     const Vector3 home = play.hero().getPos();
 
-    Vector3 placeOf(int32_t nodeIndex) const { return home + Vector3(5 * static_cast<float>(nodeIndex), 0, 0); }
+    Vector3 placeOf(int32_t nodeIndex) const {
+        return home + Vector3(5 * static_cast<float>(nodeIndex), 0, 0);
+    }
     void place(int32_t nodeIndex, std::vector<TriggerType> condition, bool oneTime) {
         TriggerPoint point;
         point.condition = std::move(condition);

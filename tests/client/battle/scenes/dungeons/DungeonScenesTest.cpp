@@ -285,7 +285,7 @@ TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     play.enter(BattleType::NormalDungeon);
     Entrances entrances;
     for (const auto button : {&MessageWindow::Btn_No, &MessageWindow::Btn_Yes}) {
-        play.scene().getUI()->OnExit();
+        play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
         play.client.frames(1);
         play.client.click(Scenes::find<MessageWindow>()->*button);
         play.client.frames(2);

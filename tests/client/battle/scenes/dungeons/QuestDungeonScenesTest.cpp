@@ -83,8 +83,11 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
     EXPECT_EQ(toast(), "invalid dungeonid Nowhere");
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());
+    const SceneObject& exit = *play.ui().mainMenuWindow()->Btn_Exit->object();
+    EXPECT_TRUE(exit.activeSelf());
     play.end(0);
     play.arrive("Village");
+    EXPECT_FALSE(exit.activeSelf());
 }
 
 TEST_F(QuestDungeons, TellWhoHasLost) {
@@ -155,7 +158,7 @@ TEST_F(QuestDungeons, EndWithTheirBoss) {
     ASSERT_TRUE(play.fights());
     auto& scene = play.scene<QuestDungeonSingleBossBattleSceneParam>();
     Monster& ogre = *play.nearest("Ogre")->monster();
-    EXPECT_EQ(scene.ui->bossHud->target(), &ogre);
+    EXPECT_EQ(play.ui().bossTargetHud()->target(), &ogre);
     scene.clearBossHpRate = 0.3f;
     finish(0);
     EXPECT_FALSE(ogre.IsDead());
