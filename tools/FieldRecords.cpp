@@ -24,7 +24,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
     The collision files that FieldPaths makes must be in FOLDER.
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
-row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
+row of its cell, its yaw, and its race, or what grows in a ResourceSpawnArea. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. All others are kinds of NPC points.
 The music goes by who waits there.
 )";
@@ -45,7 +45,14 @@ public:
         if (line.at(1) == "Monster" || line.at(1) == "Boss") {
             addSpawn(field.record, name, pos, angle, line.at(1) == "Boss");
         } else {
-            addNpc(field.record, line.at(1), name, pos, angle).race = RaceType(std::string(line.at(6)));
+            NpcPointData& npc = addNpc(field.record, line.at(1), name, pos, angle);
+            const std::string lives(line.at(6));
+            const bool grows = npc.npcType == NpcType::ResourceSpawnArea;
+            if (grows) {
+                npc.resourceId = lives;
+            } else {
+                npc.race = RaceType(lives);
+            }
         }
     }
 

@@ -4,6 +4,7 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/net/NetMsgExtension.h"
@@ -121,6 +122,23 @@ bool MainUI::holdsHero() const {
     return warpField->isActive() || (options && options->isActive());
 }
 
+// --- His work ---
+
+void MainUI::showHarvest(float seconds, const std::string& message) {
+    heroControlWidget->harvest->show(seconds, message);
+}
+void MainUI::endHarvest(Entity*, bool finished) {
+    heroControlWidget->harvest->hide(finished, false);
+    findNextWork();
+}
+void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
+    heroControlWidget->harvest->SetItem(reward);
+    heroControlWidget->harvest->hide(true, success);
+    findNextWork();
+}
+void MainUI::finishedQuest() {
+    heroControlWidget->harvest->FinishedQuest();
+}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }

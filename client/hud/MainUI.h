@@ -47,7 +47,7 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
-    void refreshHero() override { invalidateHero(); }
+    void refreshHero() override { heroControlWidget->refresh(); }
     void invalidateHero() override;
 
     // --- Of IBattleUI ---
@@ -63,8 +63,19 @@ public:
     WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
     void dismount() override { heroControlWidget->rideVehicle(false); }
     void toggleAutoBattle() override { heroControlWidget->toggleAutoBattle(); }
-    void endHarvest(Entity*, bool) override { findNextWork(); }
-    void showHarvestResult(bool, const RewardInfo*) override { findNextWork(); }
+    void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
+        heroControlWidget->showHarvest(seconds, target, questId, taskIdx);
+    }
+    void showHarvest(float seconds, const std::string& message) override;
+    void endHarvest(Entity* target, bool finished) override;
+    void showHarvestResult(bool success, const RewardInfo* reward) override;
+    void finishedQuest() override;
+    void onMoveStarted() override { heroControlWidget->clearTargetingEffs(); }
+    void onBattleEnd(bool, bool) override { heroControlWidget->clearTargetingEffs(); }
+    void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
+        heroControlWidget->onSkillExecuted(skill, target);
+    }
+    void onSkillCanceled(Skill& skill) override { heroControlWidget->onSkillCanceled(skill); }
     void stopMove() override { heroControlWidget->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget->onHeroDied(); }
@@ -76,6 +87,7 @@ public:
         heroControlWidget->OnOperateByWorldevent(proxy);
     }
     void showDieHelp(bool show) override { dieHelp->setActive(show); }
+    bool isDieHelpShown() const override { return dieHelp->activeSelf(); }
     COMPONENT
 
 private:
