@@ -97,6 +97,7 @@ public:
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
     virtual void showInBag(const MaterialSchema&) {}
+    virtual void showGuildCastleBattle() {} // that page of the guild's window
 
     // --- What asks for the player ---
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+// A window from which players enter a mode of battle: its rules, its rewards, and whatever the mode needs. It
+// lies beside other windows.
+class BattleWindow : public WidgetWindow {
+public:
+    Ref<TabMenu> Btn_Rule, Btn_RewardInfo; // each may be absent, as the next one
+    Ref<SceneObject> RuleObj;              // the rules
+    std::function<bool()> closeCallback;   // true: the window has seen to its closing itself
+
+    void Show(bool show) override;
+    bool Close() override; // first the rules, if they are open
+    bool closeOthers() const override { return false; }
+    bool shouldBeClosedByOthers() const override { return false; }
+    void onCreate() override;
+    COMPONENT
+
+protected:
+    virtual void onShowRewarInfo(bool show);
+    virtual void onShowRule(bool show);
+
+private:
+    void onTabChange(const TabMenu* tab); // a second click on one closes it again; none closes both
+};
+
+} // namespace game
