@@ -66,7 +66,8 @@ void BM_FollowedElements(benchmark::State& state) {
         auto* const element =
             Rect::of(*SceneObject::create("element", ui.canvas)).object()->add<UIFollowTargetHandlerBase>();
         element->setShouldShow(true);
-        UIFollowTarget::StartFollow(targets.back(), [] { return Vector3(0, 2, 0); }, *element);
+        UIFollowTarget::StartFollow(
+            targets.back(), [] { return Vector3(0, 2, 0); }, *element);
     }
     float x = 0;
     for (auto _ : state) {
@@ -91,8 +92,8 @@ void BM_FloatingNumber(benchmark::State& state) {
     for (int i = 0; i < 100; ++i) hit();
     const int64_t before = allocationCount();
     for (auto _ : state) hit();
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocationCount() - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocationCount() - before),
+                                                       benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(BM_FloatingNumber);
 

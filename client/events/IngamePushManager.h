@@ -4,7 +4,7 @@
 #include <memory>
 #include <variant>
 
-#include "client/widgets/GetItemInfo.h"
+#include "client/widgets/popups/GetItemInfo.h"
 #include "core/containers/Maybe.h"
 #include "core/generic/Enum.h"
 #include "core/generic/Event.h"

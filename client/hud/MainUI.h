@@ -1,37 +1,84 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/hud/targets/BossTargetHud.h"
-#include "client/hud/targets/MainTargetHud.h"
+#include "client/hud/HudPart.h"
+#include "client/hud/MainMenuWindow.h"
+#include "client/hud/PopUps.h"
+#include "client/hud/dialogs/Dialog.h"
+#include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/WarpFieldPopUp.h"
+#include "client/ui/windows/Modal.h"
+#include "client/widgets/popups/IPopupQueue.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
 
+class CastleBattleResultPopUp;
+class ChatWindow;
+class ContentsUnlockPresent;
+class GetItemPopupController;
+class GlobalFieldResultPopUp;
+class InfoBar;
+class IngamePushItem;
+class InviteWindow;
+class ItemSelectWidget;
+class ItemTooltip;
+class MonsterToolTip;
+class PlayerLocationWidget;
 class WindowManager;
 
-// The interface around the windows. It steers the hero of the present battle.
+// The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
+// and has all windows, popups and conversations. Windows are found by their class, as everywhere:
+//
+//     WindowManager::open<GuildWindow>(true);     // over the main menu
+//     MainUI::instance->modal()->Show(*window.object(), object()); // over another window
+//     MainUI::instance->popups->levelUp->Show(12); // at once
+//     MainUI::instance->enqueue(std::make_shared<RewardPopUpQueue>(reward)); // after what is shown now
 class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
+    inline static Ref<MainUI> instance;
+
+    // --- Set by its template ---
     Ref<SceneObject> hudTexts; // the texts that rise from units
-    Ref<SceneObject> hud;      // names and bars over them
-    Ref<SceneObject> balloons; // what they say
-    Ref<HeroControlWidget> heroControlWidget;
-    Ref<MainTargetHud> mainTargetHud;
-    Ref<BossTargetHud> bossTargetHud;
+    Ref<PopUps> popups;
     Ref<Label> loot;
     Ref<SceneObject> dieHelp;
-    Ref<Button> Btn_Revive, Btn_Option;
-    Ref<WarpFieldPopUp> warpField;
+    Ref<Button> Btn_Revive;
 
-    void showOptionWindow();
+    // --- Made when they are first used ---
+    HudPart<InfoBar> infoBar{this, "Ui/Hud/InfoBar"};
+    HudPart<ContentsUnlockPresent> unlockPresent{this, "Ui/Hud/ContentsUnlockPresent"};
+    HudPart<IngamePushItem> onTimePush{this, "Ui/Hud/IngamePushItem"};
+    HudPart<PlayerLocationWidget> playerLocation{this, "Ui/Hud/PlayerLocationWidget"};
+    HudPart<GetItemPopupController> getItemPopupController{this, "Ui/Hud/GetItemPopupController"};
+    DelayedUILoader<ItemSelectWidget> itemSelect{windowRoot, "Ui/Windows/ItemSelectWidget"};
+    DelayedUILoader<MonsterToolTip> monsterTooltip{windowRoot, "Ui/MonsterTooltip"};
+    DelayedUILoader<ItemTooltip> itemTooltip{windowRoot, "Ui/ItemTooltip"};
+    DelayedUILoader<CastleBattleResultPopUp> castleBattleResultNotifyWidget{
+        [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
+    DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
+                                                                          "Ui/PopUps/GlobalFieldResultPopUp"};
+    DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
+    DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
 
+    // --- Its windows ---
+    MainMenuWindow* mainMenuWindow() const; // none outside a field
+    bool isMainWndOpened() const;           // no other window covers the battle
+    Modal* modal() const { return Modal::instance(); }
+    Dialog* dialog() override { return dialog_.get(); } // it fills the screen
+    Dialog* dialogRightTop() { return dialogRightTop_.get(); }
+
+    // --- Popups one after the other: see IPopupQueue ---
+    std::shared_ptr<IPopupQueue> enqueue(std::shared_ptr<IPopupQueue> entry);
+    void clearPopupQueue(); // with the one that is shown
+    bool isIdle();          // nothing is told, shown or waits
+
+    // --- Its life ---
     void onCreate() override;
     void onDestroy() override;
     int frameOrder() const override { return FrameOrder::mainUI; }
@@ -39,62 +86,92 @@ public:
 
     // --- Of IMainUI ---
     void setFieldData(const FieldData&) override;
-    void clear() override { clearWorld(); }
+    void clear() override;
     SceneObject* hudTextRoot() override { return hudTexts; }
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
+    bool isClearing() const override { return clearing_; }
+    void openMainMenu() override;
     void enableUICamera(bool enable) override;
+    // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
-    void refreshHero() override { heroControlWidget->refresh(); }
+    void refreshHero() override;
     void invalidateHero() override;
 
-    // --- Of IBattleUI ---
+    // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
     void setHero(Monster& monster) override;
     void clearWorld() override;
     SkillUseHandler* skillUseHandler() override { return skillUseHandler_.get(); }
     HeroController* heroController() override { return heroController_.get(); }
-    SceneObject* hudRoot() override { return hud; }
-    SceneObject* chatBaloonRoot() override { return balloons; }
+    HeroControlWidget* heroControlWidget() const;
+    MainTargetHud* mainTargetHud() const;
+    BossTargetHud* bossTargetHud() const;
+    SceneObject* hudRoot() override;
+    SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
     bool holdsHero() const override;
-    WarpFieldPopUp* warpFieldPopUp() override { return warpField; }
-    void dismount() override { heroControlWidget->rideVehicle(false); }
-    void toggleAutoBattle() override { heroControlWidget->toggleAutoBattle(); }
+    WarpFieldPopUp* warpFieldPopUp() override;
+    void dismount() override { heroControlWidget()->rideVehicle(false); }
+    void toggleAutoBattle() override { heroControlWidget()->toggleAutoBattle(); }
     void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
-        heroControlWidget->showHarvest(seconds, target, questId, taskIdx);
+        heroControlWidget()->showHarvest(seconds, target, questId, taskIdx);
     }
     void showHarvest(float seconds, const std::string& message) override;
     void endHarvest(Entity* target, bool finished) override;
     void showHarvestResult(bool success, const RewardInfo* reward) override;
     void finishedQuest() override;
-    void onMoveStarted() override { heroControlWidget->clearTargetingEffs(); }
-    void onBattleEnd(bool, bool) override { heroControlWidget->clearTargetingEffs(); }
+    void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
+    void onBattleEnd(bool, bool) override { heroControlWidget()->clearTargetingEffs(); }
     void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
-        heroControlWidget->onSkillExecuted(skill, target);
+        heroControlWidget()->onSkillExecuted(skill, target);
     }
-    void onSkillCanceled(Skill& skill) override { heroControlWidget->onSkillCanceled(skill); }
-    void stopMove() override { heroControlWidget->stopMove(); }
-    void onHeroTakeDamage(Monster* attacker) override { heroControlWidget->onHeroTakeDamage(attacker); }
-    void onHeroDied() override { heroControlWidget->onHeroDied(); }
+    void onSkillCanceled(Skill& skill) override { heroControlWidget()->onSkillCanceled(skill); }
+    void stopMove() override { heroControlWidget()->stopMove(); }
+    void onHeroTakeDamage(Monster* attacker) override { heroControlWidget()->onHeroTakeDamage(attacker); }
+    void onHeroDied() override { heroControlWidget()->onHeroDied(); }
     void setMainTarget(Monster* target) override;
-    void setMainTarget(LobbyNpc& npc) override { mainTargetHud->Set(&npc); }
-    void setBossTarget(Monster& boss) override { bossTargetHud->Set(&boss); }
-    void moveToNpc(ClientProxy& proxy) override { heroControlWidget->moveToNpc(proxy); }
+    void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
+    void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    void moveToNpc(ClientProxy& proxy) override { heroControlWidget()->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
-        heroControlWidget->OnOperateByWorldevent(proxy);
+        heroControlWidget()->OnOperateByWorldevent(proxy);
     }
     void showDieHelp(bool show) override { dieHelp->setActive(show); }
     bool isDieHelpShown() const override { return dieHelp->activeSelf(); }
+
+    // --- What many windows open ---
+    void showOptionWindow();
+    void showOtherChrInfo(uint64_t /*teamId*/) {} // another character
+    void showOtherChrInfoByName(const std::string& /*name*/) {}
+    void showMonsterInfo(Monster& /*target*/, SceneObject* /*linked*/) {} // it closes with that one
+    void showNpcInfo(LobbyNpc& /*targetNpc*/) {}
+    void showPlayerLocation(uint64_t /*teamId*/) {}
+    void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
+                                       bool /*isAutoStart*/) {}
+    void ShowCollectorShop(const std::string& /*npcid*/) {}
+    void ShowNpcShop(const std::string& /*npcid*/) {}
+    void ShowEventShop(const std::string& /*npcid*/) {}
+    void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
+    void ShowIdentify(const std::string& /*npcid*/) {}
+    void ShowReturnToTown() {}
     COMPONENT
 
 private:
+    static SceneObject* windowRoot();
+    static SceneObject* overlayRoot();
+    void showPopups();
     void findNextWork();
     void showLoot(const std::string& text);
 
-    Ref<WindowManager> windows_; // unless the scene has one
+    HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
+    HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
+
+    Ref<WindowManager> windows_; // its own, unless the scene has one
+    std::deque<std::shared_ptr<IPopupQueue>> popupQueue_;
+    std::shared_ptr<IPopupQueue> showingQueue_;
+    bool clearing_ = false;
+
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first

@@ -1,7 +1,6 @@
 #include "client/hud/MainUIModule.h"
 
 #include "client/app/loading/SceneType.h"
-#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/events/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
@@ -33,7 +32,6 @@ void MainUIModule::CreateMainUI() {
     IMainUI::instance->openMainMenu();
     IMainUI::instance->init();
     StepTime::check(timer, "MainUI.init");
-    if (CombatantHudPool::Instance) CombatantHudPool::Instance->Reserve();
 }
 
 void MainUIModule::OnBattleStageInit(const FieldData& fieldData) {

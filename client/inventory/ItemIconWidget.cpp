@@ -1,7 +1,7 @@
 #include "client/inventory/ItemIconWidget.h"
 
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "data/items/ItemData.h"
 #include "engine/templates/Authored.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/SystemDescTool.h"
+#include "client/widgets/texts/SystemDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/SystemDescTool.h"
+#include "client/widgets/texts/SystemDescTool.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Authored.h"

@@ -16,9 +16,8 @@ void CastleBattleShortcutWindow::onCreate() {
 // Whoever has left the guild meanwhile has nothing to do there.
 void CastleBattleShortcutWindow::openCastleBattleWindow() {
     const Session* const session = Session::instance();
-    const bool isMember =
-        session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
-                                                         GuildSchema::MemberType::Member);
+    const bool isMember = session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
+                                                                          GuildSchema::MemberType::Member);
     if (!isMember || ContentLocks::get().isLock(ContentLockType::Guild, true)) {
         Close();
     } else if (IMainUI::instance) {

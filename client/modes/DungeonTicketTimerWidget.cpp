@@ -9,7 +9,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ask.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/time/TimeStringUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

@@ -3,7 +3,8 @@
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/widgets/texts/SkillDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillTable.h"
@@ -55,8 +56,8 @@ void CharacterDescWidget::showSkills() {
 }
 
 void CharacterDescWidget::onSkillSelected(const SkillData& skill) {
-    const std::string id = skill.GetId();
-    GUIHelper::setText(tmp_desc, textOf("skillnames", id) + "\n" + textOf("skilldescs", id));
+    GUIHelper::setText(tmp_desc,
+                       SkillDescTool::buildName(skill) + "\n" + SkillDescTool::buildDesc(info_, skill));
     if (onSkillClicked) onSkillClicked(skill);
 }
 

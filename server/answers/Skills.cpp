@@ -32,7 +32,8 @@ void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcu
 }
 
 // What auto battle uses.
-void changeShortcutAuto(Player& player, const ChangeShortcutAuto& request, ChangeShortcutAuto::Result& reply) {
+void changeShortcutAuto(Player& player, const ChangeShortcutAuto& request,
+                        ChangeShortcutAuto::Result& reply) {
     for (const auto& each : player.team->shortcuts) {
         if (each->slot() == request.onslot) each->autouse = true;
         if (each->slot() == request.offslot) each->autouse = false;

@@ -39,6 +39,9 @@ TEST(CharacterScreens, Create) {
     client.click(create->preview->previewGrid->Objs()[1]);
     client.frames(20);
     window.look("characters-create-look");
+    client.click(create->desc->skills->Objs()[0]);
+    client.frames(2);
+    window.look("characters-create-skill");
     client.click(create->Btn_ShowNamePopup);
     client.frames(2);
     window.look("characters-name");

@@ -1,3 +1,5 @@
+#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
@@ -43,6 +45,8 @@ TEST(Fight, ShowsWhatTheHeroDoes) {
     play.client.frames(30);
     window.look("gathering");
     EXPECT_TRUE(play.client.until([&] { return !play.hero().isHarvesting(); }, 60));
+    play.client.frames(3);
+    play.ui().showHarvestResult(true, nullptr); // also when he has had no luck
     play.client.frames(12);
     window.look("gathered");
 }
@@ -55,11 +59,11 @@ TEST(Fight, AsksWhere) {
     play.client.click(play.control().autoBattle);
     play.client.frames(2);
     window.look("auto-battle");
-    WindowManager::close();
+    WindowManager::get<AutoBattleWindow>(false)->Close();
     play.client.click(play.control().autoCollect);
     play.client.frames(2);
     window.look("auto-collect");
-    WindowManager::close();
+    WindowManager::get<AutoCollectWindow>(false)->Close();
     play.travel("Village");
     play.client.click(play.control().autoBattle);
     play.client.frames(2);

@@ -40,13 +40,13 @@ public:
     Monster& hero() const { return *WorldProxy::heroMonster(); }
     Monster& there(); // the same unit at the server
     MainUI& ui() const { return *dynamic_cast<MainUI*>(IBattleUI::instance.get()); }
-    HeroControlWidget& control() const { return *ui().heroControlWidget; }
+    HeroControlWidget& control() const { return *ui().heroControlWidget(); }
     Combatant* nearest(const char* race) const; // alive, null for none
     void keepPeace();                           // from now on monsters stand still
 
     void holdStick(Vector2 towards); // x to the right, y up, at most 1 long
     void releaseStick();
-    void fight(); // auto battle all over the field: he chooses it in its window
+    void fight();                      // auto battle all over the field: he chooses it in its window
     void walkTo(const Vector3& place); // as a quest would send him; it waits until he is there
 
     // What the client has otherwise than the server once both are at rest: see BattleDifference.h.

@@ -9,6 +9,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/paths/PathFinder.h"
 #include "engine/loop/FrameLoop.h"
@@ -41,6 +42,7 @@ void GameContentsModule::OnBattleStageInit(const FieldData& fieldData) {
 void GameContentsModule::OnLogIn(TeamInfo& teamInfo) {
     DataStore::Clear(teamInfo.Id());
     NotifierManager::CheckAll();
+    ItemDescTool::raceType = teamInfo.raceType();
 }
 
 void GameContentsModule::onDestroy() {

@@ -4,25 +4,19 @@
 #include <string>
 #include <string_view>
 
-#include "core/text/NumberText.h"
-
-namespace game::WithComma {
+namespace game {
 
 // Whole numbers as players read them, with "," between thousands.
+namespace WithComma {
 
-inline std::string Convert(int64_t val) {
-    return Decimal(val).text("N0");
-}
-inline std::string ConvertWithPrefix(std::string_view prefix, int64_t val, std::string_view postfix = {}) {
-    return std::string(prefix) + Convert(val) + std::string(postfix);
-}
-// "1,500 / 20,000"
-inline std::string Rate(int64_t aval, int64_t bval, bool withSpace) {
-    return Convert(aval) + (withSpace ? " / " : "/") + Convert(bval);
-}
-// "10 - 20"
-inline std::string Range(int64_t aval, int64_t bval, bool withSpace) {
-    return Convert(aval) + (withSpace ? " - " : "-") + Convert(bval);
-}
+std::string Convert(int64_t val);
+std::string ConvertWithPrefix(std::string_view prefix, int64_t val, std::string_view postfix = {});
+std::string Rate(int64_t aval, int64_t bval, bool withSpace);  // "1,500 / 20,000"
+std::string Range(int64_t aval, int64_t bval, bool withSpace); // "10 - 20"
 
-} // namespace game::WithComma
+} // namespace WithComma
+
+// Whether a number has a fraction within its first seven digits. A float has no more of them.
+bool showsFraction(float number);
+
+} // namespace game

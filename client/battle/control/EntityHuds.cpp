@@ -8,7 +8,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/FieldDescTool.h"
+#include "client/widgets/texts/FieldDescTool.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Authored.h"

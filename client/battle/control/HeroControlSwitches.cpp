@@ -49,8 +49,8 @@ void HeroControlWidget::confirmAutoBattle() {
     }
     auto* const window = WindowManager::open<AutoBattleWindow>();
     if (!window) return;
-    const auto confirmed = [self = Ref(this)](const AreaWindow::Points& chosen, const AutoFeedSetting& feeding,
-                                              bool near) {
+    const auto confirmed = [self = Ref(this)](const AreaWindow::Points& chosen,
+                                              const AutoFeedSetting& feeding, bool near) {
         if (!self || !self->heroController_) return;
         if ((feeding.petId || feeding.vehicleId) && AutoFeedManager::Instance)
             AutoFeedManager::Instance->StartAutoFeed(feeding);

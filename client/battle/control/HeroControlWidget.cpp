@@ -25,7 +25,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/ChaoMarkWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
@@ -44,9 +44,9 @@
 
 namespace game {
 
-AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge), optional(tmp_exp),
-         tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK, peaceMode,
-         skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
+         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
+         peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
          heroSkillBtns, optional(joystick), harvest, stateHud, pickHUD, Btn_AutoTarget)
 
 // --- Its hero ---
@@ -155,8 +155,8 @@ void HeroControlWidget::onFrame() {
     updateHpMp(*hero);
     updatePeace(*hero);
     if (vehicle->selected() != hero->isRiding()) vehicle->setSelected(hero->isRiding());
-    const double wait =
-        static_cast<double>(std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
+    const double wait = static_cast<double>(
+        std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
     imgSkillPresetChangeDisabled->fill =
         static_cast<float>(wait / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
@@ -175,7 +175,8 @@ void HeroControlWidget::updateHpMp(const Monster& hero) {
 
 void HeroControlWidget::updatePeace(const Monster& hero) {
     const bool attacksPlayers = hero.checkState(MonsterStateType::PK);
-    if (tabPK->object()->activeSelf() && tabPK->selected() != attacksPlayers) tabPK->setSelected(attacksPlayers);
+    if (tabPK->object()->activeSelf() && tabPK->selected() != attacksPlayers)
+        tabPK->setSelected(attacksPlayers);
     peaceMode->setActive(hero.checkState(MonsterStateType::Peace));
 }
 
@@ -198,8 +199,8 @@ void HeroControlWidget::updateDeadWindow(const Monster& hero) {
 void HeroControlWidget::keepPet(const Monster& hero) {
     constexpr float patience = 3;
     const auto& preset = hero.getInfo()->presetInfo;
-    const bool isMissing = !preset && Session::getTeamInfo()->team.selectedPetId != 0 && !worldProxy_->heroPet() &&
-                           worldProxy_->fieldData().petAvailable();
+    const bool isMissing = !preset && Session::getTeamInfo()->team.selectedPetId != 0 &&
+                           !worldProxy_->heroPet() && worldProxy_->fieldData().petAvailable();
     petLosingElapsedTime_ = isMissing ? petLosingElapsedTime_ + BattleTime::deltaTime() : 0;
     if (petLosingElapsedTime_ <= patience || hero.IsDead()) return;
     petLosingElapsedTime_ = 0;
@@ -322,7 +323,8 @@ void HeroControlWidget::onHeroDied() {
     heroController_->ResetAutoAction();
 }
 
-void HeroControlWidget::showHarvest(float harvestTime, const Entity& target, int32_t questId, int32_t taskIdx) {
+void HeroControlWidget::showHarvest(float harvestTime, const Entity& target, int32_t questId,
+                                    int32_t taskIdx) {
     const std::string message = questId > 0 ? QuestDescTool::BuildTaskOperateMsg(questId, taskIdx).get() : "";
     if (questId > 0 && message.empty()) return harvest->hide(false, false);
     harvest->show(harvestTime, target, message);

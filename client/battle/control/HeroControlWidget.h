@@ -35,8 +35,8 @@ public:
     Ref<Slider> mpGauge, expGauge;
     Ref<Label> tmp_mp, tmp_exp, tmp_level;
     Ref<TabMenu> vehicle, autoBattle, autoCollect, tabPK, skillPresetChange;
-    Ref<SceneObject> vehicleDisabled; // in place of the vehicle where nobody may ride
-    Ref<SceneObject> peaceMode;       // nobody has attacked him lately
+    Ref<SceneObject> vehicleDisabled;        // in place of the vehicle where nobody may ride
+    Ref<SceneObject> peaceMode;              // nobody has attacked him lately
     Ref<Image> imgSkillPresetChangeDisabled; // how much of that wait is left
     Ref<HeroPortraitWidget> portrait;
     Ref<ChaoMarkWidget> chao;
@@ -117,9 +117,9 @@ private:
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_ = nullptr;
     HeroController* heroController_ = nullptr;
-    float mp_ = -1, maxMp_ = -1;        // as they are shown
-    float petLosingElapsedTime_ = 0;    // seconds for which his pet has been missing
-    float deadTime_ = 0;                // and for which he has been dead
+    float mp_ = -1, maxMp_ = -1;                   // as they are shown
+    float petLosingElapsedTime_ = 0;               // seconds for which his pet has been missing
+    float deadTime_ = 0;                           // and for which he has been dead
     int64_t skillPresetChangeCooltimeEndTime_ = 0; // game tick
 };
 

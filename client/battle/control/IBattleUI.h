@@ -100,7 +100,7 @@ public:
 
     // --- What waits for an answer ---
 
-    virtual void showDieHelp(bool /*show*/) {} // he is dead: where shall he live again?
+    virtual void showDieHelp(bool /*show*/) {}           // he is dead: where shall he live again?
     virtual bool isDieHelpShown() const { return true; } // that, or another window that asks it
 
 protected:

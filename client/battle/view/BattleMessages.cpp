@@ -18,7 +18,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"

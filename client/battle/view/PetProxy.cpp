@@ -2,7 +2,6 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/PetHud.h"
 #include "client/battle/presentation/character/Character.h"
@@ -10,6 +9,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/widgets/texts/PetDescTool.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
@@ -68,9 +68,7 @@ uint64_t PetProxy::getUid() const {
 std::string PetProxy::getName() const {
     if (!monster_) return {};
     const MonsterInfo& info = *monster_->getInfo();
-    if (!info.petName.empty()) return info.petName;
-    if (info.teamName.empty()) return {};
-    return LocalStringMgr::getFormat("petnames", "default", {info.teamName.get()});
+    return PetDescTool::buildCustomName(info.petName, info.teamName);
 }
 void PetProxy::onNameChanged(const std::string& name) {
     if (monster_) monster_->getInfo()->petName = name;

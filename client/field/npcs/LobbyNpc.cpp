@@ -24,7 +24,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/ui/routines/GlobalRoutine.h"
-#include "client/widgets/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"

@@ -5,7 +5,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/time/TimeUtil.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -45,7 +45,7 @@ float CombatantStateDetail::textHeight(int32_t lines) const {
 
 static std::string stateNameOf(const IMonsterStateView& state) {
     const MonsterStateType type = state.StateType();
-    return type == MonsterStateType::None ? "" : MonsterDescTool::BuildStateName(type);
+    return type == MonsterStateType::None ? "" : MonsterDescTool::BuildStateName(type, true).get();
 }
 static int32_t countLines(const IMonsterStateView& state) {
     return static_cast<int32_t>(state.Units().size()) + (state.Shield() ? 1 : 0) +

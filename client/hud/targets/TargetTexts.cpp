@@ -3,8 +3,8 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/widgets/ChaoDescTool.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/ChaoDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/text/Format.h"
 #include "records/units/MonsterInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "engine/templates/Authored.h"
 

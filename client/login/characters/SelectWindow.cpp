@@ -11,7 +11,7 @@
 #include "client/store/InAppMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/FieldDescTool.h"
+#include "client/widgets/texts/FieldDescTool.h"
 #include "core/containers/RandomPicks.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"

@@ -13,7 +13,7 @@
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/SystemDescTool.h"
+#include "client/widgets/texts/SystemDescTool.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "data/framework/Data.h"

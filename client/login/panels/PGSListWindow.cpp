@@ -2,7 +2,7 @@
 
 #include "client/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/SystemDescTool.h"
+#include "client/widgets/texts/SystemDescTool.h"
 
 namespace game {
 

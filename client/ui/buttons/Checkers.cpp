@@ -6,17 +6,15 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemData.h"
 #include "data/store/StoreData.h"
 
 namespace game {
 
 static ToastKey lacksItem(ItemType type) {
-    const ItemData* item = Data::GetItemData(type);
-    const std::string name = item ? LocalStringMgr::getString("itemnames", item->strId) : toText(type);
-    return Toast::KeyWithParam("insufficientmaterial_automsg", {name});
+    return Toast::KeyWithParam("insufficientmaterial_automsg", {ItemDescTool::BuildName(type, true)});
 }
 
 static ToastKey lacksPoints(RewardType type) {

@@ -2,6 +2,8 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/texts/QuestDescTool.h"
+#include "core/generic/EnumUtil.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -19,8 +21,8 @@ static int32_t wanted(ContentType contentType, UnlockParamType lockedType) {
 static ToastKey lacksQuest(int32_t questId) {
     const auto* table = Data::QuestTable();
     const QuestData* quest = table ? table->Get(questId) : nullptr;
-    const std::string title = LocalStringMgr::getString("questnames", toText(questId));
-    return Toast::KeyWithParam("contents.locked.quest", {quest ? quest->chapter : 0, title});
+    return Toast::KeyWithParam("contents.locked.quest",
+                               {quest ? quest->chapter : 0, QuestDescTool::BuildTitle(questId)});
 }
 
 static ToastKey reasonOf(ContentType contentType, UnlockParamType lockedType) {

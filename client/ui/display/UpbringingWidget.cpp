@@ -1,7 +1,7 @@
 #include "client/ui/display/UpbringingWidget.h"
 
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/JobTable.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
@@ -36,7 +36,7 @@ void UpbringingElement::Set(const JobData& job, const TeamTable& team) {
     const auto& levels = Data::LoadedTable<LevelTable>();
     const int32_t level = team.GetJobLevel(job.type);
     GUIHelper::setSprite(icon, job.icon);
-    nameText->setText(LocalStringMgr::getString("jobnames", EnumUtil<JobType>::ToString(job.type)));
+    nameText->setText(MonsterDescTool::BuildJobName(job.type));
     GUIHelper::setLevel(levelText, level);
     if (level >= levels.GetMaxLevel(curve)) {
         expText->setText("MAX / MAX");

@@ -56,8 +56,7 @@ std::string GUIHelper::buildPercent(float rate, int32_t places, bool limit100Per
     if (places < 0) places = percent < 1 ? MathHelper::getDecimalPointPlaces(percent) : 0;
     const double scale = std::pow(10.0, places);
     const auto rounded = static_cast<float>(std::nearbyint(percent * scale) / scale); // halves to even
-    const bool whole = toText(rounded) == toText(std::trunc(rounded));
-    return fixed(rounded, whole ? 0 : places) + "%";
+    return fixed(rounded, showsFraction(rounded) ? places : 0) + "%";
 }
 
 void GUIHelper::setText(Label* label, std::string txt) {

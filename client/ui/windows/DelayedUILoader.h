@@ -9,31 +9,39 @@
 
 namespace game {
 
-// A part of the interface that is made when it is first needed, which may be never.
+// A part of the interface that is made when it is first needed, which may be never. Only who uses it needs to
+// know its class.
 template <class T>
 class DelayedUILoader {
 public:
     DelayedUILoader(std::function<SceneObject*()> getParent, std::string path, bool keepAcrossScenes = false)
-        : path(std::move(path)), getParent(std::move(getParent)), keepAcrossScenes(keepAcrossScenes) {}
+        : getParent_(std::move(getParent)), path_(std::move(path)), keepAcrossScenes_(keepAcrossScenes) {}
 
-    bool IsLoaded() const { return inst; }
+    bool IsLoaded() const { return made_; }
     // None where it is not there yet and createIfNotExist is false, or its template is damaged.
     T* Get(bool createIfNotExist) {
-        if (inst || !createIfNotExist) return inst;
-        FrameLoop::guarded(path.c_str(), [this] { inst = Templates::make<T>(path, getParent()); });
-        if (inst && keepAcrossScenes) inst->object()->keepAcrossScenes();
-        return inst;
+        if (!made_ && createIfNotExist) make();
+        return made_ ? made_->template get<T>() : nullptr;
     }
+    Ref<T> operator->() { return Get(true); }
     void Release() {
-        if (inst) inst->object()->destroy();
-        inst = nullptr; // it is there until the end of the frame
+        if (made_) made_->destroy();
+        made_ = nullptr; // it is there until the end of the frame
     }
 
 private:
-    Ref<T> inst;
-    std::string path;
-    std::function<SceneObject*()> getParent;
-    bool keepAcrossScenes;
+    void make() {
+        FrameLoop::guarded(path_.c_str(), [this] {
+            T* const made = Templates::make<T>(path_, getParent_());
+            made_ = made ? made->object() : nullptr;
+        });
+        if (made_ && keepAcrossScenes_) made_->keepAcrossScenes();
+    }
+
+    std::function<SceneObject*()> getParent_;
+    std::string path_;
+    bool keepAcrossScenes_;
+    Ref<SceneObject> made_;
 };
 
 } // namespace game

@@ -12,7 +12,7 @@
 
 namespace game {
 
-AUTHORED(IContentsButton, Component)
+AUTHORED(IContentsButton, WidgetBase)
 AUTHORED(WidgetWindow, WidgetBase, bgSprite, contentsBtns, widgetFadeInEffects, destroyOnClear, showCloseBtn,
          showCloseBtnLine)
 

@@ -18,7 +18,8 @@ namespace game {
 constinit Event<bool> WindowManager::covered;
 constinit Event<> WindowManager::reportingBug;
 
-AUTHORED(WindowManager, Component, bg, root, overlayRoot, optional(uiCameraBg), optional(Btn_ReportBug))
+AUTHORED(WindowManager, Component, bg, root, overlayRoot, optional(modal), optional(uiCameraBg),
+         optional(Btn_ReportBug))
 
 WindowManager* WindowManager::instance() {
     if (_instance) return _instance;

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "client/ui/windows/BGLayer.h"
+#include "client/ui/windows/Modal.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
@@ -25,6 +26,7 @@ class WindowManager : public Component {
 public:
     Ref<WidgetWindow> root;
     Ref<WidgetWindow> overlayRoot; // for windows that stay above all others
+    Ref<Modal> modal;              // between both
     Ref<BGLayer> bg;
     Ref<Camera> uiCameraBg; // draws the background, where it has one of its own
     Ref<Button> Btn_ReportBug;

@@ -73,7 +73,7 @@ TEST(FieldNpcs, RemindTheHeroOfHisTask) {
     play.player.team->quest.setQuest(quest);
     QuestManager::instance().activateQuest(quest, false);
     const auto said = [&] {
-        const auto* const balloon = play.ui().balloons->getInTree<ChatBalloon>();
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
         return balloon ? balloon->tmp_text->text : "";
     };
     EXPECT_TRUE(play.client.until([&] { return said() == "Is it done? Come and tell me!"; }, 2)) << said();

@@ -20,7 +20,7 @@ TEST(MainUI, LeadsToTheSettingsAndOut) {
         Input::release(Key::escape);
         play.client.frames(2);
     };
-    play.client.click(play.ui().Btn_Option);
+    play.client.click(play.ui().mainMenuWindow()->Btn_Option);
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
     ASSERT_TRUE(options && options->isActive());
     play.client.frames(2);

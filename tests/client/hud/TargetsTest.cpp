@@ -35,8 +35,8 @@ class TargetsTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow"};
     TestTexts texts;
-    MainTargetHud& panel = *play.ui().mainTargetHud;
-    BossTargetHud& bossPanel = *play.ui().bossTargetHud;
+    MainTargetHud& panel = *play.ui().mainTargetHud();
+    BossTargetHud& bossPanel = *play.ui().bossTargetHud();
     PickedPlayerHUD& list = *play.control().pickHUD;
     Combatant& wolf = *play.nearest("Wolf");
 

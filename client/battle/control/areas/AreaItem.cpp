@@ -1,7 +1,8 @@
 #include "client/battle/control/areas/AreaItem.h"
 
 #include "client/ui/windows/Window.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
@@ -18,7 +19,8 @@ void AreaItem::onCreate() {
     });
 }
 
-void AreaItem::Set(int32_t newIndex, std::shared_ptr<NpcPointData> newPoint, bool selected, OnSelect onSelect) {
+void AreaItem::Set(int32_t newIndex, std::shared_ptr<NpcPointData> newPoint, bool selected,
+                   OnSelect onSelect) {
     index = newIndex;
     point = std::move(newPoint);
     m_onSelect = std::move(onSelect);
@@ -46,7 +48,7 @@ void AutoCollectItem::showPoint() {
     const auto* const resources = Data::GetTable<ResourceTable>();
     const ResourceData* const resource = resources ? resources->Get(point->resourceId) : nullptr;
     showIcon(m_itemIcon, resource ? &resource->icon : nullptr);
-    m_itemName->setText(textOf("itemnames", point->resourceId.get()));
+    m_itemName->setText(ItemDescTool::BuildName(std::string_view(point->resourceId)));
 }
 
 } // namespace game

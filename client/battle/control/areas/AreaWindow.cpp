@@ -71,7 +71,8 @@ void AreaWindow::tick(const std::function<bool(const NpcPointData& row)>& isTick
 }
 
 void AreaWindow::refreshConfirm() {
-    m_btnConfirm->object()->setActive(std::ranges::any_of(m_selectedDatas, [](const Row& each) { return each != nullptr; }));
+    m_btnConfirm->object()->setActive(
+        std::ranges::any_of(m_selectedDatas, [](const Row& each) { return each != nullptr; }));
 }
 
 void AreaWindow::OnSelectedAll() {

@@ -6,7 +6,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/widgets/MonsterDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateTable.h"
@@ -104,7 +104,8 @@ void DamageCounter::showHeal(int32_t amount, bool isFriend) {
 
 void DamageCounter::showState(MonsterStateType state, bool added) {
     const auto* const table = Data::GetTable<MonsterStateTable>();
-    const std::string name = table && table->Get(state) ? MonsterDescTool::BuildStateName(state) : "";
+    const std::string name =
+        table && table->Get(state) ? MonsterDescTool::BuildStateName(state, true).get() : "";
     if (name.empty()) return;
     building_.emplace_back(
         LocalStringMgr::getFormat("damagecounter", added ? "stateadd" : "stateremove", {name}),

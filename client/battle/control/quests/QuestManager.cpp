@@ -25,7 +25,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -298,7 +298,7 @@ std::shared_ptr<HeroBehaviour> QuestManager::goOn(std::shared_ptr<HeroBehaviour>
 
 // Tells the player of a task on which his character works.
 static void showProgress(const QuestInfo& quest) {
-    const Text message = QuestDescTool::BuildTaskSuccessMsg(quest.questId, quest.taskIdx);
+    const Text message = QuestDescTool::BuildTaskSuccessMsg(quest);
     const QuestTask* const task = quest.task();
     if (message.empty()) {
         if (quest.completed() && IMainUI::instance) IMainUI::instance->finishedQuest();

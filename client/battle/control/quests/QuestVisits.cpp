@@ -15,7 +15,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/QuestDescTool.h"
+#include "client/widgets/texts/QuestDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/items/models/PartType.h"
 #include "data/quests/QuestTask.h"
@@ -73,7 +73,7 @@ void QuestBehaviour_VisitNpc::onStart(Monster&, SkillUseHandler&) {
     IBattleUI* const ui = IBattleUI::instance;
     if (ui) ui->dismount();
     if (LobbyNpc* const visited = npc()) needTime_ = std::max(needTime_, startVisits(*visited));
-    const Text message = QuestDescTool::BuildTaskOperateMsg(quest().questId, quest().taskIdx);
+    const Text message = QuestDescTool::BuildTaskOperateMsg(quest());
     if (ui && needTime_ > 0 && !message.empty()) ui->showHarvest(needTime_, message);
 }
 

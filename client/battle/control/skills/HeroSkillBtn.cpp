@@ -10,6 +10,7 @@
 #include "client/battle/control/skills/HeroSkillBtnActivateEff.h"
 #include "client/battle/control/skills/SkillSlots.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/AppProgram.h"
 #include "client/skills/SkillIconWidget.h"
@@ -89,12 +90,18 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
     skillType_ = slotUIUnlock == ShortcutSlotIdx::SkillSlotDefAttack ? 0 : skillInSlot();
     cooltimeEndedActivate(false);
     isCooling_ = false;
-    isUnlock_ = monster.Level() >=
-                ContentsUnlockStore::getSkillSlotUnlockLevel(static_cast<int32_t>(slotUIUnlock));
+    isUnlock_ =
+        monster.Level() >= ContentsUnlockStore::getSkillSlotUnlockLevel(static_cast<int32_t>(slotUIUnlock));
     iconLock->setActive(!isUnlock_);
     tmp_cooltimeLabel->setText("");
     coolTime_ = -1;
     const Skill* const now = skill();
+    const bool teachesHold = now && slotUIUnlock == ShortcutSlotIdx::SkillSlot_1_0;
+    if (teachesHold && !TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_01_1)) {
+        TutorialMgr::registerLinkAction(TutorialInfoType::Info_01_1, 1, [self = Ref(this)] {
+            if (self) self->onHold();
+        });
+    }
     showSkill(now);
     showReady();
     if (now && isUnlock_) createTargetingEff(*now);
@@ -158,7 +165,8 @@ SkillTargetInfo HeroSkillBtn::getSkillTargetInfo() const {
     const SkillTarget found = now.findSkillTarget(hero, data.maxDist, dir);
     if (found.hasMonster()) return {found.getMonsterUid(), found.getPos(hero.world)};
     if (!found.IsNone()) return SkillTargetInfo(found.getPos(hero.world));
-    const float ahead = data.targetType == MonsterSkillTargetType::Self ? 0 : std::max(data.maxDist - 1, 0.5f);
+    const float ahead =
+        data.targetType == MonsterSkillTargetType::Self ? 0 : std::max(data.maxDist - 1, 0.5f);
     return SkillTargetInfo(hero.getPos() + hero.getDirection() * ahead + Vector3(0, 0.8f, 0));
 }
 

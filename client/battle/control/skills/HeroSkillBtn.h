@@ -20,8 +20,8 @@ class SkillIconWidget;
 class SkillTarget;
 class SkillTargetingEffect;
 
-// One skill of the hero: a tap uses it, a long press tells auto battle to use it or not. Where it strikes, the
-// ground lights up.
+// One skill of the hero: a tap uses it, a long press tells auto battle to use it or not. Where it strikes,
+// the ground lights up.
 class HeroSkillBtn : public WidgetBase {
 public:
     // --- From the template ---
@@ -30,8 +30,8 @@ public:
     Ref<SkillIconWidget> icon;
     Ref<Slider> cooltimeSlider; // how much of the wait is left; full without a skill
     Ref<Label> tmp_cooltimeLabel;
-    Ref<SceneObject> readyObject;     // auto battle uses it
-    Ref<SceneObject> canUsableObject; // flashes when the wait is over
+    Ref<SceneObject> readyObject;                          // auto battle uses it
+    Ref<SceneObject> canUsableObject;                      // flashes when the wait is over
     Ref<SceneObject> iconBg, iconArc, iconCircle, iconBox; // the shape of its area, on a ground
     Ref<SceneObject> iconLock;                             // the hero's level is too low
     Ref<SceneObject> Eff_pressed;
@@ -79,7 +79,7 @@ private:
     int32_t skillType_ = 0; // of the skill in the slot, 0 for none
     Ref<SkillTargetingEffect> targetingEff_;
     std::shared_ptr<const SkillData> targetingEffData_; // whose area that is
-    int32_t coolTime_ = -1;         // as the label says it
+    int32_t coolTime_ = -1;                             // as the label says it
     Vector3 sliderSpeed_;
     bool isCooling_ = false, isUnlock_ = false;
     bool updateCoolTimeAbleSub_ = true;

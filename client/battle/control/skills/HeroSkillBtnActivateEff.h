@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ui/routines/GlobalRoutine.h"
+#include "engine/objects/SceneObject.h"
 
 namespace game {
 

@@ -102,8 +102,10 @@ SkillArea SkillArea::of(const SkillData& skill, int32_t parts, float height) {
             return arc(parts, skill.applyAreaWidth, skill.applyAreaHeight, height);
         case MonsterSkillRangeType::MultiTargetInBox:
             return box(skill.applyAreaWidth, skill.applyAreaHeight, height);
-        case MonsterSkillRangeType::MultiTargetInCircle: return circle(parts, skill.applyAreaWidth, height);
-        default: return {};
+        case MonsterSkillRangeType::MultiTargetInCircle:
+            return circle(parts, skill.applyAreaWidth, height);
+        default:
+            return {};
     }
 }
 

@@ -46,9 +46,8 @@ bool isSecondPresetOpen() {
 void changePreset(std::function<void()> onChanged) {
     NetMsg::ChangeSkillPreset request;
     request.skillPresetNumber = isFirstPreset() ? 1 : 0;
-    NetMsgExtension::RequestWithLock(
-        request,
-        [onChanged = std::move(onChanged)](const NetMsg::ChangeSkillPreset::Result&) { onChanged(); });
+    NetMsgExtension::RequestWithLock(request, [onChanged = std::move(onChanged)](
+                                                  const NetMsg::ChangeSkillPreset::Result&) { onChanged(); });
 }
 
 } // namespace game::SkillSlots

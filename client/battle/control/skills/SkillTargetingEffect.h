@@ -11,8 +11,8 @@ namespace game {
 class Monster;
 class Skill;
 
-// The area of a skill on the ground, with an edge. It lights up where the skill strikes, and fades. Whoever has
-// it puts it there.
+// The area of a skill on the ground, with an edge. It lights up where the skill strikes, and fades. Whoever
+// has it puts it there.
 class SkillTargetingEffect : public Component {
 public:
     // While somebody still aims, the edge goes to and fro between two colours.
@@ -21,8 +21,8 @@ public:
     // --- From the template ---
     int32_t count = 36; // parts of a round edge
     float baseHeight = 0.1f;
-    float fadeDuration = 0.5f; // seconds
-    float colorEaseTime = 0.5f; // from one colour to the other
+    float fadeDuration = 0.5f;                    // seconds
+    float colorEaseTime = 0.5f;                   // from one colour to the other
     Color color1{1, 1, 1, 1}, color2{1, 1, 1, 1}; // of the edge, as the next one
     Color lineWaitingColor{1, 1, 1, 1};           // also when it begins to fade
     Color circleColor{1, 1, 1, 1}, circleWaitingColor{1, 1, 1, 1}, fadeStartColor{1, 1, 1, 1};
@@ -34,7 +34,7 @@ public:
     void createBox(float w, float h) { show(SkillArea::box(w, h, baseHeight)); }
     void createArc(float dist, float angle) { show(SkillArea::arc(count, dist, angle, baseHeight)); }
 
-    void show();                            // somebody aims
+    void show(); // somebody aims
     void hide();
     void onSkillExecuted(const Vector3& pos); // which is where it stands already
     // The same for a skill with that first target: it lies there, and turned as the skill strikes.

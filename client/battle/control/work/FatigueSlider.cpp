@@ -13,7 +13,8 @@
 
 namespace game {
 
-AUTHORED(FatigueSlider, Component, fatigueType, gaugeImg, headImg, objPopup, detailText, Btn_showPopUp, colors)
+AUTHORED(FatigueSlider, Component, fatigueType, gaugeImg, headImg, objPopup, detailText, Btn_showPopUp,
+         colors)
 
 float FatigueSlider::rateOf(const FatigueState& state, FatigueType type) {
     return type == FatigueType::Battle ? state.expRate : state.resrcProbRate;
@@ -23,9 +24,9 @@ float FatigueSlider::fatigueOf(const TeamTable& team) const {
 }
 
 bool FatigueSlider::SupportFatigue(FatigueType fatigueType) {
-    return std::ranges::any_of(Data::GameParameters()->fatigueState, [=](const FatigueState& state) {
-        return rateOf(state, fatigueType) != 1;
-    });
+    const GameParameters* const rules = Data::GameParameters(); // none before the game's data are there
+    const auto counts = [=](const FatigueState& state) { return rateOf(state, fatigueType) != 1; };
+    return rules && std::ranges::any_of(rules->fatigueState, counts);
 }
 
 void FatigueSlider::onCreate() {
@@ -66,7 +67,8 @@ void FatigueSlider::onFrame() {
     const auto [step, state] = rules.GetFatigueState(fatigue);
     ErrorLineChecker guard("FatigueSlider", "onFrame", "");
     guard.Check("headImg", headImg);
-    if (std::exchange(fatigueStateIdx_, step) != step) GUIHelper::setSprite(headImg, headOf(fatigueType, step));
+    if (std::exchange(fatigueStateIdx_, step) != step)
+        GUIHelper::setSprite(headImg, headOf(fatigueType, step));
     guard.Check("popupDetailText", detailText);
     if (state && objPopup->activeSelf()) showDetails(fatigue, step, *state);
     const float rest = rules.fatigueMax > 0 ? 1 - fatigue / rules.fatigueMax : 0;

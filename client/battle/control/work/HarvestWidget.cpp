@@ -8,7 +8,7 @@
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/ItemDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "core/math/MathHelper.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/craft/ResourceTable.h"
@@ -63,7 +63,8 @@ void HarvestWidget::doShow(const NpcPointData& point, std::string message) {
     const auto* const resources = Data::GetTable<ResourceTable>();
     data_ = resources ? resources->Get(point.resourceId) : nullptr;
     if (message.empty() && data_) {
-        message = LocalStringMgr::getString("toasts", "harvest." + toText(data_->type));
+        const std::string key = format("harvest.{0}", toText(data_->type));
+        message = LocalStringMgr::getString("toasts", key);
     } else if (message.empty() && point.npcType == NpcType::CastleBattleTowerPoint) {
         message = LocalStringMgr::getString("toasts", "castlebattletower.buinding");
     }

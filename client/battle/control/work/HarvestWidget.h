@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/ui/routines/GlobalRoutine.h"
+#include "core/assets/AssetPath.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -36,7 +37,7 @@ public:
     void show(float harvestTime, const std::string& msg);
     void hide(bool finished, bool success);
     void SetItem(const RewardInfo* rewardInfo); // what a catch was, for the next hide; null for nothing
-    void FinishedQuest(); // what grows goes on, whatever comes next
+    void FinishedQuest();                       // what grows goes on, whatever comes next
 
     void onDisable() override;
     COMPONENT

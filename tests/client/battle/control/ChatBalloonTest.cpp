@@ -30,7 +30,7 @@ protected:
     Combatant& hero = *play.world().hero();
 
     void SetUp() override { play.keepPeace(); }
-    ChatBalloon* shown() const { return play.ui().balloons->getInTree<ChatBalloon>(); }
+    ChatBalloon* shown() const { return play.ui().chatBaloonRoot()->getInTree<ChatBalloon>(); }
 };
 
 TEST_F(ChatBalloonTest, ShowsWordsForAWhile) {

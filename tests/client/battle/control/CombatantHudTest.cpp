@@ -41,7 +41,7 @@ protected:
     // Whatever rises now: words as they stand, numbers by their digits. Then it is gone.
     std::vector<std::string> shown() {
         std::vector<std::string> all;
-        for (const HUDTextEntry* const entry : play.ui().hudTexts->allInTree<HUDTextEntry>()) {
+        for (const HUDTextEntry* const entry : play.ui().hudTextRoot()->allInTree<HUDTextEntry>()) {
             std::string number;
             for (const auto& each : entry->numbers) {
                 const auto isOn = [&](const auto& digit) { return digit.get() == each->picture.get(); };
@@ -151,7 +151,7 @@ TEST_F(CombatantHudTest, TellsWhatABlowDid) {
         {&wolf, &hero, blow(0, false, true), {1, 1, 1, 1}}};
     for (const auto& [view, by, info, color] : looks) {
         view->hud()->showHitInfo(by, info);
-        for (const HUDTextEntry* const each : play.ui().hudTexts->allInTree<HUDTextEntry>())
+        for (const HUDTextEntry* const each : play.ui().hudTextRoot()->allInTree<HUDTextEntry>())
             EXPECT_EQ(each->color(), color);
         shown();
     }

@@ -28,7 +28,7 @@ protected:
     std::pair<Place*, OperateBtn*> add(const char* name, const Vector3& fromHero, NpcType type) {
         auto* const place = SceneObject::create(name)->add<Place>();
         place->object()->setPosition(play.hero().getPos() + fromHero);
-        OperateBtn* const button = OperateBtn::create(play.ui().hud);
+        OperateBtn* const button = OperateBtn::create(play.ui().hudRoot());
         button->Set(
             NpcHud::IconPath_Mining, [this, name] { pressed += name; }, *place, type);
         return {place, button};
@@ -84,7 +84,7 @@ TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {
     play.keepPeace();
     play.client.frames(2);
     const auto hudOf = [&](const char* name) -> const NpcHud* {
-        for (const NpcHud* const hud : play.ui().hud->allInTree<NpcHud>(true)) {
+        for (const NpcHud* const hud : play.ui().hudRoot()->allInTree<NpcHud>(true)) {
             if (hud->proxy() && hud->proxy()->npcPoint->id == name) return hud;
         }
         return nullptr;
@@ -93,7 +93,7 @@ TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {
     ASSERT_TRUE(herbs);
     EXPECT_EQ(herbs->object()->name, "[NpcHud][" + herbs->tmp_text->text + "]");
     EXPECT_TRUE(herbs->operateBtn);
-    const auto gates = play.ui().hud->allInTree<NpcHud>(true);
+    const auto gates = play.ui().hudRoot()->allInTree<NpcHud>(true);
     const auto village =
         std::ranges::find(gates, "[NpcHud][Village]", [](const NpcHud* hud) { return hud->object()->name; });
     ASSERT_NE(village, gates.end()) << "a gate has the name of what lies behind it";

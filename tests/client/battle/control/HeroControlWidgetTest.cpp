@@ -47,7 +47,8 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
         for (const Key key : keys) Input::press(key);
         if (stick != Vector2()) play.holdStick(stick);
         play.client.frames(1);
-        EXPECT_LT(Vector3::Distance(control.getPadDir().GetNormalized(), towards), 1e-3f) << towards.ToString();
+        EXPECT_LT(Vector3::Distance(control.getPadDir().GetNormalized(), towards), 1e-3f)
+            << towards.ToString();
         for (const Key key : keys) Input::release(key);
         if (stick != Vector2()) play.releaseStick();
         play.client.frames(1);

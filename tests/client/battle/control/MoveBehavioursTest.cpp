@@ -3,6 +3,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -76,13 +77,13 @@ protected:
         const auto way = std::make_shared<MoveToFieldBehaviour>("WolfMeadow", "", false);
         way->onFinished = [this](bool reached) { ++(reached ? completed : failed); };
         play.ui().heroController()->Behave(way);
-        EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 5));
+        EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 5));
     }
 };
 
 TEST_F(LostWay, ThePlayerStays) {
     leave();
-    play.client.click(play.ui().warpField->Btn_Cancel);
+    play.client.click(play.ui().warpFieldPopUp()->Btn_Cancel);
     EXPECT_TRUE(play.client.until([&] { return failed; }, 1));
     play.client.frames(200);
     EXPECT_EQ(WorldProxy::getFieldId(), "Village");

@@ -102,7 +102,7 @@ TEST(SkillEffectCamera, ShowsOneFighterAlone) {
         EXPECT_EQ(closeUp->focusedCamera->object()->active(), on);
         EXPECT_EQ(closeUp->darken->active(), on);
         EXPECT_EQ(play.world().hero()->character()->model->layer == focused, on);
-        EXPECT_EQ(play.ui().hud->active(), !on);
+        EXPECT_EQ(play.ui().hudRoot()->active(), !on);
     }
 }
 

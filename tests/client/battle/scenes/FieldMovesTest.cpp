@@ -3,6 +3,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "messages/travel/Warps.h"
 #include "tests/support/PlayedField.h"
@@ -71,10 +72,10 @@ TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
 
 TEST_F(FieldMoves, TheStickHoldsHimBack) {
     GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck("Village"));
-    EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 1));
-    EXPECT_EQ(play.ui().warpField->fieldName->text, "Village");
+    EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 1));
+    EXPECT_EQ(play.ui().warpFieldPopUp()->fieldName->text, "Village");
     play.holdStick({0, 1});
-    EXPECT_TRUE(play.client.until([&] { return !play.ui().warpField->isActive(); }, 1));
+    EXPECT_TRUE(play.client.until([&] { return !play.ui().warpFieldPopUp()->isActive(); }, 1));
     play.releaseStick();
     play.client.frames(200);
     EXPECT_EQ(WorldProxy::getFieldId(), "WolfMeadow");

@@ -101,7 +101,7 @@ TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
     hero.revive(true);
     unit(hero).setCurHp(unit(hero).getMaxHp() / 4);
     play.client.frames(2);
-    const auto huds = play.ui().hud->allInTree<CombatantHud>();
+    const auto huds = play.ui().hudRoot()->allInTree<CombatantHud>();
     EXPECT_TRUE(std::ranges::any_of(huds, [](const CombatantHud* hud) {
         return hud->object()->active() && std::abs(hud->hp->value() - 0.25f) < 0.01f;
     }));

@@ -84,7 +84,7 @@ TEST_F(PetProxyTest, ReturnsOnceAndWhole) {
     play.client.frames(45);
     EXPECT_TRUE(pet->character()->model->active()) << "the old death goes on";
     EXPECT_EQ(pet->object()->children().size(), 1u);
-    const auto huds = play.ui().hud->allInTree<PetHud>();
+    const auto huds = play.ui().hudRoot()->allInTree<PetHud>();
     ASSERT_EQ(huds.size(), 1u);
     EXPECT_TRUE(huds[0]->object()->active());
     EXPECT_EQ(huds[0]->tmp_name->text, "Hunter's pet");
@@ -95,7 +95,7 @@ TEST_F(PetProxyTest, ReturnsOnceAndWhole) {
     play.hero().world.removeEntity(pet->getUid());
     play.client.frames(2);
     EXPECT_FALSE(view);
-    EXPECT_TRUE(play.ui().hud->allInTree<PetHud>().empty());
+    EXPECT_TRUE(play.ui().hudRoot()->allInTree<PetHud>().empty());
 }
 
 } // namespace

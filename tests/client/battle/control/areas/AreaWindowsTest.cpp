@@ -1,9 +1,9 @@
 #include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/areas/AutoCollectWindow.h"
 
+#include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "data/field/FieldData.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -53,7 +53,8 @@ protected:
     }
     AutoCollectWindow& askCollect() {
         auto& window = *WindowManager::open<AutoCollectWindow>();
-        window.Set("WolfMeadow", [this](const Points& points) { keep(points); }, true);
+        window.Set(
+            "WolfMeadow", [this](const Points& points) { keep(points); }, true);
         client.frames(2);
         return window;
     }

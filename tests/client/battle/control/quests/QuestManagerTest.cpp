@@ -4,6 +4,7 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "messages/battle/FighterModes.h"
@@ -151,8 +152,8 @@ TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
 TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))});
     quests.activateQuest(log.mainQuest(), false);
-    EXPECT_TRUE(play.client.until([&] { return play.ui().warpField->isActive(); }, 30));
-    play.client.click(play.ui().warpField->Btn_Cancel);
+    EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 30));
+    play.client.click(play.ui().warpFieldPopUp()->Btn_Cancel);
     play.client.frames(10);
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(200);

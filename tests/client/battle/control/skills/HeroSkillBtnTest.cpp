@@ -82,7 +82,8 @@ TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {
     button(6).onTab();
     EXPECT_EQ(toast(), "Opens at level 15.");
     TeamInfo& mine = *play.player.team;
-    std::erase_if(mine.shortcuts, [](const auto& each) { return each->slot() == ShortcutSlotIdx::SkillSlot_1_0; });
+    std::erase_if(mine.shortcuts,
+                  [](const auto& each) { return each->slot() == ShortcutSlotIdx::SkillSlot_1_0; });
     play.control().refresh();
     EXPECT_FALSE(button(1).icon->object()->active());
     EXPECT_EQ(button(1).cooltimeSlider->value(), 1);

@@ -1,5 +1,7 @@
 #include "client/battle/control/work/FatigueSlider.h"
 
+#include <gmock/gmock.h>
+
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "tests/support/TestClient.h"

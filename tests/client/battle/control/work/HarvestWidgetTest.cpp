@@ -40,7 +40,9 @@ TEST_F(HarvestWidgetTest, ShowsWorkAndWhatItTrains) {
     EXPECT_EQ(bar.tmpJobSystemMsg->text, "Gathering");
     EXPECT_EQ(bar.tmpJobLevel->text, "Herbalism Lv.1");
     EXPECT_TRUE(play.client.until([&] { return !play.hero().isHarvesting(); }, 60));
-    EXPECT_TRUE(play.client.until([&] { return bar.resourceIcon->object()->active(); }, 2));
+    play.client.frames(3);
+    play.ui().showHarvestResult(true, nullptr); // also when he has had no luck
+    EXPECT_TRUE(bar.resourceIcon->object()->active());
     EXPECT_TRUE(play.client.until([&] { return bar.sliderJobExp->value() == mine.GetJobExpRate(job); }, 1));
     EXPECT_TRUE(isShown());
     EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 2));

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "client/widgets/popups/PopUpBase.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+
+namespace game {
+
+// Gives the player a moment before his hero leaves the field. The stick holds him back, too.
+class WarpFieldPopUp : public PopUpBase {
+public:
+    float closeDelay = 5; // seconds
+    Ref<Slider> slider;
+    Ref<Label> fieldName;
+    Ref<Button> Btn_Cancel;
+
+    // To a portal, with isLocalWarp to one that the character's own server knows. While it is shown only a
+    // move for a warp takes its place.
+    void Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp, bool immediately,
+              bool useWarpPoint, const std::function<void()>& postloadCallback);
+
+    void onCreate() override;
+    void onFrame() override;
+    COMPONENT
+
+private:
+    void cancel();
+
+    bool warping_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+
+#include "core/assets/AssetPath.h"
+#include "core/containers/Maybe.h"
+
+namespace game {
+
+class FieldGuideThumbnail;
+enum class FieldGuideType : int32_t;
+
+// How players see the entries of the field guide.
+namespace FieldGuideDescTool {
+
+std::string BuildName(int32_t id);
+std::string BuildTypeName(FieldGuideType type);
+
+// The item or the monster that an entry asks for, absent without a row.
+Maybe<std::pair<TexturePath, TexturePath>> getIconTex(FieldGuideType type, const FieldGuideThumbnail& thumb);
+
+} // namespace FieldGuideDescTool
+} // namespace game

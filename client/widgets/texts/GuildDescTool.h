@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "records/guild/GuildSchema.h"
+
+namespace game {
+
+class GuildNewsSchema;
+class Image;
+enum class GuildNewsType : int32_t;
+
+// What players read of guilds.
+namespace GuildDescTool {
+
+std::string buildMemberType(GuildSchema::MemberType type);
+std::string buildJoinType(GuildSchema::JoinType type);
+std::string buildNewsMsg(const GuildNewsSchema& news);                   // a line of the guild's news
+std::string buildUnionType(GuildNewsType type, std::string_view strArg); // the same about unions with a guild
+bool SetGuildMark(Image* image, uint64_t markIdx); // one of the game's own; false when there is none
+
+} // namespace GuildDescTool
+} // namespace game
