@@ -52,6 +52,7 @@ AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), opti
 // --- Its hero ---
 
 void HeroControlWidget::onCreate() {
+    if (!joystick) joystick = &SceneObject::create("joystick", object())->need<SingleJoystick>();
     joystick->onTabCallback = [this] { OnBgClick(); };
     joystick->onMovingTapEvent = [] { PathIndicator::SkipRefreshUpdateTime(); };
     const auto onClick = [this](TabMenu* tab, void (HeroControlWidget::*action)()) {

@@ -41,7 +41,7 @@ public:
     Ref<HeroPortraitWidget> portrait;
     Ref<ChaoMarkWidget> chao;
     std::vector<Ref<HeroSkillBtn>> heroSkillBtns;
-    Ref<SingleJoystick> joystick; // somewhere below all that stands over units
+    Ref<SingleJoystick> joystick; // below all that stands over units; without one it has its own
     Ref<HarvestWidget> harvest;
     Ref<CombatantStateHudWidget> stateHud;
     Ref<PickedPlayerHUD> pickHUD;

@@ -112,6 +112,19 @@ TEST_F(HeroSkillBtnTest, AimsWithoutATarget) {
     }
 }
 
+// So that players can step aside.
+TEST(SkillTargetingEffect, WarnsOfTheSkillsOfABoss) {
+    PlayedField play("OgreDen", "Crusader", 15);
+    play.walkTo(play.nearest("Ogre")->getPos() + Vector3(-3, 0, 0));
+    const auto isWarned = [&] {
+        play.hero().setCurHp(play.hero().getMaxHp());
+        play.there().setCurHp(play.there().getMaxHp());
+        const auto* const area = Scenes::find<SkillTargetingEffect>();
+        return area && area->object()->name.starts_with("TargetingEffectObj_Boss");
+    };
+    EXPECT_TRUE(play.client.until(isWarned, 60));
+}
+
 TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
     TabMenu& change = *play.control().skillPresetChange;
     EXPECT_FALSE(change.object()->activeSelf());
