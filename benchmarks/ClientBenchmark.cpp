@@ -10,7 +10,6 @@
 #include "server/GameServer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
-#include "tools/Client/FirstSteps.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 
@@ -37,7 +36,6 @@ public:
     void start() {
         SceneObject* const object = SceneObject::create("start");
         object->keepAcrossScenes();
-        object->add<FirstSteps>();
         const auto* const guest = object->add<Guest>();
         Scenes::load("LoginScene");
         while (!guest->isPlaying()) FrameLoop::step(0.001f);

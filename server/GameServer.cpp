@@ -7,6 +7,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
 #include "server/Answers.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 
 namespace game {
@@ -58,7 +59,7 @@ bool GameServer::answer(const NetMsgBase& request) {
         player->later.clear();
         player->push(*refusal(&request, e.what()));
     }
-    for (const auto& message : std::exchange(player->later, {})) player->push(*message);
+    player->pushWaiting();
     return true;
 }
 
@@ -67,6 +68,8 @@ void GameServer::frame() {
     for (const auto& [id, battle] : battles_) {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }
+    std::erase_if(battles_,
+                  [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
     parties.update();
     queue.update();
     if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
@@ -81,11 +84,24 @@ Player* GameServer::findPlayer(uint64_t teamId) const {
     return found == players.end() ? nullptr : found->second.get();
 }
 
-FieldBattle& GameServer::battle(const std::string& fieldId) {
+std::vector<Player*> GameServer::comingTo(const std::string& fieldId, uint64_t room) const {
+    std::vector<Player*> coming;
+    for (const auto& [id, player] : players) {
+        if (player->team && player->fieldId == fieldId && player->room == room)
+            coming.push_back(player.get());
+    }
+    return coming;
+}
+
+FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     require(field != nullptr, "field.notfound");
-    auto& battle = battles_[fieldId];
-    if (!battle) battle = std::make_unique<FieldBattle>(*field);
+    auto& battle = battles_[{fieldId, room}];
+    if (battle) return *battle;
+    battle =
+        field->type == BattleType::Field
+            ? std::make_unique<FieldBattle>(*field)
+            : std::make_unique<FieldBattle>(*field, Courses::create(field->type), comingTo(fieldId, room));
     return *battle;
 }
 

@@ -1,5 +1,7 @@
 #include "server/Player.h"
 
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "records/team/items/ItemSchema.h"
@@ -34,11 +36,17 @@ Monster& Player::needUnit() const {
     return *unit;
 }
 
-void Player::goTo(std::string field, std::string point) {
+void Player::pushWaiting() {
+    for (const auto& message : std::exchange(later, {})) push(*message);
+}
+
+void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     if (battle) battle->leave(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
-    team->team.savedFieldId = fieldId;
+    const bool isOpen = Data::FieldTable()->Get(fieldId)->type == BattleType::Field;
+    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
+    if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;
     notify.fieldId = fieldId;
     pushLater(std::move(notify));
@@ -65,15 +73,19 @@ void Player::reward(const RewardInfo* reward) {
         message.level = team->level();
         battle->tell(message);
     }
-    changed();
+    changed(true);
 }
 
-void Player::changed() {
+void Player::changed(bool recovers) {
     Monster* const unit = this->unit();
     if (!unit) return;
     const auto info = team->CreateHero();
     info->partyId = server.parties.idFor(*this);
     unit->resetInfo(info);
+    if (recovers && !unit->IsDead()) {
+        unit->setCurHp(unit->getMaxHp());
+        unit->setCurMp(unit->getMaxMp());
+    }
     battle->refresh(*unit);
 }
 

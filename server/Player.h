@@ -30,12 +30,14 @@ public:
     // --- Where its character is ---
 
     std::string fieldId;           // where it is or goes
+    uint64_t room = 0;             // 0 in open fields: see GameServer::battle
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     FieldBattle* battle = nullptr; // none until it has entered
     Monster* unit() const;         // null outside battles
     Monster& needUnit() const;     // refuses the request instead
-    // Its client enters there as soon as it is ready. Without a point it comes from where it was.
-    void goTo(std::string field, std::string point = {});
+    // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
+    // room it meets its party there, and nobody else.
+    void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 
     // How it was when it left its last battle, as parts of the highest HP and MP.
@@ -54,13 +56,15 @@ public:
         later.push_back(std::make_shared<Message>(std::move(message)));
     }
     std::vector<std::shared_ptr<NetMsgResult>> later;
+    void pushWaiting(); // those: after each answer
 
     // --- What the character gets ---
 
     // Gives it a reward, null for none. The client does the same when a message brings it.
     void reward(const RewardInfo* reward);
-    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients.
-    void changed();
+    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients. A
+    // new level also gives it back all HP and MP.
+    void changed(bool recovers = false);
     // Something happened that may count in its quests, which bring their rewards when they end.
     void progress(QuestTaskType type, const QuestProgress::Test& counts);
 };

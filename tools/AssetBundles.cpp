@@ -7,6 +7,7 @@
 #include "engine/device/Folders.h"
 #include "tools/AssetBundles/ContentMaker.h"
 #include "tools/AssetBundles/SampleGame.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -54,10 +55,5 @@ int run(const std::vector<std::string>& args) {
 } // namespace game
 
 int main(int count, char** arguments) {
-    try {
-        return game::run({arguments + 1, arguments + count});
-    } catch (const std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+    return game::runTool(count, arguments, game::run);
 }

@@ -20,7 +20,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
-#include "tools/Client/FirstSteps.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
@@ -117,7 +116,6 @@ bool run(const Choices& choices) {
     if (choices.samples) {
         object->add<SamplePanel>();
     } else {
-        object->add<FirstSteps>();
         Scenes::load("LoginScene");
     }
     runFrames(guest, own.get());

@@ -7,6 +7,7 @@
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "data/paths/PathFinder.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -84,11 +85,6 @@ int run(const std::vector<std::string>& args) {
 } // namespace
 } // namespace game
 
-int main(int argc, char** argv) {
-    try {
-        return game::run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+int main(int count, char** arguments) {
+    return game::runTool(count, arguments, game::run);
 }

@@ -12,9 +12,18 @@
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"
-#include "data/field/FieldData.h"
+#include "data/field/kinds/ArenaFieldData.h"
+#include "data/field/kinds/CastleBattleData.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/field/kinds/GlobalFieldData.h"
+#include "data/field/kinds/GlobalMobaData.h"
+#include "data/field/kinds/GuildFieldData.h"
+#include "data/field/kinds/QuestDungeonData.h"
+#include "data/field/kinds/ShowDownSingleData.h"
+#include "data/field/kinds/WorldBossData.h"
 #include "sync/BinaryReader.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -24,9 +33,13 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
     The collision files that FieldPaths makes must be in FOLDER.
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
-row of its cell, its yaw, and its race, or what grows in a ResourceSpawnArea. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
-after the field that it leads to, and a Resource after its row in ResourceTable. All others are kinds of NPC points.
-The music goes by who waits there.
+row of its cell, its yaw, and its race, or what grows in a ResourceSpawnArea. A Monster or a Boss is named after its
+race in SpawnInfoTable, a warp after the field that it leads to, and a Resource after its row in ResourceTable. A
+monster of another field's rows is named with that field: WolfMeadow.Wolf. All others are kinds of NPC points. The music
+goes by who waits there.
+
+A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
+field whose ground it has. An Area is a wave, named after its number: the monsters below it belong to it.
 )";
 
 class FieldMaker {
@@ -34,18 +47,25 @@ public:
     explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
     void add(const CsvParser::Record& line) {
-        Field& field = fieldNamed(std::string(line.at(0)));
-        const std::string name(line.at(2));
+        const std::string id(line.at(0)), name(line.at(2));
+        if (line.at(1) == "Battle") {
+            copyGround(std::string(line.at(6)), id);
+            makeField(id, EnumUtil<BattleType>::Parse(name, false));
+            return;
+        }
+        Field& field = fields_.contains(id) ? fields_.at(id) : makeField(id, BattleType::Field);
         const int32_t column = parse<int32_t>(line.at(3)), row = parse<int32_t>(line.at(4));
         if (!field.grid.isMovable(column, row)) {
-            throw ArgumentException(format("{0}: {1} stands in something", field.record.id.get(), name));
+            throw ArgumentException(format("{0}: {1} stands in something", id, name));
         }
         const Vector3 pos{static_cast<float>(column) + 0.5f, 0, static_cast<float>(row) + 0.5f};
         const float angle = parse<float>(line.at(5));
         if (line.at(1) == "Monster" || line.at(1) == "Boss") {
-            addSpawn(field.record, name, pos, angle, line.at(1) == "Boss");
+            addSpawn(*field.record, name, pos, angle, line.at(1) == "Boss");
+        } else if (line.at(1) == "Area") {
+            addArea(*field.record, parse<int32_t>(name), pos, angle);
         } else {
-            NpcPointData& npc = addNpc(field.record, line.at(1), name, pos, angle);
+            NpcPointData& npc = addNpc(*field.record, line.at(1), name, pos, angle);
             const std::string lives(line.at(6));
             const bool grows = npc.npcType == NpcType::ResourceSpawnArea;
             if (grows) {
@@ -60,8 +80,8 @@ public:
         const std::filesystem::path folder = folder_ / "cab_table/FieldDatas";
         std::filesystem::create_directories(folder);
         for (auto& [name, field] : fields_) {
-            chooseMusic(field.record);
-            const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, field.record);
+            chooseMusic(*field.record);
+            const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, *field.record);
             FileUtil::writeText(folder / (name + ".bytes"),
                                 {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
         }
@@ -78,31 +98,59 @@ private:
     }
 
     struct Field {
-        FieldData record;
+        std::shared_ptr<FieldData> record;
         CollisionData grid;
     };
 
+    static std::shared_ptr<FieldData> recordOf(BattleType type) {
+        switch (type) {
+#define FIELDS(list, Kind, type) \
+    case BattleType::type:       \
+        return std::make_shared<Kind>();
+#include "data/field/FieldLists.inc"
+#undef FIELDS
+            default:
+                return std::make_shared<FieldData>();
+        }
+    }
+
+    void copyGround(const std::string& from, const std::string& to) const {
+        for (const char* const kind : {"cab_collisiondata", "cab_precomputemap"}) {
+            std::filesystem::copy_file(folder_ / kind / (from + ".bytes"), folder_ / kind / (to + ".bytes"),
+                                       std::filesystem::copy_options::overwrite_existing);
+        }
+    }
+
     // The world begins at the corner of the first cell.
-    Field& fieldNamed(const std::string& name) {
-        const auto [entry, isNew] = fields_.try_emplace(name);
-        Field& field = entry->second;
-        if (!isNew) return field;
+    Field& makeField(const std::string& name, BattleType type) {
+        Field& field = fields_[name];
         const auto bytes = FileUtil::readBytes(folder_ / "cab_collisiondata" / (name + ".bytes"));
         BinaryReader reader(bytes);
         field.grid.Load(reader);
-        field.record.id = field.record.map = name;
-        field.record.type = BattleType::Field;
-        field.record.sizex = field.grid.w();
-        field.record.sizez = field.grid.h();
+        field.record = recordOf(type);
+        FieldData& record = *field.record;
+        record.id = record.map = name;
+        record.type = type;
+        record.sizex = field.grid.w();
+        record.sizez = field.grid.h();
         const GridPos center = field.grid.GetCenter();
-        field.record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
+        record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
         return field;
+    }
+
+    static void addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
+        AreaData& area = *field.areas.edit().emplace_back(std::make_shared<AreaData>());
+        area.area = number;
+        area.pos = Vec3{pos.x, pos.y, pos.z};
+        area.angle = angle;
     }
 
     static void addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
                          bool boss) {
         SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
-        spawn.spawnInfoId = format("{0}.{1}", field.id.get(), race);
+        spawn.spawnInfoId =
+            race.find('.') != std::string::npos ? race : format("{0}.{1}", field.id.get(), race);
+        spawn.area = field.areas.empty() ? 0 : field.areas.get().back()->area;
         spawn.pos = Vec3{pos.x, pos.y, pos.z};
         spawn.angle = angle;
         spawn.monsterUid = Uid::genSpawn(boss ? Uid::AI | Uid::Boss : Uid::AI);
@@ -119,6 +167,7 @@ private:
         npc.pos = pos;
         npc.angle = angle;
         npc.operateDist = 3;
+        npc.speed = 1;
         if (npc.npcType == NpcType::Resource) npc.resourceId = name;
         return npc;
     }
@@ -146,11 +195,6 @@ int run(const std::vector<std::string>& args) {
 } // namespace
 } // namespace game
 
-int main(int argc, char** argv) {
-    try {
-        return game::run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+int main(int count, char** arguments) {
+    return game::runTool(count, arguments, game::run);
 }

@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "core/tools/FileUtil.h"
+#include "tools/RunTool.h"
 #include "tools/SampleAssets/Digits.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
@@ -23,7 +24,12 @@ void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes)
     std::cout << file.string() << '\n';
 }
 
-int run(const std::filesystem::path& folder) {
+int run(const std::vector<std::string>& arguments) {
+    if (arguments.size() != 1) {
+        std::cerr << usage;
+        return 2;
+    }
+    const std::filesystem::path folder = arguments[0];
     for (const SampleModel& each : SampleModel::all()) {
         write(folder / (each.path + ".glb"), writeModel(each.make()));
     }
@@ -32,7 +38,9 @@ int run(const std::filesystem::path& folder) {
         write(folder / "ui/digits" / name, makeDigit(digit, false).toPng());
         write(folder / "ui/digits/critical" / name, makeDigit(digit, true).toPng());
     }
-
+    for (int tier = 1; tier <= 10; ++tier) { // texts name them so: GUIHelper::getTierString
+        write(folder / "sprites" / (std::to_string(tier + 2) + ".png"), makeTierMark(tier).toPng());
+    }
     for (const SampleSound& each : SampleSound::all()) {
         const Recording recording = Recording::play(each.notes, each.loopLength);
         const bool isMusic = each.loopLength > 0;
@@ -46,9 +54,5 @@ int run(const std::filesystem::path& folder) {
 } // namespace game
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::cerr << game::usage;
-        return 2;
-    }
-    return game::run(arguments[1]);
+    return game::runTool(count, arguments, game::run);
 }

@@ -10,6 +10,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
+#include "tools/RunTool.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,12 @@ void fill(const Album& album, const std::filesystem::path& folder) {
     }
 }
 
-int run(const std::filesystem::path& assets) {
+int run(const std::vector<std::string>& arguments) {
+    if (arguments.size() != 1) {
+        std::cerr << usage;
+        return 2;
+    }
+    const std::filesystem::path assets = arguments[0];
     Folders::useSystem("game-pictures");
     Window::open("pictures");
     for (const Album& album : albums) fill(album, assets / album.folder);
@@ -61,9 +67,5 @@ int run(const std::filesystem::path& assets) {
 } // namespace game
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::cerr << game::usage;
-        return 2;
-    }
-    return game::run(arguments[1]);
+    return game::runTool(count, arguments, game::run);
 }

@@ -1,5 +1,6 @@
 #include "client/field/FieldScenery.h"
 
+#include "client/field/grass/MakeTerrainMesh.h"
 #include "engine/scene/Ground.h"
 #include "engine/templates/Authored.h"
 
@@ -8,7 +9,8 @@ namespace game {
 AUTHORED(FieldScenery, Component, drawing)
 
 void FieldScenery::onCreate() {
-    if (drawing) landscape_ = std::make_unique<Landscape>(drawing->text(), object());
+    if (!drawing) return;
+    landscape_ = std::make_unique<Landscape>(drawing->text(), object(), !object()->get<MakeTerrainMesh>());
 }
 
 void FieldScenery::onEnable() {

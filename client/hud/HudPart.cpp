@@ -17,12 +17,9 @@ void HudPartBase::bring() {
 }
 
 void HudPartBase::Close() {
-    if (!isActive()) return;
-    if (auto* const popUp = made_->get<PopUpBase>()) {
-        popUp->DoClose();
-    } else {
-        made_->setActive(false);
-    }
+    auto* const popUp = made_ ? made_->get<PopUpBase>() : nullptr;
+    if (popUp && (isActive() || popUp->isComing())) return popUp->DoClose();
+    if (isActive()) made_->setActive(false);
 }
 
 } // namespace game

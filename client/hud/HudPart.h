@@ -21,12 +21,13 @@ public:
     HudPartBase(const Component* owner, const char* path) : owner_(owner), path_(path) {}
 
     bool isActive() const { return made_ && made_->activeSelf(); } // shown itself, whatever is above it
-    void Close();                                                  // at once; nothing when it is not shown
+    void Close(); // at once, also a popup that comes in the next frame; nothing when it is not shown
     // Makes it, as its template has it, when that is there. For parts that are always to be seen.
     void bring();
 
 protected:
     SceneObject* get(); // made hidden; none, and a line in the log, when nobody has built it yet
+    SceneObject* made() const { return made_; }
 
 private:
     const Component* owner_;
@@ -42,6 +43,10 @@ public:
     T* get() {
         SceneObject* const made = HudPartBase::get();
         return made ? made->get<T>() : nullptr;
+    }
+    T* made() const { // or none
+        SceneObject* const object = HudPartBase::made();
+        return object ? object->get<T>() : nullptr;
     }
     // Throws when nobody has built it yet.
     Ref<T> operator->() { return get(); }

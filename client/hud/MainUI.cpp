@@ -8,29 +8,49 @@
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/control/work/HarvestWidget.h"
+#include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/messages/PopupWindow.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/popups/EnterFieldPopUp.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/log/Logger.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 #include "messages/battle/Deaths.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 
 AUTHORED(MainUI, Component, hudTexts, popups, loot, dieHelp, Btn_Revive)
 
 // --- Its life ---
+
+// The first of these windows that is shown, by the names of their classes.
+static WidgetWindow* findShown(WidgetWindow& root, std::initializer_list<std::string_view> classes) {
+    for (const std::string_view each : classes) {
+        for (const auto& window : root.windows()) {
+            if (window->isActive() && window->type().name == each) return window;
+        }
+    }
+    return nullptr;
+}
 
 void MainUI::onCreate() {
     if (instance && instance != this) { // there is only one
@@ -40,15 +60,20 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     GUIHelper::AddButtonHandler(Btn_Revive, [this] {
-        showDieHelp(false);
+        hideDeath();
         NetMsgExtension::Request(NetMsg::Revive());
     });
-    showDieHelp(false);
+    hideDeath();
+    MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
+        RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
+                                         RewardWidgetFactory::PointType{pointType});
+    };
 }
 
 // The next character begins anew.
 void MainUI::onDestroy() {
     if (instance != this) return;
+    MessageWindow::addPoint = MessageWindow::addPointText;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     chatWindow.Release();
@@ -63,12 +88,21 @@ void MainUI::setFieldData(const FieldData& fieldData) {
         if (CombatantHudPool::Instance) CombatantHudPool::Instance->Reserve();
     }
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->init(fieldData);
+    if (bossTargetHud()) bossTargetHud()->object()->setActive(false);
+    closeDiePopups();
+    hudTexts->setActive(true);
 }
 
+// Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
+    const WindowManager* const windows = WindowManager::instance();
+    if (ContentLocks::get().isLock(ContentLockType::KeepWindowsOnLoading, false) ||
+        (windows && findShown(*windows->root, {"WorldMapWindow"})) || !CloseBtn::getLastActive()) {
+        openMainMenu();
+    }
     dialog()->ClearAndStop();
     popups->quest.Close();
     clearing_ = false;
@@ -78,6 +112,7 @@ void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
     showPopups();
+    if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
     if (lootTime_ > 0 && (lootTime_ -= FrameLoop::deltaTime()) <= 0) loot->setText("");
 }
 
@@ -98,6 +133,21 @@ void MainUI::enableUICamera(bool enable) {
     if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
 }
 
+static void showAll(bool show, SceneObject& numbers) {
+    if (const WindowManager* const windows = WindowManager::instance()) {
+        windows->object()->setActive(show);
+        if (windows->uiCameraBg) windows->uiCameraBg->setEnabled(show);
+        show ? CloseBtn::Show() : CloseBtn::Hide();
+    }
+    numbers.setActive(show);
+}
+void MainUI::showUI() {
+    showAll(true, *hudTexts);
+}
+void MainUI::hideUI() {
+    showAll(false, *hudTexts);
+}
+
 MainMenuWindow* MainUI::mainMenuWindow() const {
     return WindowManager::get<MainMenuWindow>(false);
 }
@@ -110,21 +160,15 @@ void MainUI::openMainMenu() {
     if (WorldProxy::instance() || windows_) WindowManager::open<MainMenuWindow>(true);
 }
 
+void MainUI::hideMainMenu() {
+    if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
+}
+
 static void showOverlay(WidgetWindow* window) {
     if (window) window->Show(true);
 }
 void MainUI::showOptionWindow() {
     showOverlay(WindowManager::getOverlay<OptionWindow>(true));
-}
-
-// The first of these windows that is shown, by the names of their classes.
-static WidgetWindow* findShown(WidgetWindow& root, std::initializer_list<std::string_view> classes) {
-    for (const std::string_view each : classes) {
-        for (const auto& window : root.windows()) {
-            if (window->isActive() && window->type().name == each) return window;
-        }
-    }
-    return nullptr;
 }
 
 bool MainUI::OnBackButton() {
@@ -157,43 +201,6 @@ bool MainUI::OnBackButton() {
     return true;
 }
 
-// --- Popups, one after the other ---
-
-std::shared_ptr<IPopupQueue> MainUI::enqueue(std::shared_ptr<IPopupQueue> entry) {
-    popupQueue_.push_back(entry);
-    return entry;
-}
-
-void MainUI::clearPopupQueue() {
-    popupQueue_.clear();
-    if (const auto shown = std::exchange(showingQueue_, nullptr)) shown->hide(*this);
-}
-
-bool MainUI::isIdle() {
-    return !dialog()->isPlaying() && !popups->quest.isActive() && !showingQueue_ && popupQueue_.empty() &&
-           isMainWndOpened();
-}
-
-// One that fails is over: those behind it still come.
-void MainUI::showPopups() {
-    if (const auto shown = showingQueue_) {
-        bool isOver = true;
-        FrameLoop::guarded("popup", [&] { isOver = shown->isCompleted(*this); });
-        if (isOver && showingQueue_ == shown) showingQueue_ = nullptr;
-    }
-    if (showingQueue_ || popupQueue_.empty()) return;
-    const auto next = popupQueue_.front();
-    bool isShown = false, failed = true;
-    FrameLoop::guarded("popup", [&] {
-        isShown = next->show(*this);
-        failed = false;
-    });
-    const bool isStillNext = !popupQueue_.empty() && popupQueue_.front() == next; // it may clear the queue
-    if (!isStillNext || !(isShown || failed)) return;
-    popupQueue_.pop_front();
-    if (isShown) showingQueue_ = next;
-}
-
 // --- The battle ---
 
 HeroControlWidget* MainUI::heroControlWidget() const {
@@ -217,19 +224,55 @@ SceneObject* MainUI::chatBaloonRoot() {
     return menu ? menu->chatBaloonRoot.get() : nullptr;
 }
 
+SceneObject* MainUI::dungeonUIRoot() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->dungeonUIPivot.get() : nullptr;
+}
+ReadyStart* MainUI::readyStart() {
+    return popups->readyStart.get();
+}
+void MainUI::releaseStick() {
+    if (heroControlWidget()) heroControlWidget()->joystick->Cancel();
+}
+
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
 }
 
+// The hero has the quick slots of the ready-made character that he plays, or his own.
+void MainUI::InitShortcut(const Monster& monster) {
+    const PresetInfo* const preset = monster.getInfo()->presetInfo.get();
+    const MonsterPresetData* const data =
+        preset && !preset->presetId.empty() ? Data::MonsterPresetTable()->Get(preset->presetId) : nullptr;
+    ShortcutSlotDataMgr::init(data && data->usePresetShortcut ? data : nullptr);
+}
+
 void MainUI::setHero(Monster& monster) {
-    if (!heroController_ || !heroController_->controls(monster)) {
-        const auto last = std::move(heroController_);
-        heroController_ =
-            std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, last.get());
+    InitShortcut(monster);
+    const FieldData& field = worldProxy_->fieldData();
+    if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);
+    if (!monster.IsDead()) closeDiePopups();
+    if (!heroControlWidget()) {
+        Logger::Error("heroControlWidget is null");
+    } else {
+        if (!heroController_ || !heroController_->controls(monster)) {
+            endControl();
+            heroController_ =
+                std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, autoPlay_);
+        }
+        QuestManager::instance().init(monster, *worldProxy_, *heroController_);
+        heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
-    QuestManager::instance().init(monster, *worldProxy_, *heroController_);
-    heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
+    setHUD(true);
+    WindowManager::Invalidate();
+}
+
+// What the player has chosen for auto play goes on with the next hero.
+void MainUI::endControl() {
+    if (!heroController_) return;
+    autoPlay_ = heroController_->autoPlay();
+    heroController_ = nullptr;
 }
 
 void MainUI::setMainTarget(Monster* target) {
@@ -249,10 +292,21 @@ void MainUI::clearWorld() {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
         heroControlWidget()->clear();
+        for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
-    heroController_ = nullptr;
+    endControl();
     skillUseHandler_ = nullptr;
-    showDieHelp(false);
+    closeDiePopups();
+    setHUD(true); // a result has hidden both
+    hudTexts->setActive(true);
+}
+
+void MainUI::closeDiePopups() {
+    for (HudPartBase* const each : std::initializer_list<HudPartBase*>{
+             &popups->die, &popups->dieHelp, &popups->dungeonDie, &popups->questDungeonDie}) {
+        each->Close();
+    }
+    hideDeath();
 }
 
 bool MainUI::holdsHero() const {
@@ -288,8 +342,22 @@ void MainUI::findNextWork() {
 void MainUI::setHUD(bool active) {
     if (!mainMenuWindow()) return;
     hudRoot()->setActive(active);
+    chatBaloonRoot()->setActive(active);
     heroControlWidget()->object()->setActive(active);
     heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
+}
+void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
+    if (heroControlWidget()) heroControlWidget()->clearTargetingEffs();
+    if (!isField && !isFieldDungeon) setHUD(false);
+}
+
+bool MainUI::refreshPetTeamName() {
+    const Monster* const hero = WorldProxy::heroMonster();
+    PetProxy* const view = worldProxy_ ? worldProxy_->heroPet() : nullptr;
+    if (!hero || !view || !view->monster()) return false;
+    view->monster()->getInfo()->teamName = hero->teamName();
+    view->onNameChanged(view->getName());
+    return true;
 }
 
 // --- What he gets ---

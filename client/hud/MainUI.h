@@ -10,10 +10,12 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
+#include "client/hud/quests/QuestPopUp.h"
 #include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/widgets/popups/IPopupQueue.h"
+#include "data/tutorials/TutorialInfoType.h"
 #include "engine/loop/FrameOrder.h"
 
 namespace game {
@@ -74,9 +76,17 @@ public:
     Dialog* dialogRightTop() { return dialogRightTop_.get(); }
 
     // --- Popups one after the other: see IPopupQueue ---
-    std::shared_ptr<IPopupQueue> enqueue(std::shared_ptr<IPopupQueue> entry);
+    using Queued = std::shared_ptr<IPopupQueue>;
+    Queued enqueue(Queued entry);
+    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded, bool onlyInMain);
+    Queued showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType);
+    Queued showRewardPopUp(std::shared_ptr<RewardInfo> reward);
+    Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
     void clearPopupQueue(); // with the one that is shown
     bool isIdle();          // nothing is told, shown or waits
+    // At once, in the small box.
+    void playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded);
+    void closeDiePopups();
 
     // --- Its life ---
     void onCreate() override;
@@ -90,6 +100,7 @@ public:
     SceneObject* hudTextRoot() override { return hudTexts; }
     bool isClearing() const override { return clearing_; }
     void openMainMenu() override;
+    void hideMainMenu() override;
     void enableUICamera(bool enable) override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
@@ -97,6 +108,9 @@ public:
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
     void invalidateHero() override;
+    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
+        playDialog(dialogs, std::move(onEnded), false);
+    }
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -110,6 +124,11 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
+    void onBattleEnd(bool isField, bool isFieldDungeon) override;
+    bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showUI() override;
+    void hideUI() override;
+    void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
@@ -122,7 +141,6 @@ public:
     void showHarvestResult(bool success, const RewardInfo* reward) override;
     void finishedQuest() override;
     void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
-    void onBattleEnd(bool, bool) override { heroControlWidget()->clearTargetingEffs(); }
     void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
         heroControlWidget()->onSkillExecuted(skill, target);
     }
@@ -137,8 +155,12 @@ public:
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
     }
-    void showDieHelp(bool show) override { dieHelp->setActive(show); }
-    bool isDieHelpShown() const override { return dieHelp->activeSelf(); }
+    void showDeath(DeathPopUp, Monster&) override { dieHelp->setActive(true); }
+    void hideDeath() override { dieHelp->setActive(false); }
+    bool isDeathShown() const override { return dieHelp->activeSelf(); }
+    SceneObject* dungeonUIRoot() override;
+    ReadyStart* readyStart() override;
+    void releaseStick() override;
 
     // --- What many windows open ---
     void showOptionWindow();
@@ -149,11 +171,11 @@ public:
     void showPlayerLocation(uint64_t /*teamId*/) {}
     void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
                                        bool /*isAutoStart*/) {}
-    void ShowCollectorShop(const std::string& /*npcid*/) {}
-    void ShowNpcShop(const std::string& /*npcid*/) {}
-    void ShowEventShop(const std::string& /*npcid*/) {}
-    void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
-    void ShowIdentify(const std::string& /*npcid*/) {}
+    void ShowCollectorShop(const std::string& /*npcid*/) override {}
+    void ShowNpcShop(const std::string& /*npcid*/) override {}
+    void ShowEventShop(const std::string& /*npcid*/) override {}
+    void ShowFamilyLeaveShop(const std::string& /*npcid*/) override {}
+    void ShowIdentify(const std::string& /*npcid*/) override {}
     void ShowReturnToTown() {}
     COMPONENT
 
@@ -161,6 +183,8 @@ private:
     static SceneObject* windowRoot();
     static SceneObject* overlayRoot();
     void showPopups();
+    void InitShortcut(const Monster& monster);
+    void endControl();
     void findNextWork();
     void showLoot(const std::string& text);
 
@@ -168,13 +192,14 @@ private:
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
 
     Ref<WindowManager> windows_; // its own, unless the scene has one
-    std::deque<std::shared_ptr<IPopupQueue>> popupQueue_;
-    std::shared_ptr<IPopupQueue> showingQueue_;
+    std::deque<Queued> popupQueue_;
+    Queued showingQueue_;
     bool clearing_ = false;
 
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
+    HeroController::AutoPlay autoPlay_;              // of the last one
     float lootTime_ = 0;                             // seconds for which it is still shown
 };
 

@@ -4,6 +4,7 @@
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/inventory/Equipment.h"
+#include "messages/inventory/ItemCheats.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/UseItem.h"
 #include "records/team/items/ItemSchema.h"
@@ -59,7 +60,11 @@ void used(TeamInfo& mine, const UseItem& asked, const UseItem::Result&) {
     mine.inventory.takeMaterial(static_cast<int32_t>(asked.itemType), asked.count);
 }
 
-const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used);
+void cheated(TeamInfo&, const CheatItem&, const CheatItem::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+}
+
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used, cheated);
 
 } // namespace
 } // namespace game

@@ -8,7 +8,7 @@
 #include "core/containers/ContainerTraits.h"
 #include "core/generic/Exception.h"
 #include "core/pools/ListPool.h"
-#include "core/pools/Pooled.h"
+#include "core/pools/PooledContainer.h"
 
 namespace game::internal {
 
@@ -332,7 +332,7 @@ typename Map::mapped_type& TryGetAndAdd(Map& dic, const typename Map::key_type& 
 // Removes the entries whose value passes. All are tested before the first goes.
 template <internal::KeyedMap Map, class Predicate>
 void RemoveAll(Map& dic, Predicate&& predicate) {
-    Pooled<ListPool<typename Map::key_type>> keys;
+    PooledContainer<ListPool<typename Map::key_type>> keys;
     for (const auto& [key, value] : dic) {
         if (predicate(value)) keys->push_back(key);
     }

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// The fan-community tag that an account is linked to.
+// The account's link to the outside fan community.
 struct FandomBoxInfo {
-    std::string ggTag;
+    std::string ggTag; // the player's tag there, without its "G-"
 };
 
 } // namespace game

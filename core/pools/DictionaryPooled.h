@@ -3,15 +3,15 @@
 #include <cstdint>
 
 #include "core/pools/DictionaryPool.h"
-#include "core/pools/Pooled.h"
+#include "core/pools/PooledContainer.h"
 
 namespace game {
 
 // A scratch dictionary that goes back to DictionaryPool when its scope ends.
 template <class K, class V>
-class DictionaryPooled : public Pooled<DictionaryPool<K, V>> {
+class DictionaryPooled : public PooledContainer<DictionaryPool<K, V>> {
 public:
-    using Pooled<DictionaryPool<K, V>>::Pooled;
+    using PooledContainer<DictionaryPool<K, V>>::PooledContainer;
 
     Dictionary<K, V>& GetDictionary() { return **this; }
 

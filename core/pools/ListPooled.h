@@ -9,9 +9,9 @@ namespace game {
 //     ListPooled<GridPos> path;
 //     path.Add(start);
 template <class T>
-class ListPooled : public Pooled<ListPool<T>> {
+class ListPooled : public PooledContainer<ListPool<T>> {
 public:
-    using Pooled<ListPool<T>>::Pooled;
+    using PooledContainer<ListPool<T>>::PooledContainer;
 
     std::vector<T>& GetList() { return **this; }
 

@@ -63,7 +63,10 @@ void ZipWriter::finish() {
 
 ZipReader::ZipReader(Archive archive) : archive_(std::move(archive)), entry_(nullptr, zip_fclose) {}
 
-ZipReader::ZipReader(const fs::path& file) : ZipReader(openArchive(file, ZIP_RDONLY)) {}
+ZipReader::ZipReader(const fs::path& file, const std::string& password)
+    : ZipReader(openArchive(file, ZIP_RDONLY)) {
+    if (!password.empty()) zip_set_default_password(archive_.get(), password.c_str());
+}
 
 ZipReader ZipReader::of(std::string archive) {
     auto bytes = std::make_unique<std::string>(std::move(archive));

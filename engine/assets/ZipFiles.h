@@ -33,7 +33,7 @@ private:
 // Reads one entry after the other, a piece at a time. What is damaged throws.
 class ZipReader {
 public:
-    explicit ZipReader(const std::filesystem::path& file);
+    explicit ZipReader(const std::filesystem::path& file, const std::string& password = {});
     static ZipReader of(std::string archive); // one that is not on disk
 
     std::size_t count() const;

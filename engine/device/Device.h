@@ -38,6 +38,8 @@ public:
         std::string api, name, vendor;
     };
     inline static Graphics graphics; // what the window is drawn by; empty without one
+    // What its shaders can do: 30 and more also move what they draw, below 20 there are hardly any.
+    inline static int32_t shaderLevel = 30;
     // Shows textures that are packed as ASTC, with blocks of any size: this engine unpacks them itself.
     inline static bool supportsASTC = true;
 

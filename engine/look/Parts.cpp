@@ -30,11 +30,24 @@ static bool endsIn(const SceneObject& part, std::string_view end) {
     return std::ranges::any_of(own, [=](const std::string& word) { return word.ends_with(end); });
 }
 
+// That a player sees: without tags.
+static std::size_t lettersOf(std::string_view text) {
+    std::size_t count = 0;
+    bool inTag = false;
+    for (const char each : text) {
+        if (each == '<') inTag = true;
+        const bool begins = (each & 0xC0) != 0x80; // later bytes of a letter
+        if (begins && !inTag) ++count;
+        if (each == '>') inTag = false;
+    }
+    return count;
+}
+
 static Role roleOfText(const SceneObject& part) {
     if (part.get<Label>()->text.empty()) return Role::Unseen; // nobody has set it
     if (endsIn(part, "title")) return Role::Title;
     constexpr std::size_t most = 40; // letters of a fact
-    const bool isText = part.get<Label>()->text.size() > most ||
+    const bool isText = lettersOf(part.get<Label>()->text) > most ||
                         Parts::says(part, {"desc", "description", "msg", "message", "notice", "text", "body",
                                            "hint", "letter"});
     return isText ? Role::Text : Role::Fact;
@@ -47,11 +60,15 @@ static bool isMark(const SceneObject& part) {
                                "cover", "template", "darken", "shade", "mask", "line", "bg"});
 }
 
-// A picture alone, or the place of a thing: no wider than it is high.
+// The place of a thing: no wider than it is high.
+static bool isPlace(const SceneObject& part) {
+    const Vector2 own = Parts::ownSize(part);
+    return part.get<Image>() && own.x > 0 && own.x <= own.y * 1.2f;
+}
+// That or a picture alone.
 static bool isPicture(const SceneObject& part) {
     if (const auto* parts = part.get<AutoLayout>()) return parts->kind() == AutoLayout::Kind::Tile;
-    const Vector2 own = Parts::ownSize(part);
-    return part.get<Image>() && (part.children().empty() || (own.x > 0 && own.x <= own.y * 1.2f));
+    return isPlace(part) || (part.get<Image>() && part.children().empty());
 }
 
 // What has a button may still be something else: a picture or a text that can be pressed.
@@ -62,7 +79,7 @@ Role Parts::roleOf(const SceneObject& part) {
     const auto* parts = part.get<AutoLayout>();
     const auto* control = part.get<Control>();
     const auto* button = part.get<Button>();
-    if (button && !parts && part.getInTree<Label>(true))
+    if (button && !parts && !isPlace(part) && part.getInTree<Label>(true))
         return says(part, {"close"}) ? Role::Close : Role::Button;
     if (part.get<ScrollView>()) return Role::List;
     if (control && !button) return Role::Field;

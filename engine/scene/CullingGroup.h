@@ -25,6 +25,7 @@ public:
     // Its place in the list, whether it is seen now, and in which band it is. Only when one of them has
     // changed.
     Event<int32_t, bool, int32_t> onChanged;
+    void forget() { states_.clear(); } // each is one that is not seen again
 
     int frameOrder() const override;
     void onLateFrame() override;

@@ -8,7 +8,7 @@ namespace game {
 class Quality {
 public:
     inline static bool shadows = true;
-    inline static int32_t antialiasing = 0;  // samples for each pixel; 0 for none
+    inline static int32_t antialiasing = 0;  // samples for each pixel; 0 for what suits the device
     inline static int32_t shaderLevel = 400; // shaders that are made for a higher one are not used
 };
 

@@ -30,10 +30,15 @@ ModelPainter::~ModelPainter() {
 const ModelPainter::Surface& ModelPainter::surfaceOf(const Material* material) {
     const auto [at, isNew] = surfaces_.try_emplace(material);
     Surface& surface = at->second;
-    if (!isNew || !material) return surface;
+    if (!isNew) return surface;
+    surface.program = &plain_;
+    if (!material) return surface;
     const TextureSlot picture = material->texture();
     const Texture* texture = picture.texture.get();
-    if (texture && !texture->picture().empty()) surface.texture = textures_.of(texture);
+    if (texture && !texture->picture().empty()) {
+        surface.texture = textures_.of(texture);
+        surface.program = &picture_;
+    }
     surface.look.offset = picture.offset;
     surface.look.scale = picture.scale;
     surface.look.tint = material->color();
@@ -44,6 +49,12 @@ const ModelPainter::Surface& ModelPainter::surfaceOf(const Material* material) {
         surface.look.rim = material->color("_RimColor");
         surface.look.rim.a = material->number("_Rimpow");
     }
+    if (material->has("_BladeHeight")) {
+        surface.program = &blades_;
+        surface.look.offset = {material->number("_BladeHeight"), material->number("_BladeWidth")};
+        surface.look.scale = {material->number("_TuftDistance"), 0};
+    }
+    surface.bothSides = material->number("_BothSides") > 0;
     surface.clear = surface.look.tint.a < 1 ||
                     (material->shader && containsIgnoreCase(material->shader->name(), "transparent"));
     return surface;
@@ -128,7 +139,8 @@ void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const
         std::ranges::lower_bound(pieces_, Layer::Shadow, {}, &Piece::layer) - pieces_.begin();
     const std::size_t others =
         std::ranges::lower_bound(pieces_, Layer::Other, {}, &Piece::layer) - pieces_.begin();
-    for (const ModelProgram* each : {&plain_, &picture_, &shadow_}) each->aim(projection * view, eye);
+    for (const ModelProgram* each : {&plain_, &picture_, &shadow_, &blades_})
+        each->aim(projection * view, eye);
     sendPoses();
     sendInstances();
     glEnable(GL_CULL_FACE);
@@ -151,7 +163,8 @@ void ModelPainter::draw(const std::vector<const MeshRenderer*>& renderers, const
 void ModelPainter::drawSurfaces(std::size_t first, std::size_t last) {
     const auto areAlike = [](const Piece& a, const Piece& b) {
         return a.part == b.part && a.surface->texture == b.surface->texture &&
-               a.surface->clear == b.surface->clear;
+               a.surface->clear == b.surface->clear && a.surface->program == b.surface->program &&
+               a.surface->bothSides == b.surface->bothSides;
     };
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL); // a second material lies on the first one
@@ -164,10 +177,16 @@ void ModelPainter::drawSurfaces(std::size_t first, std::size_t last) {
         } else {
             glDisable(GL_BLEND);
         }
+        if (surface.bothSides) {
+            glDisable(GL_CULL_FACE);
+        } else {
+            glEnable(GL_CULL_FACE);
+        }
         glDepthMask(!surface.clear);
         if (surface.texture) glBindTexture(GL_TEXTURE_2D, surface.texture);
-        draw(first, end, surface.texture ? picture_ : plain_);
+        draw(first, end, *surface.program);
     }
+    glEnable(GL_CULL_FACE);
 }
 
 // Wherever ground is seen it gets dark once, however many of them meet there. Its hills do not matter.

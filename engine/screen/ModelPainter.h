@@ -30,12 +30,14 @@ private:
     struct Instance {
         int32_t pose = 0; // its first row in the poses
         Color tint{1, 1, 1, 1};
-        Vector2 offset, scale{1, 1}; // of the picture
+        Vector2 offset, scale{1, 1}; // of the picture; for blades of grass their size
         Color rim{0, 0, 0, 0};       // in which it shines, and how near to its rims
     };
     struct Surface {
-        GLuint texture = 0; // 0 for none
-        bool clear = false; // it lets light through
+        const ModelProgram* program = nullptr;
+        GLuint texture = 0;     // 0 for none
+        bool clear = false;     // it lets light through
+        bool bothSides = false; // it is also seen from behind
         Instance look;
     };
     enum class Layer { Ground, Shadow, Other };
@@ -64,7 +66,7 @@ private:
     Textures& textures_;
     Meshes meshes_;
     ModelProgram plain_{ModelProgram::Kind::Plain}, picture_{ModelProgram::Kind::Picture},
-        shadow_{ModelProgram::Kind::Shadow};
+        shadow_{ModelProgram::Kind::Shadow}, blades_{ModelProgram::Kind::Blades};
     GLuint poseBuffer_ = 0, poseTexture_ = 0, instanceBuffer_ = 0;
     // Of the current picture:
     std::vector<Piece> pieces_;

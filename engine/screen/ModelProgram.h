@@ -13,7 +13,8 @@ public:
     enum class Kind {
         Plain,
         Picture, // with a texture
-        Shadow   // not itself, but what the sun throws of it: flat on the ground
+        Shadow,  // not itself, but what the sun throws of it: flat on the ground
+        Blades   // grass in the wind: vertices have the root of their blade, and what they are of it
     };
 
     explicit ModelProgram(Kind kind);

@@ -16,7 +16,8 @@ static bool hasGraphicsCard() {
 
 int32_t SmoothFrame::samples() {
     static const int32_t usual = hasGraphicsCard() ? 4 : 0;
-    return Quality::antialiasing > 1 ? Quality::antialiasing : usual;
+    if (Quality::antialiasing <= 0) return usual;
+    return Quality::antialiasing > 1 ? Quality::antialiasing : 0;
 }
 
 SmoothFrame::~SmoothFrame() {

@@ -69,6 +69,12 @@ void BattleRules::addMonsters() {
     for (const auto& point : world_.fieldData.spawns) addMonster(*point, false);
 }
 
+void BattleRules::addMonsters(int32_t area) {
+    for (const auto& point : world_.fieldData.spawns) {
+        if (point->area == area) addMonster(*point, false);
+    }
+}
+
 void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const SpawnInfoData* const spawn = point.spawnInfoData();
     const auto info = spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, 0) : nullptr;
@@ -79,10 +85,10 @@ void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     world_.addEntity(unit, 0, spawned);
 }
 
-Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party) {
+Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party, int32_t side) {
     const auto info = team.CreateHero();
     info->partyId = party;
-    const auto unit = world_.createMonster(info, characterSide, pos, 0, nullptr);
+    const auto unit = world_.createMonster(info, side, pos, 0, nullptr);
     world_.addEntity(unit);
     addPet(team);
     return *unit;
@@ -94,7 +100,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     Monster* const owner = world_.findMonster(team.Id());
     if (!pet || !owner) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
-    const auto unit = world_.createMonster(info, characterSide, owner->getPos(), 0, owner);
+    const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
     world_.addEntity(unit); // its owner's client lets it run and fight
 }
 

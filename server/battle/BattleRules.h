@@ -26,11 +26,13 @@ public:
     // For as long as the world's events are raised.
     explicit BattleRules(BattleWorld& world);
 
-    void addMonsters(); // all of the field
+    void addMonsters();             // all of the field
+    void addMonsters(int32_t area); // of a dungeon's wave
     // The one of that point, unless none appears there.
     void addMonster(const SpawnPointData& point, bool spawned);
     // With its pet. Units of one party are friends.
-    Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party);
+    Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party,
+                          int32_t side = characterSide);
     // The selected one, beside its character, in place of the one that is there.
     void addPet(const TeamInfo& team);
     void removePet(uint64_t teamId);

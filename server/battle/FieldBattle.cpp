@@ -17,6 +17,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/battle/BattleNews.h"
+#include "server/battle/Course.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -26,8 +27,9 @@ namespace {
 constexpr float corpseSeconds = 5, petCorpseSeconds = 1; // as on clients
 constexpr std::size_t firstSnapshotSize = 30000;         // bytes: a packet holds twice as many
 
-std::shared_ptr<BattleParam> paramOf(const FieldData& field) {
-    auto param = std::make_shared<FieldBattleParam>();
+std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const FieldData& field) {
+    static uint64_t lastId = 0;
+    param->id = ++lastId;
     param->fieldId = field.id;
     param->seed = 1;
     param->channelNumber = 0;
@@ -72,7 +74,18 @@ private:
     FieldBattle& battle_;
 };
 
-FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), field) {
+FieldBattle::FieldBattle(const FieldData& field)
+    : FieldBattle(field, std::make_shared<FieldBattleParam>(), nullptr) {
+    rules.addMonsters();
+}
+FieldBattle::FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
+                         const std::vector<Player*>& players)
+    : FieldBattle(field, itsCourse->createParam(players), std::move(itsCourse)) {
+    course->begin(*this);
+}
+FieldBattle::FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
+                         std::unique_ptr<Course> itsCourse)
+    : simulation(describe(std::move(param), field), field), course(std::move(itsCourse)) {
     simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
     simulation.frameController->start();
     const auto tellAll = [this](const NetMsgResult& message, const Monster* except) {
@@ -81,7 +94,6 @@ FieldBattle::FieldBattle(const FieldData& field) : simulation(paramOf(field), fi
     news_ = std::make_shared<BattleNews>(world(), tellAll);
     world().events.addEventCallback(news_);
     world().events.addEventCallback(std::make_shared<Listener>(*this));
-    rules.addMonsters();
 }
 
 FieldBattle::~FieldBattle() = default;
@@ -91,13 +103,14 @@ FieldBattle::~FieldBattle() = default;
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     Monster& unit =
         rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
-                           player.server.parties.idFor(player));
+                           player.server.parties.idFor(player), sideOf(player));
     unit.setCurHp(unit.getMaxHp() * player.condition.hp);
     unit.setCurMp(unit.getMaxMp() * player.condition.mp);
     unit.SetCooltimes(player.condition.cooltimes);
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
+    if (course) course->entered();
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());
@@ -141,6 +154,16 @@ Player* FieldBattle::playerOf(uint64_t teamId) const {
     return found == players_.end() ? nullptr : *found;
 }
 
+int32_t FieldBattle::sideOf(const Player& player) const {
+    return std::max(simulation.param->getPlayerTeamFlag(player.team->Id()), BattleRules::characterSide);
+}
+PosRot FieldBattle::placeOf(const Player& player) const {
+    const auto places = world().fieldData.findNpcs(NpcType::SpawnPosition);
+    if (places.empty()) return {entryOf(world().fieldData, player.entry), 0};
+    const NpcPointData& place = *places[static_cast<std::size_t>(sideOf(player)) % places.size()];
+    return {place.pos, place.angle};
+}
+
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
     std::vector<uint8_t> packet;
     for (Player* const player : players_) {
@@ -165,13 +188,14 @@ void FieldBattle::update() {
     peace_.update();
     endRevivals();
     respawn();
+    if (course) course->update();
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (unit.isPlayer()) return;
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
-    if (point && !point->respawnDisabled())
+    if (point && !point->respawnDisabled() && !course)
         respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
     if (!killer) return;
     later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {

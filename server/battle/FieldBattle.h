@@ -7,6 +7,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "data/field/points/PosRot.h"
 #include "messages/battle/EnterBattle.h"
 #include "server/Player.h"
 #include "server/battle/BattleRules.h"
@@ -17,23 +18,31 @@ namespace game {
 
 class BattleNews;
 
-// A field of the sample game with all who are there. It decides what happens, and BattleNews tells their
-// clients.
+class Course;
+
+// A field of the sample game with all who are there, or a battle of another type, which has a course. It
+// decides what happens, and BattleNews tells their clients.
 class FieldBattle {
 public:
     explicit FieldBattle(const FieldData& field);
+    // With those who are on their way.
+    FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
+                const std::vector<Player*>& players);
     ~FieldBattle();
 
     BattleSimulation simulation;
     BattleWorld& world() const { return simulation.world(); }
     BattleRules rules{world()};
+    const std::unique_ptr<Course> course; // none for an open field
 
     // The reply gets all that the client needs to follow.
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
     void leave(Player& player);
     const std::vector<Player*>& players() const { return players_; }
     Player* playerOf(uint64_t teamId) const; // null for none
-    void update();                           // once a frame
+    PosRot placeOf(
+        const Player& player) const; // where he begins: each side has a place, if the field has several
+    void update();                   // once a frame
     // Behind the update that runs: a new level or a new skill remakes the unit, which may be at work.
     void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 
@@ -45,6 +54,9 @@ public:
 private:
     class Listener;
 
+    FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
+                std::unique_ptr<Course> itsCourse);
+    int32_t sideOf(const Player& player) const;
     void died(Monster& unit, Monster* killer);
     void reward(Player& player, const Monster& killed);
     void endRevivals();

@@ -4,8 +4,6 @@
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
-#include "messages/pets/Pets.h"
-#include "records/team/pets/PetSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
@@ -19,12 +17,7 @@ TEST(CombatantScreen, ShowsMountsPetsAndStates) {
     BattleResourcePool::SetEffectLOD(3);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
-        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Owl"));
-    }
-    NetMsg::ChangePet pet;
-    pet.petId = 501;
-    play.player.ask(pet);
+    play.player.bringPet("Owl");
     std::vector<Combatant*> wolves;
     for (const auto& [uid, view] : play.world().combatants()) {
         if (view && !view->isUser()) wolves.push_back(view);

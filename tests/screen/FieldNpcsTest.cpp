@@ -26,6 +26,11 @@ TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));
     play.client.frames(30);
     window.look("blacksmith");
+    LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    farmer.object()->get<LobbyNpcMove>()->stopMove();
+    play.walkTo(farmer.getPos() + Vector3(-2, 0, 0));
+    play.client.frames(20);
+    window.look("farmer");
     play.travel("WolfMeadow");
     play.keepPeace();
     play.walkTo(play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->getPos() + Vector3(2, 0, -1));

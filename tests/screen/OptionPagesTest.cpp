@@ -1,7 +1,7 @@
 #include "client/app/options/AnnouncementWindow.h"
 #include "client/app/options/CreditsWindow.h"
 #include "client/app/options/FandomBoxWindow.h"
-#include "client/net/session/FandomBoxInfo.h"
+#include "core/definitions/FandomBoxInfo.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"

@@ -23,6 +23,7 @@
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/BattleDifference.h"
 #include "tests/support/TestEngine.h"
@@ -197,6 +198,20 @@ TEST_F(SampleGameTest, PoisonWearsShieldsOut) {
     };
     TestHero::play(poison, 25);
     EXPECT_EQ(difference(hero), "");
+}
+
+TEST_F(SampleGameTest, ANewLevelGivesNewStrength) {
+    TestHero hero(game, "Riser", "Crusader");
+    Monster& there = *hero.there().unit();
+    EXPECT_LT(there.abilities.getBattlePower(), 1000) << "a figure that players can read";
+    for (Monster* const unit : {&there, hero.unit()}) unit->setCurHp(1000);
+    RewardInfo reward;
+    RewardInfoHelper::addExpReward(reward, hero.theirs(), 1, {}, false, 0, 1.1f);
+    hero.there().reward(&reward);
+    EXPECT_EQ(there.Level(), 2);
+    EXPECT_EQ(there.getCurHp(), there.getMaxHp());
+    hero.wait(0.5f);
+    EXPECT_EQ(hero.unit()->getCurHp(), there.getMaxHp());
 }
 
 // A unit that is sent whole goes on as before.

@@ -24,8 +24,10 @@
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/events/HarvestManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/login/LoginModule.h"
+#include "client/modes/ObserverManager.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -47,7 +49,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, MainUIModule>();
+               HUDVisibleManager, ObserverManager, MainUIModule>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -78,12 +80,16 @@ void PlayedField::signIn() {
     login.SetStep(std::make_shared<LoginStep::GameServerAuth>(player.client.authKey, 0, 1));
     login.SetStep(std::make_shared<LoginStep::TeamList>());
     login.SetStep(std::make_shared<LoginStep::SelectedTeamInfo>(player.team));
+    HarvestManager::setCooltimes({});
 }
 
 void PlayedField::travel(const char* field) {
     NetMsg::WarpToField warp;
     warp.fieldId = field;
     player.ask(warp);
+    arrive(field);
+}
+void PlayedField::arrive(const std::string& field) {
     const auto isThere = [&] {
         return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() && !Scenes::find<LoadingUI>();
     };
@@ -92,7 +98,7 @@ void PlayedField::travel(const char* field) {
 }
 
 Monster& PlayedField::there() {
-    return *game.server.battle(WorldProxy::getFieldId()).world().findMonster(player.team->Id());
+    return player.there().needUnit();
 }
 
 Combatant* PlayedField::nearest(const char* race) const {
@@ -150,7 +156,7 @@ void PlayedField::walkTo(const Vector3& place) {
 
 std::string PlayedField::difference() {
     client.frames(30);
-    return firstDifference(game.server.battle(WorldProxy::getFieldId()).world(), world().world());
+    return firstDifference(player.there().battle->world(), world().world());
 }
 
 float PlayedField::lag() const {

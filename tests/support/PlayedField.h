@@ -21,7 +21,8 @@ class PlayedField {
 public:
     explicit PlayedField(const char* field, const char* race = "Crusader", int32_t level = 1);
     ~PlayedField();
-    void travel(const char* field); // all is there when it returns
+    void travel(const char* field);        // all is there when it returns
+    void arrive(const std::string& field); // he is on his way: the same
 
     TestClient client;
     TestGame game;

@@ -15,7 +15,8 @@ public:
 
     PlatformLoginInfo account{.success = true, .accountId = "ann", .guestKey = "key", .idToken = "token"};
     int logOuts = 0;
-    float delay = 0;               // seconds until it answers
+    float delay = 0;               // seconds until it answers,
+    bool isSilent = false;         // and not before this is false
     std::function<void()> failure; // what it throws; none: it answers
 
 private:
@@ -23,6 +24,7 @@ private:
         explicit System(TestAccountSystem& test) : test(test) {}
         Task<PlatformLoginInfo> StartLogin(TaskToken) override {
             if (test.delay > 0) co_await seconds(test.delay);
+            co_await until([this] { return !test.isSilent; });
             if (test.failure) test.failure();
             co_return test.account;
         }

@@ -16,6 +16,8 @@
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/pets/Pets.h"
+#include "records/team/pets/PetSchema.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -52,6 +54,15 @@ bool TestPlayer::soon(const std::function<bool()>& condition) {
         std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
     return condition();
+}
+
+void TestPlayer::bringPet(const char* race) {
+    ChangePet choice;
+    choice.petId = 501;
+    for (TeamInfo* const each : {team.get(), &theirs()}) {
+        each->addPet(std::make_shared<PetSchema>(choice.petId, each->Id(), race));
+    }
+    ask(choice);
 }
 
 void TestPlayer::signIn(uint64_t account) {

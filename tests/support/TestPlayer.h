@@ -30,6 +30,9 @@ public:
     // Chooses a character of the account.
     virtual void select(uint64_t teamId);
 
+    // A new pet, its id is 501, which comes along.
+    void bringPet(const char* race);
+
     // The reply. Without one the test fails.
     template <class Message>
     typename Message::Result ask(const Message& request) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "core/math/Vector2.h"
@@ -95,6 +97,44 @@ Picture makeDigit(int digit, bool isBold) {
             const float ink = covers(thick), light = 0.82f + 0.18f * point.y / 1.3f;
             const auto over = [&](float dark) { return dark + (light - dark) * ink; };
             picture.setPixel(x, y, {over(0.16f), over(0.09f), over(0.12f), covers(thick + rim)});
+        }
+    }
+    return picture;
+}
+
+Picture makeTierMark(int tier) {
+    constexpr int32_t size = 64;
+    constexpr float pixel = 1.0f / size;
+    const std::string digits = std::to_string(tier);
+    const float scale = digits.size() > 1 ? 0.42f : 0.56f, width = scale * 0.78f;
+    std::vector<std::pair<std::vector<Stroke>, Vector2>> numbers; // with their lower left corners
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        const float fromMiddle = static_cast<float>(i) - static_cast<float>(digits.size()) / 2;
+        numbers.emplace_back(strokesOf(digits[i] - '0'),
+                             Vector2(0.5f + fromMiddle * width - (scale - width) / 2, 0.5f - scale * 0.66f));
+    }
+    Picture picture(size, size);
+    for (int32_t y = 0; y < size; ++y) {
+        for (int32_t x = 0; x < size; ++x) {
+            const Vector2 point((static_cast<float>(x) + 0.5f) * pixel,
+                                (static_cast<float>(y) + 0.5f) * pixel);
+            const float fromMiddle = (point - Vector2(0.5f, 0.5f)).magnitude();
+            const auto covers = [&](float away, float radius) {
+                return std::clamp((radius - away) / pixel + 0.5f, 0.0f, 1.0f);
+            };
+            float ink = 0;
+            for (const auto& [strokes, corner] : numbers) {
+                const float away = distanceTo(strokes, (point - corner) * (1 / scale)) * scale;
+                ink = std::max(ink, covers(away, 0.05f));
+            }
+            const float ground = covers(fromMiddle, 0.41f), light = 0.75f + 0.25f * point.y;
+            const auto mixed = [&](float rim, float below, float number) {
+                const float box = rim + (below - rim) * ground;
+                return (box + (number - box) * ink) * (ink > 0 ? 1 : light);
+            };
+            picture.setPixel(x, y,
+                             {mixed(0.95f, 0.36f, 1), mixed(0.76f, 0.2f, 0.95f), mixed(0.4f, 0.55f, 0.8f),
+                              covers(fromMiddle, 0.49f)});
         }
     }
     return picture;

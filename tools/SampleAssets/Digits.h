@@ -8,4 +8,7 @@ namespace game {
 // hardest blows.
 Picture makeDigit(int digit, bool isBold);
 
+// A round badge with the number of an item's tier, from 1 on.
+Picture makeTierMark(int tier);
+
 } // namespace game

@@ -26,6 +26,7 @@
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
@@ -93,7 +94,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SystemMsgStore)
         LATER(PvpSystemMsgStore)
         &typeOf<EffectAutoDestroyModule>(),
-        LATER(ObserverManager)
+        &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)
         LATER(ForcedAppUpdateManager)

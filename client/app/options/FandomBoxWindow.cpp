@@ -1,11 +1,11 @@
 #include "client/app/options/FandomBoxWindow.h"
 
-#include "client/net/session/FandomBoxInfo.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatformClient.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/definitions/FandomBoxInfo.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Desktop.h"
 #include "engine/templates/Authored.h"

@@ -29,8 +29,8 @@ namespace game {
 
 AUTHORED(OptionInfoWindow, WidgetWindow, useCouponWindow, tmp_buildNum, tmp_userid, tmp_channel,
          tmp_channelstatus, Btn_CopyUserId, Btn_LogOut, Btn_SelectCharacter, Btn_CS, Btn_Help, Btn_Coupon,
-         Btn_ChangeChannel, Btn_TermsOfService, Btn_Private, optional(Btn_Credits), optional(Btn_WithDrawal),
-         optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits))
+         optional(channelRow), Btn_ChangeChannel, Btn_TermsOfService, Btn_Private, optional(Btn_Credits),
+         optional(Btn_WithDrawal), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits))
 
 constinit Event<> OptionInfoWindow::couponWindowWanted;
 
@@ -205,6 +205,7 @@ void OptionInfoWindow::DoInvalidate() {
     const ChannelStatus* const channel = session ? session->channel.get() : nullptr;
     tmp_userid->setText(session ? session->TeamId() : "");
     tmp_buildNum->setText(VersionCheckModule::appVersion());
+    if (channelRow) channelRow->setActive(channel);
     tmp_channel->setText(channel ? channel->name : Text());
     tmp_channelstatus->setText(channel ? LocalStringMgr::getString("channelstatus", toText(channel->status))
                                        : "");

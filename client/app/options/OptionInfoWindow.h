@@ -15,6 +15,7 @@ public:
         Btn_ChangeChannel, Btn_TermsOfService, Btn_Private;
     Ref<Button> Btn_Credits, Btn_WithDrawal, Btn_JpLawPurchase, Btn_JpLawTrade; // a template may lack these
     Ref<CreditsWindow> credits;                                                 // and this
+    Ref<SceneObject> channelRow; // hidden where there are no channels; or none
 
     // Whoever has the window for coupons shows it.
     static Event<> couponWindowWanted;

@@ -8,6 +8,7 @@
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/grass/MakeTerrainMesh.h"
 #include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/SingleJoystick.h"
@@ -98,6 +99,9 @@ void OptionManager::Options::applyHidePlayer(int32_t) {
     if (world && Instance) world->SetHidePlayer(!Instance->IsHidePlayer(WorldProxy::getFieldData()));
     refreshHuds(HudObjectType::none);
     refreshHuds(HudObjectType::pet);
+}
+void OptionManager::Options::applyGrass(int32_t value) {
+    MakeTerrainMesh::OnChangeOption(value == 1);
 }
 
 } // namespace game

@@ -25,13 +25,15 @@ public:
         static void applyMonsterHuds(int32_t value);
         static void applyPetHuds(int32_t value);
         static void applyHidePlayer(int32_t value);
+        static void applyGrass(int32_t value);
 
     public:
         std::vector<SystemOption*> all; // in this order
 
         SystemOption refreshRate{all, "refreshRate", 1, applyRefreshRate}; // 60 frames a second, else 30
         SystemOption shadow{all, "shadow", 1, applyShadow};
-        SystemOption antialiasing{all, "antialiasing", 0, applyAntialiasing}; // samples for each pixel
+        SystemOption antialiasing{all, "antialiasing", 0,
+                                  applyAntialiasing}; // samples for each pixel, 0 for the usual ones
         // Whose effects: 0 own, 1 the party's, 2 all.
         SystemOption myEffectOnly{all, "myEffectOnly", 2, applyMyEffectOnly};
         SystemOption grapicQuality{all, "grapicQuality", 2, applyGrapicQuality}; // 0 low, 1 medium, 2 high
@@ -52,7 +54,7 @@ public:
         SystemOption dmgvisible{all, "dmgvisible", 2}; // damage: 0 none, 1 of the own team, 2 all
         SystemOption fixedGamePad{all, "fixed_game_pad", 0, applyFixedGamePad}; // else it comes to the finger
         SystemOption skillVoice{all, "skillvoice", 1};                          // of others
-        SystemOption grassVisible{all, "grassvisible", 1};
+        SystemOption grassVisible{all, "grassvisible", 1, applyGrass};
         SystemOption cameraShake{all, "camerashake", 1};
         SystemOption miniChatWorldOn{all, "miniChatWorldOn", 0}; // 1 leaves out lines from all over the world
         SystemOption hideCompleteRewards{all, "hideCompleteRewards", 1};

@@ -12,8 +12,8 @@ AUTHORED(OptionWindow, WidgetWindow, bg, Tab_Info, Tab_System, Tab_Game, Tab_Nat
          info, system, gamefunc, nation, account, fandom)
 
 void OptionWindow::onCreate() {
-    GUIHelper::AddButtonHandler(bg, [this] { Close(); });
-    GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
+    GUIHelper::AddButtonHandler(bg, [this] { WidgetWindow::Close(); });
+    GUIHelper::AddButtonHandler(Btn_Close, [this] { WidgetWindow::Close(); });
     const std::initializer_list<WidgetWindow*> pages{info, system, gamefunc, nation, account, fandom};
     for (WidgetWindow* const page : pages) addChildWindow(page);
 }
@@ -35,6 +35,13 @@ void OptionWindow::Show(bool show) {
         OnTabChanged(tabs.selected());
     }
     WidgetWindow::Show(show);
+}
+
+bool OptionWindow::Close() {
+    CreditsWindow* const credits = info->credits;
+    if (!credits || !credits->isActive()) return WidgetWindow::Close();
+    credits->onClose();
+    return true;
 }
 
 void OptionWindow::OnTabChanged(const TabMenu* tab) {

@@ -27,6 +27,7 @@ public:
     void onCreate() override;
     // At first with the page of the account, then with the last one.
     void Show(bool show) override;
+    bool Close() override; // the credits come first, when they are open
     COMPONENT
 
 private:

@@ -27,8 +27,8 @@ public:
     explicit AssetUrl(std::string localPath) : localPath(std::move(localPath)) {}
 
     const std::string& GetLocalPath() const { return localPath; }
-    // It was found in the cache, or has arrived.
-    void SetDownloaded() { isDownloaded_ = true; }
+    // It was found in the cache, or has arrived. False when what has arrived is of no use.
+    void SetDownloaded(bool isHere = true) { isDownloaded_ = isHere; }
     bool IsDownloaded() const { return isDownloaded_; }
     void SetAdditional() { additional = true; }
     bool ShouldBeDownloaded() const { return !isDownloaded_ && !additional; }

@@ -1,11 +1,11 @@
 #include "client/app/status/LoadFromUrl.h"
 
+#include "client/assets/packs/ZipUtil2.h"
 #include "client/net/web/WebClientExtension.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/HttpUtility.h"
 #include "core/text/Utf16.h"
-#include "engine/assets/ZipFiles.h"
 #include "engine/web/Web.h"
 
 namespace game {
@@ -53,17 +53,8 @@ Task<LoadFromUrl::Result<Text>> LoadFromUrl::Request(std::string url, bool notJs
 }
 
 Text LoadFromUrl::readZippedText(std::string archive) {
-    constexpr std::size_t longest = 64 * 1024 * 1024; // bytes
     try {
-        ZipReader reader = ZipReader::of(std::move(archive));
-        reader.open(0);
-        std::string text;
-        std::vector<char> piece(1 << 16);
-        while (const std::size_t count = reader.read(piece)) {
-            text.append(piece.data(), count);
-            if (text.size() > longest) return {};
-        }
-        return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
+        return ZipUtil2::UnzipString(std::move(archive));
     } catch (const Exception&) {
         return {};
     }

@@ -58,8 +58,10 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
 Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
+    const int32_t givenUp = givenUp_;
     co_await until([this] { return downloads_.isOver() && unpacks_.isOver(); });
     handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
+    if (givenUp_ != givenUp) throw DamagedDownloadException("Files come damaged from the content server");
 }
 
 // --- Work ---
@@ -103,8 +105,13 @@ Routine AssetBundleDownloadQueue::run(Job job) {
     try {
         result = co_await job->Run(token, this);
     } catch (const DamagedDownloadException& e) {
+        constexpr int32_t patience = 4; // the server's own file is damaged, not the way from there
         Logger::Warning(e.what());
-        if (!downloadAgain(job->url())) result = DownloadResult::Exception(e);
+        if (++damaged_[&job->url()] == patience) {
+            giveUp(job->url());
+        } else if (!downloadAgain(job->url())) {
+            result = DownloadResult::Exception(e);
+        }
     } catch (const std::exception& e) {
         Logger::Warning(e.what());
         result = DownloadResult::Exception(e);
@@ -119,6 +126,15 @@ bool AssetBundleDownloadQueue::downloadAgain(const AssetUrl& url) {
     LoadStep(url.name, toText(PatchFileStatus::DownloadFailed), -std::exchange(job->told_, 0));
     downloads_.remaining.push_back(job);
     return true;
+}
+
+void AssetBundleDownloadQueue::giveUp(AssetUrl& url) {
+    Logger::Error(url.name + " is given up: it always comes damaged");
+    url.SetDownloaded(false);
+    downloadSet_.erase(&url);
+    unpackSet_.erase(&url);
+    damaged_.erase(&url);
+    ++givenUp_;
 }
 
 // --- Whoever shows it ---

@@ -19,7 +19,8 @@ namespace game {
 class GroupFileSourceProvider;
 
 // Brings bundles and group packs to this device and unpacks them, a few at once. What fails goes back to the
-// end of its queue, until it succeeds. Each file is taken once, however often it is added.
+// end of its queue, until it succeeds; only a file that comes damaged time and again is given up. Each file
+// is taken once, however often it is added.
 class AssetBundleDownloadQueue : public Component {
 public:
     // The last one that was made.
@@ -40,7 +41,8 @@ public:
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
 
-    // Until all is here.
+    // Until all is here. Throws DamagedDownloadException when a file was given up meanwhile; it may be added
+    // again.
     Routine WaitForEnd();
 
     // --- What the jobs tell ---
@@ -62,11 +64,14 @@ private:
     Routine run(Job job);
     // False for what did not come by this queue.
     bool downloadAgain(const AssetUrl& url);
+    void giveUp(AssetUrl& url);
 
     ReceiverList<Ref<IDownloadStatusHandler>> handlers_;
     Work downloads_, unpacks_;
     std::unordered_map<const AssetUrl*, Job> downloadSet_; // all that were ever taken
     std::unordered_set<const AssetUrl*> unpackSet_;
+    std::unordered_map<const AssetUrl*, int32_t> damaged_; // how often each has come so
+    int32_t givenUp_ = 0;                                  // since there is this queue
 };
 
 } // namespace game

@@ -7,11 +7,17 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/ui/windows/IMainUI.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/paths/FieldPathFinder.h"
 
 namespace game {
+
+float HeroBehaviour::GetAutoMoveRemainDist(const Monster& hero) {
+    const std::optional<Vector3> place = wayTo(hero);
+    return place ? MathHelper::CalcDist2D(hero.getPos(), *place) : 0;
+}
 
 bool HeroBehaviour::checkIdle(const Monster& hero) const {
     return !hero.isMovingDesired() && hero.isIdle(true) && !hero.HasCmd() &&

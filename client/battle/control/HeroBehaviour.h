@@ -1,9 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "core/generic/Enum.h"
+#include "core/math/Vector3.h"
 #include "engine/objects/Ref.h"
 
 namespace game {
@@ -26,7 +28,9 @@ public:
     // --- What it means for others ---
 
     virtual bool alertAutoMove() const { return false; } // the player sees how far the hero still has to go
-    virtual float GetAutoMoveRemainDist(const Monster& /*hero*/) { return 0; } // in metres
+    // Where he is going in this field, perhaps a portal; none while he goes nowhere.
+    virtual std::optional<Vector3> wayTo(const Monster& /*hero*/) { return {}; }
+    float GetAutoMoveRemainDist(const Monster& hero);               // in metres
     virtual std::string alertAutoWarpToField() const { return {}; } // that he could warp to instead
     virtual bool canRideVehicle() const { return true; }
     virtual bool autoAttack() const { return true; } // he fights meanwhile

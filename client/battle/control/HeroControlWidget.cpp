@@ -190,10 +190,10 @@ void HeroControlWidget::updateDeadWindow(const Monster& hero) {
     }
     deadTime_ += FrameLoop::deltaTime();
     const BattleParam* const battle = WorldProxy::battleParam();
-    if (deadTime_ <= 5 || !battle || !battle->IsField() || !ui || ui->isDieHelpShown()) return;
+    if (deadTime_ <= 5 || !battle || !battle->IsField() || !ui || ui->isDeathShown()) return;
     ErrorReportModule::ReportAuto("죽음 버그!", "");
     Logger::Warning(format("죽음 버그! {0}", deadTime_));
-    ui->showDieHelp(true);
+    ui->showDeath(DeathPopUp::DieHelp, *monster_);
 }
 
 // One that the player has chosen, and that is not there, is called.

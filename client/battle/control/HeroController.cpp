@@ -40,18 +40,19 @@ namespace game {
 // --- Its life ---
 
 HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
-                               HeroController* before)
-    : hero_(&hero),
+                               const AutoPlay& autoPlay)
+    : AutoAction(autoPlay.action),
+      AutoActiveSkill(autoPlay.activeSkill),
+      hero_(&hero),
       worldProxy_(&worldProxy),
       useHandler_(&useHandler),
-      mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")) {
+      mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")),
+      choice_(autoPlay.choice) {
     showTargetCircle(nullptr);
-    if (before) {
-        AutoAction = before->AutoAction;
-        AutoActiveSkill = before->AutoActiveSkill;
-        choice_ = before->choice_;
-        before->clear(); // first: both have callbacks on the same handler
-    }
+    const auto isHere = [&](const auto& spawn) {
+        return std::ranges::find(*worldProxy.fieldData().npcs, spawn) != worldProxy.fieldData().npcs->end();
+    };
+    if (!std::ranges::all_of(*choice_.monsterSpawns, isHere)) ClearAutoBattleMonsterSpawns();
     hero.onRevive = [this] {
         Behave(nullptr);
         ResetAutoAction();
@@ -75,6 +76,14 @@ void HeroController::clear() {
     ClearAutoBattleMonsterSpawns();
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
     if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+}
+
+HeroController::AutoPlay HeroController::autoPlay() const {
+    AutoPlay now;
+    now.action = AutoAction;
+    now.activeSkill = AutoActiveSkill;
+    now.choice = choice_;
+    return now;
 }
 
 // --- A frame ---

@@ -25,9 +25,11 @@ public:
     using MonsterSpawns = List<std::shared_ptr<NpcPointData>>;
     using CollectFilter = std::function<bool(const ClientProxy& target)>;
 
-    // Auto play goes on as with the one before, which ends; it may be null.
+    // What the player has chosen for auto play. It goes on from hero to hero and from field to field.
+    struct AutoPlay;
+
     HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
-                   HeroController* before = nullptr);
+                   const AutoPlay& autoPlay);
     ~HeroController() override { clear(); }
     void clear(); // it steers nobody any more
     // A hero whom the server describes anew is still the same.
@@ -81,6 +83,8 @@ public:
     // He looks for the next place from here: what he waited for is over.
     void CancelTaskFindNextTarget();
 
+    AutoPlay autoPlay() const;
+
     Monster* GetPet() const; // none without one
     bool Check(Monster& monster, int32_t skillType) override;
 
@@ -104,7 +108,6 @@ private:
     void thinkSkills(Monster& hero);
     void thinkSkill(Monster& monster, Monster* target, bool attackSkill);
 
-    // What the player has chosen for auto play.
     struct Choice {
         MonsterSpawns monsterSpawns;
         List<RaceType> monsterRaceTypes; // none for all
@@ -130,6 +133,15 @@ private:
     AutoActionType tempPrevAutoAction_ = AutoActionType::None; // before the last change
     GlobalRoutine nextTargetTask_;
     bool findsNextTarget_ = false; // also while he is on the way there
+};
+
+struct HeroController::AutoPlay {
+    AutoActionType action = AutoActionType::None;
+    bool activeSkill = true;
+
+private:
+    friend class HeroController;
+    Choice choice;
 };
 
 } // namespace game

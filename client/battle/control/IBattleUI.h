@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "core/generic/Enum.h"
 #include "engine/objects/Ref.h"
 
 namespace game {
@@ -17,6 +18,7 @@ namespace NetMsg {
 class GlobalField_BossKilledNotify;
 }
 class RaceType;
+class ReadyStart;
 class RewardInfo;
 class SceneObject;
 class Skill;
@@ -24,6 +26,9 @@ class SkillTarget;
 class SkillUseHandler;
 class WarpFieldPopUp;
 class WorldProxy;
+
+// What a player is asked when his hero has fallen: each kind of battle has one of them.
+GAME_ENUM(DeathPopUp, Die, DungeonDie, DieHelp, QuestDungeonDie)
 
 // What a battle and its views tell the interface, and ask of it. IMainUI is the rest of it. Tests may put
 // their own in its place.
@@ -100,8 +105,30 @@ public:
 
     // --- What waits for an answer ---
 
-    virtual void showDieHelp(bool /*show*/) {}           // he is dead: where shall he live again?
-    virtual bool isDieHelpShown() const { return true; } // that, or another window that asks it
+    // Somebody is dead, as a rule the hero: where shall he live again? Whom a quest protects ends it, too.
+    virtual void showDeath(DeathPopUp, Monster& /*dead*/) {}
+    virtual void hideDeath() {}
+    virtual bool isDeathShown() const { return false; }
+
+    // --- What kinds of battles have besides ---
+
+    virtual SceneObject* dungeonUIRoot() { return nullptr; } // where their own interface lives
+    virtual ReadyStart* readyStart() { return nullptr; }     // the last seconds before the fight
+    virtual void releaseStick() {}                           // as if the player had
+
+    // --- Cut scenes: players see nothing of the interface but what is said ---
+
+    virtual void showUI() {}
+    virtual void hideUI() {}
+    virtual void hideQuestStartPopUp() {}
+
+    // --- What people of the field offer. The id is that of their point ---
+
+    virtual void ShowNpcShop(const std::string& /*npcid*/) {}
+    virtual void ShowCollectorShop(const std::string& /*npcid*/) {}
+    virtual void ShowEventShop(const std::string& /*npcid*/) {}
+    virtual void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
+    virtual void ShowIdentify(const std::string& /*npcid*/) {}
 
 protected:
     ~IBattleUI() = default;

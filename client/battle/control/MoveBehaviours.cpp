@@ -39,8 +39,8 @@ HeroBehaviour::Status WaitForFieldBehaviour::action(Monster& hero, SkillUseHandl
 
 // --- MoveToFieldBehaviour ---
 
-float MoveToFieldBehaviour::GetAutoMoveRemainDist(const Monster& hero) {
-    return warpPoint_ ? MathHelper::CalcDist2D(hero.getPos(), warpPoint_->pos) : 0;
+std::optional<Vector3> MoveToFieldBehaviour::wayTo(const Monster&) {
+    return warpPoint_ ? std::optional(warpPoint_->pos) : std::nullopt;
 }
 
 HeroBehaviour::Status MoveToFieldBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
@@ -128,18 +128,17 @@ bool WalkBehaviour::doMoveToField(Monster& hero, SkillUseHandler& useHandler, co
     return true;
 }
 
-float WalkBehaviour::GetAutoMoveRemainDist(const Monster& hero) {
+std::optional<Vector3> WalkBehaviour::wayTo(const Monster& hero) {
     const FieldData& now = hero.world.fieldData;
     const std::string goal = fieldId();
-    Vector3 to = hero.getPos();
     if (goal == now.id) {
-        if (!GetTargetPos(hero, to)) return 0;
-    } else {
-        std::string next;
-        const bool isKnown = !goal.empty() && getNextFieldIdCache(now, goal, next);
-        if (const NpcPointData* const warp = isKnown ? now.findWarpPointIn(next) : nullptr) to = warp->pos;
+        Vector3 place;
+        return GetTargetPos(hero, place) ? std::optional(place) : std::nullopt;
     }
-    return MathHelper::CalcDist2D(hero.getPos(), to);
+    std::string next;
+    const bool isKnown = !goal.empty() && getNextFieldIdCache(now, goal, next);
+    const NpcPointData* const portal = isKnown ? now.findWarpPointIn(next) : nullptr;
+    return portal ? std::optional(portal->pos) : std::nullopt;
 }
 
 bool WalkBehaviour::findEntityPos(const Monster& hero, uint64_t entityId, Vector3& pos) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/battle/control/HeroBehaviour.h"
-#include "core/math/Vector3.h"
 
 namespace game {
 
@@ -26,7 +25,7 @@ public:
         : goalFieldId_(std::move(fieldId)), npcId_(std::move(npcId)), warp_(warp) {}
 
     bool alertAutoMove() const override { return true; }
-    float GetAutoMoveRemainDist(const Monster& hero) override;
+    std::optional<Vector3> wayTo(const Monster& hero) override;
     std::string alertAutoWarpToField() const override { return goalFieldId_; }
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 
@@ -45,7 +44,7 @@ class WalkBehaviour : public HeroBehaviour {
 public:
     bool autoAttack() const override { return searchEnemy_; }
     bool alertAutoMove() const override { return true; }
-    float GetAutoMoveRemainDist(const Monster& hero) override;
+    std::optional<Vector3> wayTo(const Monster& hero) override;
     std::string alertAutoWarpToField() const override { return fieldId(); }
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 

@@ -1,13 +1,17 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 
+#include <utility>
+
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/BattleController.h"
+#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStage.h"
+#include "client/hud/ReadyStart.h"
+#include "client/modes/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
@@ -19,22 +23,46 @@ AUTHORED(BattleSceneParam, Component, maxUser, optional(victory), postDungeonDlg
 
 // --- Its battle ---
 
+static void armReadyStart() {
+    ReadyStart* const popUp = IBattleUI::instance ? IBattleUI::instance->readyStart() : nullptr;
+    if (popUp) popUp->ReadyStartReset();
+}
+
 void BattleSceneParam::init(BattleSimulation& simulation, BattleController& controller) {
+    moveToRecommendedFieldAfterRevive = false;
     simul_ = &simulation;
     battleController_ = &controller;
+    armReadyStart();
+    if (std::exchange(battleId_, simulation.id()) != battleId_) {
+        postdlgProcessed_.clear();
+        onNewBattle();
+    }
     QuestManager::instance().DeactiveQuestWhenBattleContents(battleType());
+    hearOfAreas();
+    if (ObserverManager::Instance) ObserverManager::Instance->Clear();
     doInit();
 }
 void BattleSceneParam::start() {
     doStart();
+    predlgProcessed_.clear();
+    SetWave(curArea());
 }
 void BattleSceneParam::Release(bool) {
     stopRoutines();
+    removeCustomTasks();
+    armReadyStart();
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Clear();
+    msgHandlers_ = {};
+    watching_ = nullptr;
+    battleController_ = nullptr;
     simul_ = nullptr;
 }
 
-const BattleParam* BattleSceneParam::battleParam() const {
+BattleParam* BattleSceneParam::battleParam() const {
     return simul_ ? simul_->param.get() : nullptr;
+}
+const FieldData* BattleSceneParam::fieldData() const {
+    return simul_ ? &simul_->world().fieldData : nullptr;
 }
 WorldProxy* BattleSceneParam::worldProxy() const {
     return battleController_ ? battleController_->worldProxy() : nullptr;
@@ -54,33 +82,21 @@ void BattleSceneParam::save(FieldData& data) const {
     data.SetMaxUser(maxUser);
 }
 
-// --- Areas ---
-
 Routine BattleSceneParam::initTest(std::string) {
     co_await nextFrame();
-}
-Routine BattleSceneParam::doPrepareArea(int32_t area, NetMsg::AreaPreparedNotify) {
-    SetWave(area);
-    co_await nextFrame();
-}
-Routine BattleSceneParam::doStartArea(int32_t, NetMsg::AreaStartedNotify) {
-    co_await nextFrame();
-}
-Routine BattleSceneParam::doEndArea(int32_t, NetMsg::AreaEndedNotify, bool) {
-    co_await nextFrame();
-}
-int32_t BattleSceneParam::getTotalWaveNum(int32_t) const {
-    return simul_->world().fieldData.areaNum();
-}
-int32_t BattleSceneParam::getCurWaveNum(int32_t area) const {
-    const auto& areas = simul_->world().fieldData.areas;
-    return area + 1 - (areas.empty() ? 0 : areas[0]->area);
 }
 
 // --- Units ---
 
+void BattleSceneParam::onHeroEntered(Entity& entity) {
+    if (DungeonUI* const ui = getUI()) ui->OnHeroEntered(entity);
+}
 void BattleSceneParam::onEntityAdded(Entity& entity) {
     if (entity.getUid() == Session::teamId()) onHeroEntered(entity);
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Add(&entity, true);
+}
+void BattleSceneParam::onEntityRemoved(Entity& entity) {
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Remove(&entity, true);
 }
 
 // --- Quests ---

@@ -1,10 +1,16 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
+#include "messages/travel/Warps.h"
 
 namespace game {
 
@@ -15,18 +21,36 @@ void FieldBattleSceneParam::save(FieldData& data) const {
     data.SetPkMode(pkMode);
 }
 
+Routine FieldBattleSceneParam::initTest(std::string fieldId) {
+    NetMsg::WarpToField request;
+    request.fieldId = fieldId;
+    co_await NetMsgExtension::RequestRoutine<NetMsg::WarpToField>(request, {});
+}
+
+void FieldBattleSceneParam::doInit() {
+    TutorialMgr::ableCheckTutorialType();
+    TutorialMgr::QuestAutoStart();
+}
+
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
-    if (worldProxy() && worldProxy()->isHero(monster.getUid())) C(showDiePopUp_Field(2));
+    if (!worldProxy() || !worldProxy()->isHero(&monster)) return;
+    Logger::Info(format("FieldBattleSceneParam.onMonsterDie {0}", monster.getUid()));
+    QuestManager::instance().DeactivateQuest();
+    showDiePopUp(DeathPopUp::DieHelp, monster, "field_char_die", 2);
 }
-// Unless he lives again by then.
-Routine FieldBattleSceneParam::showDiePopUp_Field(float delay) {
-    co_await seconds(delay);
-    const Monster* const hero = WorldProxy::heroMonster();
-    if (hero && hero->IsDead() && IBattleUI::instance) IBattleUI::instance->showDieHelp(true);
-}
+
 void FieldBattleSceneParam::onMonsterRevive(Monster& monster) {
-    const bool isHero = worldProxy() && worldProxy()->isHero(monster.getUid());
-    if (isHero && IBattleUI::instance) IBattleUI::instance->showDieHelp(false);
+    if (worldProxy() && worldProxy()->isHero(&monster))
+        TutorialMgr::onRevived(moveToRecommendedFieldAfterRevive);
+    BattleSceneParam::onMonsterRevive(monster);
+}
+
+// The story begins by itself.
+void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
+    BattleSceneParam::onHeroEntered(entity);
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (team && team->quest.mainQuestId() == 1)
+        QuestManager::instance().activateQuest(team->quest.mainQuest(), false);
 }
 
 } // namespace game

@@ -31,23 +31,32 @@ public:
                               const PostLoad& postloadCallback = {});
     // Back to where the server thinks it should be, out of any battle.
     static void GoBackToField(const PostLoad& postloadCallback = {});
+    // The same for a window that tells a result, whose number it gives. For 10 s it can ask only once.
+    static void GoBackToFieldWithDelay(int32_t checkHashCode, const PostLoad& postloadCallback = {});
+    // Out of a quest's dungeon, as a rule without a field: back to where he was.
+    static void LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
+                                  const PostLoad& postloadCallback = {});
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 
     // --- The field ---
 
     BattleType battleType() const override { return BattleType::Field; }
+    Routine initTest(std::string fieldId) override;
+    void doInit() override;
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
     void onMonsterRevive(Monster& monster) override;
+    void onHeroEntered(Entity& entity) override;
     void save(FieldData& data) const override;
     COMPONENT
 
 private:
     static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
     static void Request(const NetMsg::WarpToField& request);
-    Routine showDiePopUp_Field(float delay);
 
     inline static int32_t gotoBattleCheck_ = 0;
+    inline static int32_t preBackToFieldRequestHash_ = 0; // who asked last, and when (USec)
+    inline static uint32_t preRequestCheckTime_ = 0;
 };
 
 } // namespace game

@@ -23,6 +23,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/rewards/PriceInfo.h"
+#include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
 
 namespace game {
@@ -81,6 +82,31 @@ void FieldBattleSceneParam::GoToLocalWarp(const std::string& fieldId, const std:
 void FieldBattleSceneParam::GoBackToField(const PostLoad& postloadCallback) {
     UnifiedSceneManager::postLoadCallback = postloadCallback;
     Request(WarpToField());
+}
+
+void FieldBattleSceneParam::GoBackToFieldWithDelay(int32_t checkHashCode, const PostLoad& postloadCallback) {
+    constexpr uint32_t patience = 10; // seconds
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (checkHashCode == preBackToFieldRequestHash_ && now - preRequestCheckTime_ < patience) return;
+    preBackToFieldRequestHash_ = checkHashCode;
+    preRequestCheckTime_ = now;
+    GoBackToField(postloadCallback);
+}
+
+// The server learns first where he stands.
+void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
+                                              const PostLoad& postloadCallback) {
+    begin(postloadCallback);
+    NetMsg::MoveState state;
+    state.monsterUid = hero.getUid();
+    state.dirIdx = -1;
+    state.pos = Vec3{hero.getPos().x, hero.getPos().y, hero.getPos().z};
+    state.riding = hero.isRiding();
+    NetMsgExtension::Request(state);
+    const bool isLocked = !fieldId.empty() && ContentLocks::get().isLock_Field(fieldId, false);
+    WarpToField msg;
+    msg.fieldId = isLocked ? ContentLocks::get().getSafeField(fieldId) : fieldId;
+    Request(msg);
 }
 
 Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarpPoint, std::string portalId,

@@ -32,6 +32,16 @@ int64_t BattleScene::elapsedTicks() const {
     return battleController ? battleController->elapsedTicks() : 0;
 }
 
+// The stage's, or a bare one, which knows where its victory is.
+static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type) {
+    if (BattleSceneParam* const authored = stage.sceneParam()) return authored;
+    BattleSceneParam* const made = BattleController::createSceneParam(type);
+    if (!made) return nullptr;
+    made->object()->setParent(stage.object());
+    made->victory = stage.object()->child("victory");
+    return made;
+}
+
 Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleScene.onPreLoad");
     instance_ = this;
@@ -56,7 +66,7 @@ Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
         co_return;
     }
     checkTime("BattleController.init");
-    const Ref<BattleSceneParam> sceneParam = battleStage->sceneParam();
+    const Ref<BattleSceneParam> sceneParam = sceneParamOf(*battleStage, fieldData->type);
     co_await battleController->init(fieldData, sceneParam);
     if (!battleController || !battleController->worldProxy()) co_return;
     if (postloadCallback) postloadCallback();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/app/loading/UnifiedSceneBase.h"
+#include "client/field/maps/MinimapListStore.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ public:
     static BattleScene* instance();
     inline static Ref<BattleStage> battleStage; // that the selector has chosen
     Ref<BattleController> battleController;
+    MinimapListStore minimapStore_Entity; // who and what is in the battle
 
     int64_t elapsedTicks() const; // of the battle
     // Before another scene or stage is loaded. Rebooting: the next field is on the same map, which stays.

@@ -6,6 +6,7 @@
 #include "client/battle/presentation/mood/MoodConfig.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
+#include "client/field/layout/AreaDataSetting.h"
 #include "core/log/StepTime.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/math/ToInteger.h"
@@ -46,6 +47,13 @@ BattleSceneParam* BattleStage::sceneParam() const {
 
 bool BattleStage::IsAvailableOnCurrentBuildStage() const {
     return buildStages.empty() || std::ranges::count(buildStages, BuildSetting::runtimeStage());
+}
+
+FieldSettingArea* BattleStage::findArea(int32_t area) const {
+    const auto settings = object()->allInTree<FieldSettingArea>(true);
+    const auto isIt = [=](const FieldSettingArea* each) { return each->data.area == area; };
+    const auto found = std::ranges::find_if(settings, isIt);
+    return found == settings.end() ? nullptr : *found;
 }
 
 // --- Its grid ---

@@ -12,6 +12,7 @@
 namespace game {
 
 class BattleSceneParam;
+class FieldSettingArea;
 
 // The stage of one field in the scene of its map. Below it stands what belongs to that field alone, also its
 // BattleSceneParam. BattleStageSelector starts the one that is wanted.
@@ -38,6 +39,7 @@ public:
     void startStage();
     BattleSceneParam* sceneParam() const;
     bool IsAvailableOnCurrentBuildStage() const;
+    FieldSettingArea* findArea(int32_t area) const; // what its author has set for that wave, or none
 
     // --- Its grid, which lies around its place and is turned as it is ---
 

@@ -89,6 +89,9 @@ void Combatant::createModel() {
 void Combatant::SetPathData(std::shared_ptr<const IPathData> pathData) {
     if (pathIndicator_) pathIndicator_->SetPathData(std::move(pathData));
 }
+std::shared_ptr<const IPathData> Combatant::pathData() const {
+    return pathIndicator_ ? pathIndicator_->pathData() : nullptr;
+}
 
 void Combatant::onBodyChanged() {
     if (!isMyTeam()) addPickingTarget();

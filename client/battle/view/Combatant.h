@@ -108,6 +108,7 @@ public:
 
     // Arrows on the ground lead the player's own character to where that tells; null for nowhere.
     void SetPathData(std::shared_ptr<const IPathData> pathData);
+    std::shared_ptr<const IPathData> pathData() const;
 
     void rideOn(const Text& vehicleId); // an empty one to dismount
     Vehicle* vehicle() const { return vehicle_; }

@@ -26,6 +26,7 @@ public:
     void SetPathData(std::shared_ptr<const IPathData> pathData) {
         pathData_ = std::move(pathData);
     } // or null
+    const std::shared_ptr<const IPathData>& pathData() const { return pathData_; }
     // Arrows are laid anew in the next frame: the player has sent him somewhere.
     static void SkipRefreshUpdateTime() { skipRefreshUpdateTime_ = true; }
 

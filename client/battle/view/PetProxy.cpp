@@ -112,6 +112,13 @@ void PetProxy::setPos(const Vector3& pos) {
 void PetProxy::setRot(float angle) {
     look(MathHelper::RotateVector(Vector3::forward, angle));
 }
+void PetProxy::standAt(const Vector3& pos, float angle) {
+    if (monster_) monster_->stopMove(pos);
+    setPos(pos);
+    setRot(angle);
+    if (character() && petdata_ && petdata_->windowPos.present())
+        character()->model->setLocalPosition(petdata_->windowPos->ToVector3());
+}
 void PetProxy::look(const Vector3& direction) {
     if (character()) character()->look(direction);
 }

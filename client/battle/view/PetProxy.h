@@ -33,8 +33,9 @@ public:
     void onNameChanged(const std::string& name);
     PetHud* Hud() const { return hud_; } // or none
     void SetHudVisible(bool active);
-    Vector3 getHudAddPos() const; // from its feet to its name
-    void setRot(float angle);     // yaw in degrees
+    Vector3 getHudAddPos() const;                  // from its feet to its name
+    void setRot(float angle);                      // yaw in degrees
+    void standAt(const Vector3& pos, float angle); // before the camera, as its window shows it
 
     void onMonsterSkillActivated(Monster& monster, Skill& skill, const SkillTarget& target) override;
     void onTakeDamage(Monster* attacker, const DamageInfo& dmgInfo) override;

@@ -14,6 +14,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/triggers/FieldTriggerManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/field/FieldData.h"
@@ -50,9 +51,19 @@ WorldProxy::WorldProxy(uint64_t myTeamId, BattleSceneParam& sceneParam, BattleSi
       npcs_(std::make_unique<FieldNpcs>(simul.world().fieldData, stageOf(sceneParam), parent)) {
     instance_ = this;
     listen();
+    loadTriggers(parent);
     WindowManager::RegisterWindowCheck(this, CheckWindowAvailable);
 }
 WorldProxy::~WorldProxy() = default;
+
+void WorldProxy::loadTriggers(SceneObject* parent) {
+    const SceneObject* const stage = stageOf(*sceneParam);
+    if (!stage) return;
+    const auto settings = stage->allInTree<FieldSettingTrigger>(true);
+    if (settings.empty()) return;
+    triggerMgr_ = SceneObject::create("triggerManager", parent)->add<FieldTriggerManager>();
+    triggerMgr_->Init(*this, settings);
+}
 
 void WorldProxy::Release(bool rebooting) {
     released_ = true;
@@ -68,6 +79,7 @@ void WorldProxy::Release(bool rebooting) {
         if (ClientProxy* const view = viewOfOther(entity)) view->destroy();
     }
     npcs_->release(rebooting);
+    if (triggerMgr_) triggerMgr_->object()->destroy();
     WindowManager::UnRegisterWindowCheck(this);
 }
 

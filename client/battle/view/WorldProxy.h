@@ -26,6 +26,7 @@ class Entity;
 class EquipInfo;
 class FieldData;
 class FieldNpcs;
+class FieldTriggerManager;
 class ItemData;
 class Monster;
 class MonsterInfo;
@@ -102,6 +103,7 @@ public:
     static Combatant* findNearestMonster(const Vector3& pivot);             // an enemy of the hero
     void destroyAllCombatants(const std::function<bool(Combatant& combatant)>& predicate);
     FieldNpcs& npcs() const { return *npcs_; } // and event shops
+    FieldTriggerManager* triggerMgr() const { return triggerMgr_; }
     // Whether others are seen: players with their mounts and what they have summoned, and their pets.
     void SetHidePlayer(bool active);
 
@@ -145,6 +147,7 @@ public:
 private:
     static bool hasBattle() { return instance_ && !instance_->released_; }
     void listen();
+    void loadTriggers(SceneObject* parent);
     static bool CheckWindowAvailable(const ComponentType& window);
 
     // --- Entities: see WorldProxyEntities.cpp ---
@@ -182,6 +185,7 @@ private:
     Ref<PetProxy> heroPet_;
     Ref<SceneObject> playerParent_, monsterParent_, tempObjectParent_;
     const std::unique_ptr<FieldNpcs> npcs_;
+    Ref<FieldTriggerManager> triggerMgr_; // none in a field without triggers
     Ref<SfxHandle> harvest_loop_sound_;
     inline static Ref<WorldProxy> instance_;
 };

@@ -21,8 +21,10 @@
 #include "client/battle/view/entities/SkyLightTowerProxy.h"
 #include "client/battle/view/entities/StormProxy.h"
 #include "client/battle/view/entities/TempObejctProxy.h"
+#include "client/field/grass/MakeTerrainMesh.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/triggers/FieldTriggerManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "core/log/StepTime.h"
@@ -108,10 +110,12 @@ void WorldProxy::enterHero(Monster& monster, Combatant& view) {
     StepTime::check("SceneLoader.Time", "heroEntered");
     if (BattleScene* const scene = BattleScene::instance()) scene->setSceneLoaded(0);
     if (IBattleUI::instance) IBattleUI::instance->setHero(monster);
+    if (triggerMgr_) view.SetPathData(triggerMgr_->pathData());
     if (BattleCamera* const camera = BattleCamera::instance()) {
         camera->SetMainTarget(&view);
         camera->startUpdate(true);
     }
+    if (MakeTerrainMesh::instance) MakeTerrainMesh::instance->ApplyDistanceReference();
     if (monster.IsDead()) {
         sceneParam->onMonsterDie(monster, 0);
     } else if (world().isField()) {

@@ -47,11 +47,12 @@ static bool isFir(int x, int z) {
     return drift(static_cast<float>(x) / 9, static_cast<float>(z) / 9, 52) + 0.35f * chance(x, z, 53) > 0.62f;
 }
 
-Landscape::Landscape(std::string_view drawing, SceneObject* parent)
+Landscape::Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts)
     : drawing_(drawing),
       way_(drawing_),
       land_(drawing_, way_),
       parent_(parent),
+      hasTufts_(hasTufts),
       posts_(Buildings::makePosts()) {
     paint_.set(Material::mainColor, Color{1, 1, 1, 1});
     for (const Shape& each : Woods::instance().firs) firs_.push_back(keep(each));
@@ -81,7 +82,7 @@ void Landscape::addTile(int x, int z) {
     for (int dz = 0; dz < tileSize; ++dz) {
         for (int dx = 0; dx < tileSize; ++dx) {
             land_.addCell(ground, x + dx, z + dz);
-            addPlants(ground, drawing_, way_, x + dx, z + dz);
+            addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
             addThing(things, x + dx, z + dz);
         }
     }

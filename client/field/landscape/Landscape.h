@@ -17,7 +17,8 @@ namespace game {
 // it must outlive them.
 class Landscape {
 public:
-    Landscape(std::string_view drawing, SceneObject* parent);
+    // Without tufts somebody else lets the grass grow.
+    Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts = true);
 
 private:
     void addTile(int x, int z);
@@ -36,6 +37,7 @@ private:
     const FieldWay way_;
     const Land land_;
     SceneObject* const parent_;
+    const bool hasTufts_;
     Material paint_;
     std::vector<std::unique_ptr<Mesh>> meshes_;
     std::vector<Mesh*> firs_, leafTrees_;

@@ -4,6 +4,7 @@
 
 #include "client/field/landscape/Chance.h"
 #include "client/field/landscape/Land.h"
+#include "core/math/ToInteger.h"
 #include "engine/sculpt/Colors.h"
 
 namespace game {
@@ -61,14 +62,23 @@ static void addPebble(Shape& shape, const Vector3& foot, int x, int z) {
     for (int i = 0; i < corners; ++i) addFacet(shape, top, rim(i), rim(i + 1), rgb(0xBDB8AE));
 }
 
-void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z) {
-    if (drawing.at(x, z) != '0' || drawing.share(x, z, "~", 2) > 0) return;
+static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, float z) {
+    const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
+    return drawing.at(column, row) == '0' && drawing.share(column, row, "~", 2) == 0 &&
+           way.distance(x, z) >= 1.6f;
+}
+
+float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z) {
+    return isOpen(drawing, way, x, z) ? drift(x / 5, z / 5, 24) : 0;
+}
+
+void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z, bool hasTufts) {
     const float px = static_cast<float>(x) + chance(x, z, 21), pz = static_cast<float>(z) + chance(x, z, 22);
-    if (way.distance(px, pz) < 1.6f) return;
+    if (!isOpen(drawing, way, px, pz)) return;
     const Vector3 foot = Land::placeAt(px, pz) - Vector3(0, 0.02f, 0);
-    const float kind = chance(x, z, 23), thickness = drift(px / 5, pz / 5, 24);
-    if (kind < thickness * 0.6f) {
-        addGrass(shape, foot, x, z);
+    const float kind = chance(x, z, 23);
+    if (kind < grassAt(drawing, way, px, pz) * 0.6f) {
+        if (hasTufts) addGrass(shape, foot, x, z);
     } else if (kind > 0.965f) {
         addFlowers(shape, foot, x, z);
     } else if (kind > 0.94f) {

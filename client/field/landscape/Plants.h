@@ -6,7 +6,11 @@
 
 namespace game {
 
-// Adds what grows in a free cell and is in nobody's way: a tuft of grass, flowers, pebbles, mostly nothing.
-void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z);
+// How thick the grass is at a place, from 0 to 1: none in the way or near water, the rest in patches.
+float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z);
+
+// Adds what grows in a free cell and is in nobody's way: flowers, pebbles, mostly nothing, and tufts of grass
+// on request.
+void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z, bool hasTufts);
 
 } // namespace game

@@ -129,12 +129,12 @@ std::vector<LobbyNpc*> FieldNpcs::getNpcsNearBy(const Vector3& pos, float dist) 
 
 // --- Quests ---
 
-void FieldNpcs::updateQuestNpcs(const QuestProgress::Quests& quests) {
+void FieldNpcs::updateQuestNpcs(const QuestProgress::Quests& quests, bool cheat) {
     for (const auto& [id, npc] : npcs_) {
         if (npc) npc->showingChild = nullptr;
     }
     for (const auto& [id, npc] : npcs_) {
-        if (npc) npc->updateQuest(quests);
+        if (npc) npc->updateQuest(quests, field_.id, cheat);
     }
 }
 

@@ -36,7 +36,7 @@ public:
     std::vector<LobbyNpc*> findResources(const std::string& resourceId) const;  // empty for all
     std::vector<LobbyNpc*> getNpcsNearBy(const Vector3& pos, float dist) const; // that can be used
 
-    void updateQuestNpcs(const QuestProgress::Quests& quests); // that the character has now
+    void updateQuestNpcs(const QuestProgress::Quests& quests, bool cheat); // those that the character has
     void fireTaskComplete(int32_t questId, int32_t taskId);
     // The hero is at that task now. Somebody may remind him of it, once in each battle.
     void remindOf(const QuestInfo& quest);

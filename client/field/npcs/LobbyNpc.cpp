@@ -3,41 +3,46 @@
 #include <algorithm>
 
 #include "battle/events/OperateType.h"
-#include "battle/monsters/MonsterGenerator.h"
+#include "battle/monsters/Monster.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
-#include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/SceneObjectHolder.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/events/HarvestManager.h"
-#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
-#include "client/field/npcs/LobbyNpcMove.h"
+#include "client/field/npcs/NpcModel_CastleTowerPoint.h"
+#include "client/field/npcs/NpcModel_Chr.h"
+#include "client/field/npcs/NpcModel_Object.h"
+#include "client/field/npcs/NpcModel_Resource.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
-#include "data/characters/ChrData.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTask.h"
+#include "data/store/StoreMenuTable.h"
 #include "engine/templates/Templates.h"
-#include "records/units/MonsterInfo.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
 
 AUTHORED(LobbyNpc, Component)
+
+LobbyNpc::LobbyNpc() : nullModel_(std::make_unique<NullModel>()) {}
+LobbyNpc::~LobbyNpc() = default;
 
 LobbyNpc* LobbyNpc::create(const std::shared_ptr<const NpcPointData>& npcPoint, SceneObject* npcParent,
                            FieldSettingNpc& setting) {
@@ -46,31 +51,42 @@ LobbyNpc* LobbyNpc::create(const std::shared_ptr<const NpcPointData>& npcPoint, 
     return made;
 }
 
+static bool isTouchable(NpcType type) {
+    return type == NpcType::Normal || type == NpcType::WarpPointIn || type == NpcType::Resource ||
+           type == NpcType::Operate || NpcPointDataUtil::IsShop(type);
+}
+
 void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSettingNpc& npcSetting) {
     npcPoint = point;
     setting = &npcSetting;
+    if (!setting->npcPoint) setting->npcPoint = point;
     shouldShow_ = !point->isForQuest();
     object()->setPosition(StayOnGround::on(point->pos));
-    object()->setRotation(Quaternion::Euler(0, point->angle, 0));
-    if (point->npcType != NpcType::FishingPoint && point->npcType != NpcType::CastleBattleTowerPoint) {
-        PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
-    }
+    if (isTouchable(point->npcType)) PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
+    setting->init();
+    setting->show(shouldShow_);
+    if (!point->isForQuest() && setting->npcOperSeqs.empty()) walkAlone();
 }
 
 // --- What it looks like ---
 
-const ResourceData* LobbyNpc::resource() const {
-    const bool isOne = npcPoint->npcType == NpcType::Resource;
-    return isOne ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
-}
-
-void LobbyNpc::createModel() {
-    if (resource()) model_ = BattleResourcePool::getAvailableInstance(resource()->model, object());
-    if (const auto info = MonsterGenerator::generateNpc(*npcPoint)) {
-        const std::string& idle = setting ? setting->idleSeq : std::string();
-        setCharacter(Character::create(false, false, getUid(), info->raceType, {}, object(),
-                                       idle.empty() ? "LobbyAni_stand" : idle));
+void LobbyNpc::doCreateModel() {
+    const Vector3 here;
+    const float angle = npcPoint->angle;
+    try {
+        if (npcPoint->npcType == NpcType::CastleBattleTowerPoint) {
+            model_ = NpcModel_CastleTowerPoint::Create(setting, object(), here, angle);
+        } else if (npcPoint->npcType == NpcType::Resource || npcPoint->npcType == NpcType::FishingPoint) {
+            model_ = NpcModel_Resource::Create(setting, object(), here, angle);
+        } else if (setting && setting->anim) {
+            model_ = NpcModel_Object::Create(*setting, *setting->anim, object());
+        } else {
+            model_ = NpcModel_Chr::createNpc(setting, object());
+        }
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
     }
+    if (!model_) model_ = nullModel_.get();
     if (setting && setting->hasBalloonText())
         NpcChatBalloonTrigger::AddTo(*object(), *this, !setting->idleChatBalloon.empty());
     createHud();
@@ -78,136 +94,94 @@ void LobbyNpc::createModel() {
 
 void LobbyNpc::setStatus(bool show) {
     if (show == std::exchange(showing_, show)) return;
-    if (show && !character() && !model_) createModel();
-    if (character()) character()->showModel(show);
-    if (model_) model_->setActive(show);
+    if (model_) model_->setStatus(show);
     if (hud_) hud_->setShouldShow(show);
+    showWanted();
+    if (setting) setting->show(show);
 }
 
 void LobbyNpc::onFrame() {
-    setStatus(shouldShow_ && !showingChild);
-    if (character()) character()->update();
+    const bool show = shouldShow_ && !showingChild;
+    if (show && !model_) doCreateModel();
+    setStatus(show);
+}
+
+bool LobbyNpc::isShow() const {
+    return model_ && model_->isOperatable();
+}
+Character* LobbyNpc::character() const {
+    const auto* const somebody = dynamic_cast<const NpcModel_Chr*>(model_.get());
+    return somebody ? somebody->getChr() : nullptr;
 }
 
 std::string LobbyNpc::getName() const {
-    const auto named = [](const char* category, const std::string& key) {
-        return LocalStringMgr::getString(category, key);
-    };
-    if (npcPoint->npcType == NpcType::WarpPointIn) {
-        return npcPoint->resourceId.empty() ? named("fieldnames", npcPoint->arg)
-                                            : named("fieldwarppointnames", npcPoint->resourceId);
+    const NpcPointData& point = *npcPoint;
+    if (point.npcType == NpcType::WarpPointIn) {
+        return point.resourceId.empty() ? FieldDescTool::buildFieldName(point.arg.get())
+                                        : FieldDescTool::buildFieldWarpPointName(point.resourceId.get());
     }
-    if (!npcPoint->dispName.empty()) return named("characternames", npcPoint->dispName);
-    if (npcPoint->npcType == NpcType::Resource) return named("itemnames", npcPoint->resourceId);
-    return npcPoint->race == RaceType::None ? "" : named("characternames", npcPoint->race.ToString());
+    if (!point.dispName.empty()) return MonsterDescTool::BuildName(RaceType(point.dispName));
+    if (point.npcType == NpcType::Resource) return ItemDescTool::BuildName(point.resourceId, true);
+    if (point.npcType == NpcType::FishingPoint) return "";
+    if (point.npcType == NpcType::CastleBattleTowerPoint)
+        return MonsterDescTool::BuildCastleBattleTowerName(point.id);
+    return MonsterDescTool::BuildName(point.race);
 }
 
 void LobbyNpc::createHud() {
-    if (hud_ || !NpcHud::Check(*this)) return;
+    if (hud_ || !setting || !NpcHud::Check(*this)) return;
     hud_ = HudBase<>::create<NpcHud>(*this, ResourcePath("UI/Combat/NpcHud"));
+    if (!hud_) return;
+    hud_->setShouldShow(showing_);
     showWanted();
+    if (auto* const tower = dynamic_cast<NpcModel_CastleTowerPoint*>(model_.get())) tower->setHud(hud_);
 }
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();
     hud_ = nullptr;
 }
+
 void LobbyNpc::Reset() {
-    if (character() || model_) createHud();
+    if (!model_) return;
+    createHud();
+    NpcChatBalloonTrigger::AddTo(*object(), *this, setting && !setting->idleChatBalloon.empty());
+    model_->Reset();
 }
 
 void LobbyNpc::destroy() {
     shouldShow_ = false;
     setStatus(false);
-    setCharacter(nullptr);
-    BattleResourcePool::poolResource(model_);
+    if (model_) model_->destroy();
+    model_ = nullptr;
     destroyHud();
     if (baloon_) baloon_->destroy();
     baloon_ = {};
-    onPicked(false);
+    hideCircle();
 }
 
-// --- Quests ---
+// --- The circle under it: always there while a quest needs it, else while it is chosen ---
 
-const QuestTask* LobbyNpc::task() const {
-    return quest_ ? quest_->task() : nullptr;
+void LobbyNpc::showCircle(const std::string& circleType, bool always) {
+    hideCircle();
+    circle_ = BattleResourcePool::allocTargetCircle(circleType);
+    if (!circle_) return;
+    if (SceneObjectHolder::Instance) circle_->setParent(SceneObjectHolder::Instance->tr);
+    auto& circle = *circle_->get<TargetCircleEffect>();
+    circle.target = object();
+    circle.showAlways = always;
+    circle.refreshPosRot();
 }
-
-void LobbyNpc::showWanted() {
-    if (!hud_) return;
-    if (task()) {
-        hud_->setQuest(task()->type == QuestTaskType::Reward);
+void LobbyNpc::hideCircle() {
+    if (circle_) circle_->get<TargetCircleEffect>()->showAlways = false;
+    BattleResourcePool::poolResource(circle_);
+}
+void LobbyNpc::onPicked(bool show) {
+    if (circle_ && circle_->get<TargetCircleEffect>()->showAlways) return;
+    if (show) {
+        showCircle("me", false);
     } else {
-        hud_->clearQuest();
+        hideCircle();
     }
-}
-
-void LobbyNpc::updateQuest(const QuestProgress::Quests& quests) {
-    quest_ = nullptr;
-    for (const auto& quest : quests) {
-        const QuestTask* const task = quest->task();
-        if (task && task->fieldId == WorldProxy::getFieldId() && task->npcId == npcPoint->id) quest_ = quest;
-    }
-    showWanted();
-    if (!npcPoint->isForQuest()) return;
-    shouldShow_ = std::ranges::any_of(quests, [this](const auto& quest) {
-        return quest->task() && npcPoint->checkForQuest(quest->questId, quest->taskIdx);
-    });
-    const FieldSettingNpc* const parent = setting ? setting->parentNpc.get() : nullptr;
-    LobbyNpc* const replaced =
-        shouldShow_ && parent ? WorldProxy::instance()->npcs().findNpc(parent->object()->name) : nullptr;
-    if (replaced) replaced->showingChild = this;
-}
-
-bool LobbyNpc::activateQuest() {
-    const auto active = QuestManager::instance().activeQuest();
-    if (!task() || (active && active->questId == quest_->questId)) return false;
-    QuestManager::instance().activateQuest(std::shared_ptr(quest_), false);
-    return true;
-}
-
-void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
-    if (auto* const speech = object()->get<NpcChatBalloonTrigger>()) speech->fireTaskComplete();
-    const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
-        return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
-    };
-    if (setting && std::ranges::any_of(setting->npcOperSeqs, leaves)) shouldShow_ = false;
-}
-
-static const FieldSettingNpc::NpcOperSeq* findOperSeq(const FieldSettingNpc& setting, int32_t questId,
-                                                      int32_t taskIdx) {
-    const auto found = std::ranges::find_if(setting.npcOperSeqs, [=](const auto& each) {
-        return each.questId == questId && each.taskIdx == taskIdx && !each.seq.empty();
-    });
-    return found == setting.npcOperSeqs.end() ? nullptr : &*found;
-}
-
-float LobbyNpc::startVisit(int32_t questId, int32_t taskIdx, bool isMain) {
-    if (!setting) return 0;
-    const auto* const sequence = findOperSeq(*setting, questId, taskIdx);
-    if (sequence && character()) {
-        character()->StartSequence(sequence->seq, 30);
-        if (!sequence->afterIdleSeq.empty()) character()->idleSeq = sequence->afterIdleSeq;
-    }
-    const float scale = BattleTime::timeScale();
-    return isMain && scale > 0 ? setting->startVisit() / scale : 0;
-}
-void LobbyNpc::stopVisit() {
-    if (setting) setting->stopVisit();
-}
-void LobbyNpc::completeVisit() {
-    if (setting) setting->completeVisit();
-}
-
-LobbyNpcMove* LobbyNpc::followPath() {
-    const Monster* const hero = WorldProxy::heroMonster();
-    if (npcPoint->pathPoints.empty() || !hero) return nullptr;
-    auto& move = object()->need<LobbyNpcMove>();
-    if (move.isArrived()) {
-        move.startMove(npcPoint->pos, npcPoint->pathPoints, hero->getMoveSpeed());
-    } else {
-        move.moving = true;
-    }
-    return &move;
 }
 
 // --- What it says ---
@@ -278,13 +252,10 @@ void LobbyNpc::onQuestProcess(NpcChatType type) {
 
 // --- What players do with it ---
 
-bool LobbyNpc::isOperatable() const {
-    return showing_ && !HarvestManager::IsInCooltime(getUid());
+float LobbyNpc::operateDist() const {
+    return setting && setting->npcPoint ? setting->npcPoint->operateDist : 0;
 }
 
-float LobbyNpc::operateDist() const {
-    return npcPoint->operateDist;
-}
 // Some gates lead to a certain point of a field, which may be this one.
 void LobbyNpc::leave(int32_t questId) const {
     SoundPlayer::PlaySfx("warppoint");
@@ -298,43 +269,87 @@ void LobbyNpc::leave(int32_t questId) const {
     popUp->Show(npcPoint->arg, npcPoint->resourceId, true, questId > 0, false, {});
 }
 
+static OperateType workAt(const ResourceData& resource) {
+    using Type = ResourceData::ResourceType;
+    switch (resource.type) {
+        case Type::search:
+            return OperateType::Search;
+        case Type::mine:
+            return OperateType::Mine;
+        case Type::fishing:
+            return OperateType::Fishing;
+        default:
+            return OperateType::Harvest;
+    }
+}
+
+void LobbyNpc::gather(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) const {
+    if (HarvestManager::IsInCooltime(getUid())) return;
+    const bool isResource = npcPoint->npcType == NpcType::Resource;
+    const ResourceData* const row =
+        isResource ? Data::ResourceTable()->Get(npcPoint->resourceId.get()) : nullptr;
+    if (isResource && !row) return;
+    useHandler.operate(row ? workAt(*row) : OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
+}
+
+void LobbyNpc::offer() const {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!ui) return;
+    const std::string& id = npcPoint->id;
+    const bool collects = StoreMenuCategoryUtil::IsCollectorShop(npcPoint->shopCategory);
+    switch (npcPoint->npcType) {
+        case NpcType::NpcShop:
+            return collects ? ui->ShowCollectorShop(id) : ui->ShowNpcShop(id);
+        case NpcType::EventShop:
+            return collects ? ui->ShowCollectorShop(id) : ui->ShowEventShop(id);
+        case NpcType::Identify:
+            return ui->ShowIdentify(id);
+        case NpcType::FamilyShop:
+            return ui->ShowFamilyLeaveShop(id);
+        default:
+            return;
+    }
+}
+
 void LobbyNpc::operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) {
     activateQuest();
-    if (npcPoint->npcType == NpcType::WarpPointIn) return leave(questId);
-    using Type = ResourceData::ResourceType;
-    if (npcPoint->npcType == NpcType::FishingPoint) {
-        return useHandler.operate(OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
+    switch (npcPoint->npcType) {
+        case NpcType::WarpPointIn:
+            leave(questId);
+            break;
+        case NpcType::Resource:
+        case NpcType::FishingPoint:
+            gather(heroMon, useHandler, questId, taskIdx);
+            break;
+        case NpcType::CastleBattleTowerPoint:
+            useHandler.operate(OperateType::BuildTower, heroMon, getUid(), questId, taskIdx);
+            break;
+        default:
+            offer();
     }
-    if (!resource()) return;
-    const Type type = resource()->type;
-    const OperateType work = type == Type::search    ? OperateType::Search
-                             : type == Type::mine    ? OperateType::Mine
-                             : type == Type::fishing ? OperateType::Fishing
-                                                     : OperateType::Harvest;
-    useHandler.operate(work, heroMon, getUid(), questId, taskIdx);
+    setHeroDir(heroMon);
 }
+
 PickingTarget::TargetType LobbyNpc::getTargetType() const {
     return npcPoint->npcType == NpcType::WarpPointIn ? PickingTarget::TargetType::Portal
                                                      : PickingTarget::TargetType::NPCShop;
 }
 bool LobbyNpc::isValid() const {
-    return showing_ && npcPoint->npcType != NpcType::Operate && npcPoint->npcType != NpcType::QuestPoint;
+    return npcPoint->npcType != NpcType::Operate && npcPoint->npcType != NpcType::QuestPoint && isShow();
 }
 Vector3 LobbyNpc::getTagAddPos() const {
-    return {0, character() ? character()->chrData.hudHeight() : model_ ? 1.0f : 2.0f, 0};
+    return {0, model_ ? model_->getHeight() : 2.0f, 0};
 }
+
 void LobbyNpc::onClick() {
     IBattleUI* const ui = IBattleUI::instance;
     if (!ui || activateQuest()) return;
-    if (npcPoint->npcType != NpcType::Normal) return ui->moveToNpc(*this);
-    ui->setMainTarget(*this);
-    onPicked(true);
-}
-void LobbyNpc::onPicked(bool show) {
-    BattleResourcePool::poolResource(circle_);
-    if (!show) return;
-    circle_ = BattleResourcePool::allocTargetCircle("me");
-    if (circle_) circle_->get<TargetCircleEffect>()->target = object();
+    const bool isNormal = npcPoint->npcType == NpcType::Normal;
+    if (isNormal || NpcPointDataUtil::IsShop(npcPoint->npcType)) {
+        ui->setMainTarget(*this);
+        onPicked(true);
+    }
+    if (!isNormal) ui->moveToNpc(*this);
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
+#include "client/field/npcs/LobbyNpcMove.h"
 #include "data/field/points/NpcPointData.h"
 #include "state/quests/QuestProgress.h"
 
@@ -15,15 +16,19 @@ namespace game {
 
 class ChatBalloon;
 class FieldSettingNpc;
-class LobbyNpcMove;
 class NpcHud;
 class QuestTask;
-class ResourceData;
 
 // Somebody or something of a field that players meet, but never fight: a townsman, a shop, a herb. One that
 // serves a quest is there only during its tasks.
 class LobbyNpc : public ClientProxy, public PickingTarget::IHandler, public NpcChatBalloonTrigger::IHandler {
 public:
+    class INpcModel; // INpcModel.h
+    class NullModel;
+
+    LobbyNpc();
+    ~LobbyNpc() override;
+
     std::shared_ptr<const NpcPointData> npcPoint;
     Ref<FieldSettingNpc> setting;
     Ref<LobbyNpc> showingChild; // another one that stands in its place
@@ -33,11 +38,15 @@ public:
                             FieldSettingNpc& setting);
     void destroyHud();
     void Reset(); // another battle takes it over
-    // The quests have changed. The showingChild of all NPCs has been cleared before.
-    void updateQuest(const QuestProgress::Quests& quests);
+    // The quests have changed. The showingChild of all NPCs has been cleared before. With cheat it stands
+    // where the quests want it, also while it is hidden.
+    void updateQuest(const QuestProgress::Quests& quests, const std::string& fieldId, bool cheat);
     void fireTaskComplete(int32_t questId, int32_t taskIdx);
     void tell(std::vector<std::string> messages); // one after another, when it has time
-    bool isShow() const { return showing_; }
+    void Show() { shouldShow_ = true; }
+    void Hide() { shouldShow_ = false; }
+    bool isShow() const;                           // there is something to be seen and used
+    INpcModel* getModel() const { return model_; } // none before it is shown first
 
     // --- What it does for a quest ---
 
@@ -45,17 +54,22 @@ public:
     float startVisit(int32_t questId, int32_t taskIdx, bool isMain);
     void stopVisit();
     void completeVisit();
-    // It walks its path, as fast as the hero. None when it has none.
-    LobbyNpcMove* followPath();
+
+    // --- Walks along a path: points from its own place. They give none without one. One whose walk is not
+    // over goes on with it; that is over once its component is disabled ---
+
+    LobbyNpcMove* followPath(const List<Vector3>& path); // once, as fast as the hero
+    LobbyNpcMove* followPathAlone(const List<Vector3>& path, LobbyNpcMove::MoveType type, float speed);
 
     // --- As any view ---
     float operateDist() const override;
-    bool isOperatable() const override; // there may be nothing left to gather
-    // He gathers what grows here, or leaves for the field behind a gate.
+    bool isOperatable() const override { return isShow(); }
+    // He gathers what grows here, leaves for the field behind a gate, or is offered something.
     void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
     uint64_t getUid() const override { return npcPoint->uid(); }
     Vector3 getPos() const override { return object()->position(); }
     std::string getName() const override;
+    Character* character() const override; // none for a thing
     void destroy() override;
 
     // --- As something to touch ---
@@ -78,20 +92,34 @@ protected:
     void init(const std::shared_ptr<const NpcPointData>& npcPoint, FieldSettingNpc& setting);
 
 private:
-    const ResourceData* resource() const; // null for whatever is none
-    void createModel();
+    void doCreateModel();
     void createHud();
-    void say(const std::string& text);
-    bool isTalking() const;
     void setStatus(bool show);
+
+    bool isMe(const QuestTask& task, const std::string& fieldId) const;
+    bool HaveMoved(const QuestInfo& quest) const;
+    void placeForQuest(const QuestInfo& quest, bool cheat);
     void showWanted();
     const QuestTask* task() const; // that leads the hero to it, or null
     bool activateQuest();          // false when there is none, or the hero is at it
+
+    LobbyNpcMove* walkAlone();
+    LobbyNpcMove* walk(const List<Vector3>& path, LobbyNpcMove::MoveType type, float speed);
+    void setHeroDir(Monster& hero) const;
     void leave(int32_t questId) const;
+    void gather(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) const;
+    void offer() const;
+
+    void showCircle(const std::string& circleType, bool always);
+    void hideCircle();
+    void say(const std::string& text);
+    bool isTalking() const;
     Routine speak(std::vector<std::string> messages);
 
     bool shouldShow_ = false, showing_ = false;
-    Pooled model_, circle_;
+    Ref<INpcModel> model_;
+    const std::unique_ptr<NullModel> nullModel_; // the model of one without
+    Pooled circle_;
     Ref<NpcHud> hud_;
     PooledPart<ChatBalloon> baloon_;   // once it has spoken
     std::shared_ptr<QuestInfo> quest_; // of the hero, which needs it now

@@ -1,48 +1,86 @@
 #include "client/field/npcs/LobbyNpcMove.h"
 
-#include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/field/npcs/LobbyNpc.h"
+#include "client/field/npcs/INpcModel.h"
 #include "core/math/PlaneGeometry.h"
 
 namespace game {
 
-void LobbyNpcMove::startMove(const Vector3& basePos, const List<Vector3>& points, float speed) {
-    basePos_ = basePos;
-    points_.assign(points.begin(), points.end());
-    speed_ = speed;
-    targetIdx_ = 0;
-    moving = true;
+LobbyNpc* LobbyNpcMove::npc() const {
+    return object()->get<LobbyNpc>();
+}
+void LobbyNpcMove::turnModel(const Vector3& direction) const {
+    const LobbyNpc* const view = npc();
+    if (view && view->getModel()) view->getModel()->setMoving(direction);
+}
+
+void LobbyNpcMove::startMove(const Vector3& basePos, const List<Vector3>& points, float speed,
+                             MoveType type) {
     object()->setPosition(StayOnGround::on(basePos));
+    basePos_ = basePos;
+    points_ = points;
+    speed_ = speed;
+    moveType_ = type;
+    reverse_ = false;
+    targetIdx_ = 0;
+    isArrived = false;
+    onArrived = nullptr;
+    moving = true;
 }
 
 void LobbyNpcMove::stopMove() {
     moving = false;
-    walk({});
-}
-
-Vector3 LobbyNpcMove::getTargetPos() const {
-    return moving && !isArrived() ? basePos_ + points_[targetIdx_] : object()->position();
+    turnModel({});
 }
 
 void LobbyNpcMove::onFrame() {
-    if (!moving || isArrived()) return walk({});
-    const Vector3 target = getTargetPos(), pos = object()->position();
-    const Vector3 way(target.x - pos.x, 0, target.z - pos.z);
-    const float step = speed_ * BattleTime::deltaTime(), length = way.magnitude();
-    if (length > 0) walk(way);
-    object()->setPosition(StayOnGround::on(step < length ? pos + way * (step / length) : target));
-    if (MathHelper::IsNear2d(object()->position(), target, 0.01f)) ++targetIdx_;
+    if (!moving) return turnModel({});
+    if (moveToTargetPos(getTargetPos()) && !isArrived) setNextIdx();
 }
 
-void LobbyNpcMove::walk(const Vector3& direction) {
-    const LobbyNpc* const npc = object()->get<LobbyNpc>();
-    Character* const body = npc ? npc->character() : nullptr;
-    if (!body) return;
-    const bool walks = direction != Vector3::zero;
-    if (walks) body->look(direction);
-    body->setMoving(walks);
+bool LobbyNpcMove::moveToTargetPos(const Vector3& target) {
+    const Vector3 pos = object()->position(), way(target.x - pos.x, 0, target.z - pos.z);
+    turnModel(way);
+    const float step = speed_ * BattleTime::deltaTime(), length = way.magnitude();
+    object()->setPosition(StayOnGround::on(step < length ? pos + way * (step / length) : target));
+    return MathHelper::IsNear2d(object()->position(), target, 0.01f);
+}
+
+// --- The next point ---
+
+void LobbyNpcMove::setNextIdx() {
+    targetIdx_ += moveType_ == MoveType::PingPong && reverse_ ? -1 : 1;
+}
+
+Vector3 LobbyNpcMove::point() const {
+    return targetIdx_ < 0 ? basePos_ : basePos_ + points_[static_cast<std::size_t>(targetIdx_)];
+}
+
+Vector3 LobbyNpcMove::getTargetPos() {
+    if (!moving) return object()->position();
+    const auto count = static_cast<int32_t>(points_.size());
+    const bool isBehindEnd = targetIdx_ >= count;
+    if (moveType_ == MoveType::PingPong) {
+        if (isBehindEnd) {
+            reverse_ = true;
+            targetIdx_ = count - 2;
+        } else if (targetIdx_ < 0) {
+            reverse_ = false;
+        }
+        targetIdx_ = std::max(targetIdx_, -1);
+    } else if (isBehindEnd) {
+        if (moveType_ != MoveType::Loop) return arrive();
+        targetIdx_ = -1;
+    }
+    return point();
+}
+
+Vector3 LobbyNpcMove::arrive() {
+    isArrived = true;
+    if (onArrived && npc()) onArrived(*npc());
+    turnModel({});
+    return object()->position();
 }
 
 } // namespace game

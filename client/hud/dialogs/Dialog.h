@@ -23,12 +23,11 @@ public:
     // Calls back once, at the end of the last one. Without enableClick the steps end by themselves.
     void Play(const std::vector<std::string>& names, const OnEnded& onDlgEnded, bool enableClick);
     // With useTextScroll texts appear letter by letter, with showBg between two bars.
-    void PlayByTimeline(const std::string& name, bool useTextScroll, bool showBg, const OnEnded& onDlgEnded);
-    void PlayByTimeline(const std::string& name) override { PlayByTimeline(name, false, false, nullptr); }
+    void PlayByTimeline(const std::string& name, bool useTextScroll, bool showBg,
+                        const OnEnded& onDlgEnded) override;
     bool OnTimelineUpdated(double /*elapsed*/) override { return false; }
 
-    void Stop(bool sendEndEvent, bool closeNow);
-    void Stop() override { Stop(true, false); }
+    void Stop(bool sendEndEvent, bool closeNow) override;
     void ClearAndStop(); // with its voices, at once
 
     // --- Options ---

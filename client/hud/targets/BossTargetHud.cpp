@@ -2,6 +2,7 @@
 
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/hud/targets/TargetTexts.h"
+#include "client/ui/display/MonsterAttributeIcon.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "core/text/Format.h"
 #include "engine/templates/Authored.h"
@@ -9,13 +10,14 @@
 
 namespace game {
 
-AUTHORED(BossTargetHud, Component, portrait, tmp_name, hpGauge, optional(tmp_Gauge))
+AUTHORED(BossTargetHud, Component, portrait, tmp_name, hpGauge, monsterAttributeIcon, optional(tmp_Gauge))
 
 void BossTargetHud::Set(Monster* monster) {
     TargetClear();
     target_ = monster;
     if (!monster) return;
     portrait->SetFullWithIconType(monster->getInfo()->raceType, HeroPortraitWidget::IconType::Normal);
+    monsterAttributeIcon->Set(monster->getInfo()->raceType);
     tmp_name->setText(TargetTexts::buildName(*monster));
     TargetTexts::select(monster, true);
     showHealth(*monster);

@@ -8,6 +8,7 @@ namespace game {
 class BattleSimulation;
 class HPBarWidget;
 class HeroPortraitWidget;
+class MonsterAttributeIcon;
 
 // The boss of a battle, with all his bars of health. It is shown as long as he lives.
 class BossTargetHud : public Component {
@@ -15,6 +16,7 @@ public:
     Ref<HeroPortraitWidget> portrait;
     Ref<Label> tmp_name, tmp_Gauge; // how many bars he has left
     Ref<HPBarWidget> hpGauge;
+    Ref<MonsterAttributeIcon> monsterAttributeIcon;
 
     void Set(Monster* target); // none clears it
     void TargetClear();

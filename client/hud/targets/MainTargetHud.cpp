@@ -10,6 +10,7 @@
 #include "client/hud/targets/TargetTexts.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/ui/display/MonsterAttributeIcon.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
 #include "client/widgets/HeroPortraitWidget.h"
@@ -19,7 +20,8 @@
 
 namespace game {
 
-AUTHORED(MainTargetHud, Component, within(root, portrait, tmp_name, tmp_remainTime, hpGauge, Btn_Close),
+AUTHORED(MainTargetHud, Component,
+         within(root, portrait, tmp_name, tmp_remainTime, hpGauge, monsterAttributeIcon, Btn_Close),
          optional(pickedPlayerHUD))
 
 void MainTargetHud::onCreate() {
@@ -74,9 +76,11 @@ void MainTargetHud::RefreshTargetInfo() {
     if (const Monster* const monster = target_) {
         tmp_name->setText(TargetTexts::buildName(*monster));
         portrait->SetFullWithIconType(monster->getInfo()->raceType, Icon::Normal);
+        monsterAttributeIcon->Set(monster->getInfo()->raceType);
     } else if (targetNpc_) {
         tmp_name->setText(targetNpc_->getTagName());
         portrait->SetFullWithIconType(targetNpc_->npcPoint->race, Icon::Normal);
+        monsterAttributeIcon->Set(targetNpc_->npcPoint->race);
     }
 }
 

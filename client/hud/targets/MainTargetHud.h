@@ -10,6 +10,7 @@ namespace game {
 class BattleSimulation;
 class HPBarWidget;
 class HeroPortraitWidget;
+class MonsterAttributeIcon;
 class PickedPlayerHUD;
 
 // Whom the hero has in view: an enemy, another player or an NPC.
@@ -21,6 +22,7 @@ public:
     Ref<HeroPortraitWidget> portrait;
     Ref<Label> tmp_name, tmp_remainTime; // until it vanishes by itself
     Ref<HPBarWidget> hpGauge;
+    Ref<MonsterAttributeIcon> monsterAttributeIcon;
     Ref<Button> Btn_Close;
     Ref<PickedPlayerHUD> pickedPlayerHUD; // closes with it; or none
 

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "client/inventory/ItemIconWidget.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
@@ -39,9 +40,12 @@ void CreatePreviewWidget::init(const RaceType& newRace) {
 
 void CreatePreviewWidget::DoInvalidate() {
     previewGrid->SetData<ItemIconWidget>(costumeList_, [this](const ItemData* costume, ItemIconWidget& icon) {
-        icon.Set(*costume, raceType_);
-        EngineHelper::setActive(icon.selected, std::ranges::find(selecteds_, costume) != selecteds_.end());
-        icon.callback = [this](const ItemData& tapped) { OnSelected(tapped); };
+        icon.SetCustom(costume->id, ItemDescTool::getIcon(*costume, raceType_).get());
+        ItemIconWidget::UpdateBgImage(icon.bg, costume->rank);
+        icon.SetGrade(true, costume->grade);
+        icon.SetSelected(std::ranges::find(selecteds_, costume) != selecteds_.end());
+        icon.SetDisableHoldEvent();
+        icon.callback = [this, costume](ItemIconWidget&) { OnSelected(*costume); };
     });
     previewGrid->setPos(0);
 }

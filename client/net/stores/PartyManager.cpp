@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -230,9 +231,11 @@ void PartyManager::DoInvalidate() {
         IPartyWidget::instance->Set(fieldPartyId_, fieldPartyMembers_, dungeonPartyMembers_);
     }
     FrameLoop::guarded("onPartyStateChanged", [&] { changed_(fieldPartyMembers_, dungeonPartyMembers_); });
-    if (!IMainUI::instance) return;
-    IMainUI::instance->invalidateHero();
-    IMainUI::instance->InvalidateChatWindow();
+    if (IMainUI::instance) {
+        IMainUI::instance->invalidateHero();
+        IMainUI::instance->InvalidateChatWindow();
+    }
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Notify();
 }
 
 void PartyManager::Subscribe(Object* owner, Changed::Handler handler) {

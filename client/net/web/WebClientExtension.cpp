@@ -16,11 +16,14 @@ static std::string fromUtf16(std::string_view bytes, std::size_t high) {
 }
 
 std::string WebClientExtension::readText(const WebReply& reply) {
-    const std::string_view body = reply.body;
+    return readText(reply.body);
+}
+
+std::string WebClientExtension::readText(std::string_view body) {
     if (body.starts_with("\xEF\xBB\xBF")) return std::string(body.substr(3));
     if (body.starts_with("\xFF\xFE")) return fromUtf16(body.substr(2), 1);
     if (body.starts_with("\xFE\xFF")) return fromUtf16(body.substr(2), 0);
-    return reply.body;
+    return std::string(body);
 }
 
 } // namespace game

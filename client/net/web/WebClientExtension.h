@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace game {
 
@@ -10,6 +11,7 @@ namespace WebClientExtension {
 
 // The body as a text, of UTF-8 or what its byte-order mark names.
 std::string readText(const WebReply& reply);
+std::string readText(std::string_view body);
 
 } // namespace WebClientExtension
 

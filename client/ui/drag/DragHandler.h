@@ -28,6 +28,7 @@ public:
               GetDragData getDragData);
     // The icon no longer drags.
     void Clear();
+    bool drags() const { return dragParent_; }
 
     void StartDrag();
     // Ends the hold, and the drag in progress without a drop.

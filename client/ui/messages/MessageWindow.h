@@ -84,6 +84,7 @@ public:
     void OnNo() { answer(MessageWindowResultType::No); }
     void OnOther() { answer(MessageWindowResultType::Other); }
 
+    void OnCloseClicked() override { OnNo(); }
     void onCreate() override;
     COMPONENT
 

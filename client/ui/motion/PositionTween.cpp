@@ -22,11 +22,9 @@ PositionTween* PositionTween::Play(SceneObject* obj, const Vector3& start, const
     auto& tween = obj->need<PositionTween>();
     tween.s = start;
     tween.e = end;
-    tween.duration = duration;
-    tween.hideOnFinish = hideOnFinish;
-    tween.easeType = easeType;
-    tween.style = style;
-    tween.Play(false);
+    tween.rewind = false;
+    tween.restart(duration, hideOnFinish, easeType, style);
+    tween.onFrame();
     return &tween;
 }
 

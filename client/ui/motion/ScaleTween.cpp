@@ -11,11 +11,7 @@ ScaleTween* ScaleTween::Play(SceneObject* obj, float start, float end, float dur
     auto& tween = obj->need<ScaleTween>();
     tween.s = start;
     tween.e = end;
-    tween.duration = duration;
-    tween.hideOnFinish = hideOnFinish;
-    tween.easeType = easeType;
-    tween.style = style;
-    tween.restart();
+    tween.restart(duration, hideOnFinish, easeType, style);
     return &tween;
 }
 

@@ -14,6 +14,14 @@ void TransformTween::restart() {
     elapsed = 0;
 }
 
+void TransformTween::restart(float seconds, bool hides, EaseValue::Method ease, EaseValue::Style repeat) {
+    duration = seconds;
+    hideOnFinish = hides;
+    easeType = ease;
+    style = repeat;
+    restart();
+}
+
 bool TransformTween::advance() {
     elapsed += FrameLoop::deltaTime();
     return Repeat::isOver(style, elapsed, duration);

@@ -20,6 +20,8 @@ public:
     COMPONENT
 
 protected:
+    // Shows the object and begins anew, with these settings.
+    void restart(float seconds, bool hides, EaseValue::Method ease, EaseValue::Style repeat);
     // Shows the object and begins anew.
     void restart();
     // Moves the time on. True when a single run is past its end.

@@ -35,6 +35,10 @@ void TabDataGrade::initNotifier(TabMenu& tab, INotifierWidget*) {
     dynamic_cast<TabMenuGrade&>(tab).setGrade(grade);
 }
 
+std::string TabDataTier::getText() const {
+    return GUIHelper::getTierString(tier);
+}
+
 const TabDataGrade::List& TabDataGrade::Grades() {
     static const List grades = [] {
         List all;

@@ -48,4 +48,13 @@ public:
     static List getGradesRange(GradeType Min, GradeType Max);
 };
 
+// One tier, for a TabMenuGroupWidget.
+class TabDataTier : public ITabDataOf<TabMenuTier> {
+public:
+    const int32_t tier;
+
+    explicit TabDataTier(int32_t v) : tier(v) {}
+    std::string getText() const override; // its mark, "0" for none
+};
+
 } // namespace game

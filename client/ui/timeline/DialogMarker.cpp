@@ -21,10 +21,10 @@ static ITimelineDialog* dialog() {
 
 void DialogMarkerReceiver::OnNotify(Ref<Timeline> origin, const DialogMarker& marker) {
     if (!dialog()) return;
-    dialog()->Stop();
+    dialog()->Stop(true, false);
     _updateGlobalRoutine.stop();
     if (marker.parameter.empty()) return;
-    dialog()->PlayByTimeline(marker.parameter);
+    dialog()->PlayByTimeline(marker.parameter, false, false, nullptr);
     _updateGlobalRoutine = GlobalRoutine::Get(UpdateTime(origin));
 }
 

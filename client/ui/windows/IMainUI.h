@@ -27,8 +27,11 @@ struct GetItemInfo;
 // The dialogue of a cut scene.
 class ITimelineDialog {
 public:
-    virtual void Stop() = 0; // whoever waits for its end hears of it
-    virtual void PlayByTimeline(const std::string& dialogId) = 0;
+    // Whoever waits for its end hears of it with sendEndEvent. Without closeNow it fades away.
+    virtual void Stop(bool sendEndEvent, bool closeNow) = 0;
+    // With useTextScroll texts appear letter by letter, with showBg between two bars.
+    virtual void PlayByTimeline(const std::string& name, bool useTextScroll, bool showBg,
+                                const std::function<void()>& onDlgEnded) = 0;
     // Shows what is said so many seconds after its beginning. False when it is over.
     virtual bool OnTimelineUpdated(double elapsed) = 0;
 
@@ -58,6 +61,7 @@ public:
     virtual bool isClearing() const = 0;
     // The last window has closed.
     virtual void openMainMenu() = 0;
+    virtual void hideMainMenu() {}
     // Whether the interface and its windows are drawn at all.
     virtual void enableUICamera(bool /*enable*/) {}
     // The back key was pressed. False: it closes the window on top.

@@ -33,6 +33,7 @@ public:
     virtual void Show(bool show);
     // False when it refuses and stays open.
     virtual bool Close();
+    virtual void OnCloseClicked() { Close(); } // the player has had enough of it
 
     // The nearest component of a class at or above it, or none.
     template <class T>

@@ -1,6 +1,9 @@
 #include "client/widgets/popups/PopUpBase.h"
 
+#include <utility>
+
 #include "client/ui/motion/ScaleTween.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -9,8 +12,17 @@ namespace game {
 AUTHORED(PopUpBase, Component, showTweenEnabled)
 
 void PopUpBase::DoShow() {
+    isComing_ = false;
     object()->setActive(true);
     if (showTweenEnabled) ScaleTween::Play(object(), 1.2f, 1, 0.3f, false, EaseValue::Method::EaseOut);
+}
+
+static Routine show(Ref<PopUpBase> popUp) {
+    if (popUp && popUp->isComing()) popUp->DoShow();
+    co_return;
+}
+void PopUpBase::DoShowSoon() {
+    if (!std::exchange(isComing_, true)) GlobalRoutine::Get(show(this));
 }
 
 void PopUpBase::Close(float delay) {
@@ -20,6 +32,7 @@ void PopUpBase::Close(float delay) {
 
 void PopUpBase::DoClose() {
     closingAfter_ = 0;
+    isComing_ = false;
     object()->setActive(false);
     const auto closed = OnClose; // which it may replace
     if (closed) closed(*this);

@@ -13,9 +13,7 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
-#include "messages/pets/Pets.h"
 #include "messages/quests/QuestLog.h"
-#include "records/team/pets/PetSchema.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 
@@ -178,12 +176,7 @@ TEST(Play, RunsAnErrandByHimself) {
 TEST(Play, FightsBesideHisPet) {
     PlayedField play("WolfMeadow", "Crusader", 5);
     play.keepPeace();
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
-        team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
-    }
-    NetMsg::ChangePet choice;
-    choice.petId = 501;
-    play.player.ask(choice);
+    play.player.bringPet("Fox");
     play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-5, 0, 0));
     play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
     Monster* const pet = play.ui().heroController()->GetPet();

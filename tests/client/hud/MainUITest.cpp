@@ -5,21 +5,120 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/widgets/popups/PopupQueues.h"
+#include "client/widgets/popups/RewardPopUp.h"
 #include "engine/device/Input.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
 
-// The back key closes what is on top, then it asks whether to leave.
-TEST(MainUI, LeadsToTheSettingsAndOut) {
-    PlayedField play("WolfMeadow");
-    const auto pressBack = [&] {
+class MainUITest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    MainUI& ui = play.ui();
+
+    void pressBack() {
         Input::press(Key::escape);
         play.client.frames(1);
         Input::release(Key::escape);
         play.client.frames(2);
+    }
+};
+
+// Notes what is asked of it.
+class TestEntry : public IPopupQueue {
+public:
+    TestEntry(std::string name, std::string& log) : name_(std::move(name)), log_(log) {}
+    bool mayShow = true, isOver = false, isBroken = false;
+
+    bool show(MainUI&) override {
+        if (isBroken) throw InvalidOperationException("broken");
+        if (mayShow) log_ += "+" + name_;
+        return mayShow;
+    }
+    void hide(MainUI&) override { log_ += "-" + name_; }
+    bool isCompleted(MainUI&) override {
+        if (isBroken) throw InvalidOperationException("broken");
+        return isOver;
+    }
+
+private:
+    std::string name_;
+    std::string& log_;
+};
+
+TEST_F(MainUITest, PopupsComeOneAfterTheOther) {
+    std::string log;
+    const auto add = [&](const char* name) {
+        auto entry = std::make_shared<TestEntry>(name, log);
+        ui.enqueue(entry);
+        return entry;
     };
+    const auto a = add("a"), b = add("b"), c = add("c"), d = add("d"), e = add("e");
+    b->mayShow = false;
+    c->isBroken = true;
+    play.client.frames(3);
+    EXPECT_EQ(log, "+a");
+    a->isOver = true;
+    play.client.frames(3);
+    EXPECT_EQ(log, "+a") << "all others wait for the second one";
+    b->mayShow = true;
+    play.client.frames(1);
+    EXPECT_EQ(log, "+a+b");
+    b->isBroken = true;
+    play.client.frames(3);
+    EXPECT_EQ(log, "+a+b+d") << "whoever fails keeps nobody waiting";
+    pressBack();
+    EXPECT_EQ(log, "+a+b+d-d");
+    ui.clearPopupQueue();
+    play.client.frames(2);
+    EXPECT_EQ(log, "+a+b+d-d-d");
+    EXPECT_TRUE(ui.isIdle());
+}
+
+// A popup that comes in the next frame keeps its place in the queue.
+TEST_F(MainUITest, AnEntryEndsWithItsPopup) {
+    RewardPopUp& popUp = *ui.popups->reward.get();
+    const auto later = [](RewardPopUp& each) { each.DoShowSoon(); };
+    std::string log;
+    ui.enqueue(std::make_shared<CustomePopUpQueue<RewardPopUp>>(popUp, later));
+    ui.enqueue(std::make_shared<TestEntry>("next", log));
+    play.client.frames(5);
+    EXPECT_TRUE(popUp.isActive());
+    EXPECT_EQ(log, "");
+    popUp.DoClose();
+    play.client.frames(1);
+    EXPECT_EQ(log, "+next");
+    ui.clearPopupQueue();
+
+    popUp.DoShow();
+    popUp.Close(100);
+    ui.showRewardPopUp(std::make_shared<RewardInfo>());
+    ui.enqueue(std::make_shared<TestEntry>("last", log));
+    play.client.frames(3);
+    popUp.DoClose();
+    play.client.frames(2);
+    EXPECT_TRUE(popUp.isActive()) << "it waited for the one that others had opened";
+    ui.showQuestPopUp(nullptr, QuestPopUp::PopUpType::ReceiveReward);
+    EXPECT_FALSE(popUp.isActive()) << "the reward of a quest comes first";
+    play.client.frames(3);
+    EXPECT_EQ(log, "+next-next") << "and nothing that waited comes after it";
+}
+
+TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
+    const auto autoAction = [&] { return ui.heroController()->AutoAction; };
+    play.fight();
+    ASSERT_EQ(autoAction(), HeroController::AutoActionType::Battle);
+    EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
+    play.travel("Village");
+    EXPECT_EQ(autoAction(), HeroController::AutoActionType::Battle);
+    EXPECT_TRUE(ui.heroController()->GetMonsterSpawns().empty()) << "they were those of the meadow";
+}
+
+// The back key closes what is on top, then it asks whether to leave.
+TEST_F(MainUITest, LeadsToTheSettingsAndOut) {
     play.client.click(play.ui().mainMenuWindow()->Btn_Option);
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
     ASSERT_TRUE(options && options->isActive());

@@ -84,6 +84,18 @@ TEST_F(TargetsTest, ThePanelFollowsTheHerosTarget) {
     EXPECT_FALSE(play.hero().mainTarget());
 }
 
+TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
+    wolf.onClick();
+    play.client.frames(2);
+    ASSERT_TRUE(panel.root->activeSelf());
+    wolf.monster()->setCurHp(0);
+    play.client.frames(1);
+    EXPECT_FALSE(panel.root->activeSelf());
+    wolf.onClick(); // he lies there for a while
+    play.client.frames(2);
+    EXPECT_FALSE(panel.root->activeSelf());
+}
+
 TEST_F(TargetsTest, ABossHasSeveralBars) {
     Monster& boss = *wolf.monster();
     boss.getInfo()->classType = BaseAbilityClassType::Boss_Warrior;

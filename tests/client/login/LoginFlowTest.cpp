@@ -5,12 +5,12 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/login/WithdrawalFlow.h"
 #include "client/platform/PlatformUtil.h"
-#include "engine/device/SignInKits.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestEdition.h"
 #include "tests/support/TestLogin.h"
 #include "tests/support/TestPlatform.h"
+#include "tests/support/TestPlayGames.h"
 
 namespace game {
 namespace {
@@ -143,21 +143,12 @@ TEST_F(LoginFlowTest, EndsWhereverThePlayerStopsIt) {
 
 // --- Play Games ---
 
-struct PlayGames : PlayGamesKit {
-    PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); } // it starts anew
-    ~PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); }
-    std::string code = "code";
-    bool isAvailable() override { return true; }
-    Task<bool> authenticate() override { co_return true; }
-    std::string playerName() override { return "Ann"; }
-    std::string playerId() override { return "g1"; }
-    Task<std::string> requestServerCode() override { co_return code; }
-};
-
 TEST_F(LoginFlowTest, AsksWhichAccountBehindPlayGames) {
     TestEdition edition;
     edition.settings.useFirebaseLogin = false;
-    PlayGames kit;
+    TestPlayGames kit;
+    kit.name = "Ann";
+    kit.id = "g1";
     TestPlatform platform;
     platform.answer("Account/PgsTokenSubidList", R"({"resultCode": 0, "subid_list":
         [{"account_type": "0", "user_nid": "8"}, {"account_type": "2", "user_nid": "9"}]})");

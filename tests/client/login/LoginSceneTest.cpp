@@ -11,7 +11,6 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "engine/device/Input.h"
-#include "engine/device/SignInKits.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -22,6 +21,7 @@
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestPlatform.h"
+#include "tests/support/TestPlayGames.h"
 #include "tests/support/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
@@ -258,16 +258,8 @@ TEST_F(LoginSceneTest, AGuestMayLinkHisAccountBeforeHeLeavesIt) {
 
 // --- Play Games ---
 
-struct PlayGames : PlayGamesKit {
-    PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); } // it starts anew
-    ~PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); }
-    bool isAvailable() override { return true; }
-    Task<bool> authenticate() override { co_return true; }
-    Task<std::string> requestServerCode() override { co_return "code"; }
-};
-
 TEST_F(LoginSceneTest, PlayGamesComesFirstAndItsNewPlayersAreGuests) {
-    PlayGames kit;
+    TestPlayGames kit;
     TestPlatform platform;
     platform.answer("Account/PgsTokenSubidList", R"({"resultCode": 0, "subid_list": []})");
     VersionCheckModule::testPlatformServer = platform.address();

@@ -1,6 +1,7 @@
 #include "client/login/FindMyCharacterWindow.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/templates/Templates.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -72,6 +73,16 @@ TEST(FindMyCharacterWindow, SelectsTheServerOfACharacter) {
     EXPECT_EQ(rows[1]->serverName->text, "9") << "nobody knows that server";
     client.click(rows[1]->Btn_Select);
     EXPECT_TRUE(selected == 9 && !window->isActive());
+}
+
+TEST(FindMyCharacterWindow, SaysSoWhenThereIsNone) {
+    TestClient client;
+    auto* window =
+        Templates::make<FindMyCharacterWindow>("Ui/Windows/FindMyCharacterWindow", client.canvas());
+    window->Show({}, {}, {});
+    EXPECT_TRUE(window->grid->nothing->active());
+    window->Show({std::make_shared<NetMsg::MyCharacter>()}, {}, {});
+    EXPECT_FALSE(window->grid->nothing->active());
 }
 
 } // namespace

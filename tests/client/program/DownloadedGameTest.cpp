@@ -13,6 +13,7 @@
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/scene/Model.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
@@ -71,6 +72,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_TRUE(EffectTable::findEffectData(EtcEffId::levelup));
     EXPECT_TRUE(RendererEffectManager::Instance->load("hit"));
     EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
+    EXPECT_TRUE(Assets::find<TextAsset>("fields/grass/WolfMeadow"));
 }
 
 TEST(ContentMaker, TouchesNobodysFiles) {

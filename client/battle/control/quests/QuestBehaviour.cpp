@@ -45,8 +45,8 @@ QuestBehaviour::GetQuestPositionResult QuestBehaviour::getQuestPosition(Monster&
     return GetQuestPositionResult::PositionSet;
 }
 
-float QuestBehaviour::GetAutoMoveRemainDist(const Monster& hero) {
-    return alertAutoMove() ? MathHelper::CalcDist2D(hero.getPos(), questPosition_) : 0;
+std::optional<Vector3> QuestBehaviour::wayTo(const Monster&) {
+    return started() && alertAutoMove() ? std::optional(questPosition_) : std::nullopt;
 }
 
 // --- Its course ---

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "client/battle/control/HeroBehaviour.h"
-#include "core/math/Vector3.h"
 #include "state/quests/QuestInfo.h"
 
 namespace game {
@@ -17,7 +16,7 @@ public:
     explicit QuestBehaviour(std::shared_ptr<QuestInfo> quest) : quest_(std::move(quest)) {}
 
     bool alertAutoMove() const override { return questPositionSet_ == GetQuestPositionResult::PositionSet; }
-    float GetAutoMoveRemainDist(const Monster& hero) override;
+    std::optional<Vector3> wayTo(const Monster& hero) override;
     void start(Monster& hero, SkillUseHandler& useHandler, HeroController& controller) override;
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) final;
     void stop(Monster* hero, SkillUseHandler& useHandler) override;

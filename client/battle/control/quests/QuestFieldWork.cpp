@@ -7,6 +7,7 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/net/NetMsgExtension.h"
@@ -77,7 +78,8 @@ HeroBehaviour::Status QuestBehaviour_Resource::onAction(Monster& hero, SkillUseH
 void QuestBehaviour_Follow::onStart(Monster& hero, SkillUseHandler&) {
     heroMoveTarget_ = hero.getPos();
     const auto take = [this](LobbyNpc* each) {
-        LobbyNpcMove* const move = each ? each->followPath() : nullptr;
+        LobbyNpcMove* const move =
+            each && each->setting ? each->followPath(each->setting->getPathPoints()) : nullptr;
         if (move) moves_.emplace_back(move);
     };
     take(npc());
@@ -92,7 +94,7 @@ HeroBehaviour::Status QuestBehaviour_Follow::onAction(Monster& hero, SkillUseHan
     };
     if (moves_.empty()) return fail("questfailed.nopathinnpc");
     if (std::ranges::any_of(moves_, [](const auto& each) { return !each; })) return Status::Failed;
-    if (std::ranges::all_of(moves_, [](const auto& each) { return each->isArrived(); })) {
+    if (std::ranges::all_of(moves_, [](const auto& each) { return each->isArrived; })) {
         onArrived();
         return Status::Completed;
     }
@@ -114,7 +116,7 @@ void QuestBehaviour_Follow::walkBehind(Monster& hero, SkillUseHandler& useHandle
 
 void QuestBehaviour_Follow::onArrived() {
     quest().setPreCompletedQuest();
-    for (const auto& each : std::exchange(moves_, {})) each->stopMove();
+    for (const auto& each : std::exchange(moves_, {})) each->setEnabled(false);
     NetMsg::UpdateFollowQuest request;
     request.questId = quest().questId;
     NetMsgExtension::Request(request);

@@ -13,8 +13,10 @@
 #include "client/battle/control/quests/AutoDailyQuest.h"
 #include "client/battle/control/quests/QuestFieldWork.h"
 #include "client/battle/control/quests/QuestFights.h"
+#include "client/battle/control/quests/QuestPathData.h"
 #include "client/battle/control/quests/QuestVisits.h"
 #include "client/battle/control/quests/QuestWindows.h"
+#include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
@@ -70,10 +72,10 @@ bool QuestManager::holds(const Quest& quest) const {
     return team && team->quest.findQuest(quest->questId, quest->taskIdx);
 }
 
-void QuestManager::fireQuestChanged() {
+void QuestManager::fireQuestChanged(bool cheat) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
-    if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests);
+    if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests, cheat);
     if (worldProxy_ && activeQuest_) worldProxy_->npcs().remindOf(*activeQuest_);
     OnQuestChanged(activeQuest_.get(), team->quest);
 }
@@ -110,6 +112,7 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
         }
         questBehaviour_ = behaviour; // first: the controller tells what it does
         heroController_->Behave(behaviour);
+        if (worldProxy_ && worldProxy_->hero()) QuestPathData::showTo(*worldProxy_->hero());
     }
     fireQuestChanged();
 }

@@ -50,7 +50,8 @@ public:
     // --- All quests ---
 
     void OnReceiveUpdateQuest(const List<Quest>& quests, const List<std::shared_ptr<RewardInfo>>& rewards);
-    void fireQuestChanged(); // somebody has changed them
+    // Somebody has changed them. With cheat NPCs stand where quests want them, also while they are hidden.
+    void fireQuestChanged(bool cheat = false);
 
 private:
     void onUpdate(const NetMsg::UpdateQuestNotify& news) { OnReceiveUpdateQuest(news.quests, news.rewards); }

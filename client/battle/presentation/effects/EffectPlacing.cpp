@@ -78,7 +78,7 @@ void EffectSpawner::furnish(Element& element, SceneObject& object, const IEffect
         each->startSpeed *= size;
         element.particles.emplace_back(each);
     }
-    if (args.stayOn || data.ground) StayOnGround::add(&object, args.parent, args.height);
+    if (args.stayOn || data.ground) StayOnGround::add(&object, args.height);
     if (data.leaveToWorld) object.setParent(nullptr);
     if (data.lockRotate) LockRotate::add(&object, rotation);
 }

@@ -6,18 +6,6 @@ namespace game {
 
 AUTHORED(LockRotateElem, Component, lockX, lockY, lockZ, angles)
 
-void LockRotate::add(SceneObject* tr, const Quaternion& rot) {
-    if (Instance) Instance->elements_.push_back({tr, rot});
-}
-
-void LockRotate::onLateFrame() {
-    std::erase_if(elements_, [](const Element& each) {
-        if (!each.tr || !each.tr->active()) return true;
-        each.tr->setRotation(each.rot);
-        return false;
-    });
-}
-
 void LockRotateElem::onFrame() {
     Vector3 turned = object()->rotation().eulerAngles();
     if (lockX) turned.x = angles.x;

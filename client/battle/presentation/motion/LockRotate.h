@@ -1,30 +1,13 @@
 #pragma once
 
-#include <vector>
-
-#include "client/app/modules/ModuleBase.h"
-#include "engine/objects/SceneObject.h"
+#include "client/battle/presentation/motion/PinModule.h"
 
 namespace game {
 
 // Keeps marked objects turned the same way in the world, however those that hold them turn.
-class LockRotate : public ModuleBase<LockRotate> {
+class LockRotate : public PinModule<LockRotate, Quaternion> {
 public:
-    // From the next late step on, until it is gone or not active.
-    static void add(SceneObject* tr, const Quaternion& rot);
-
-    Routine DoInit(TaskToken) override { co_return; }
-    void DoRelease() override {}
-    void OnBattleStageRelease(SceneType, const FieldData*) override { elements_.clear(); }
-    int frameOrder() const override { return FrameOrder::groundPins; }
-    void onLateFrame() override;
-
-private:
-    struct Element {
-        Ref<SceneObject> tr;
-        Quaternion rot;
-    };
-    std::vector<Element> elements_;
+    static void keep(SceneObject& tr, const Quaternion& rotation) { tr.setRotation(rotation); }
 };
 
 // The same for some axes of its own object.

@@ -11,6 +11,7 @@
 #include "client/battle/presentation/pools/PoolingEffect.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/ui/lists/GridHelper.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/ChrTable.h"
@@ -179,6 +180,10 @@ void BattleResourcePool::SetEffectLOD(int32_t lod) {
 
 void BattleResourcePool::onCreate() {
     parked_ = new SceneObject("parked", object(), false);
+    GridHelper::poolResource = [](SceneObject& res) {
+        res.setActive(false); // it leaves its place to others at once
+        poolResource(&res);
+    };
 }
 
 Routine BattleResourcePool::DoInit(TaskToken taskToken) {

@@ -3,10 +3,10 @@
 #include <deque>
 
 #include "client/login/LoginModule.h"
-#include "client/net/session/FandomBoxInfo.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/definitions/FandomBoxInfo.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestWebServer.h"
 

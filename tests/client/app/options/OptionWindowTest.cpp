@@ -77,13 +77,20 @@ TEST_F(OptionWindowTest, RemembersItsPage) {
     EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
 }
 
-TEST_F(OptionWindowTest, CreditsDoNotComeBackWithTheSettings) {
+TEST_F(OptionWindowTest, CreditsCloseFirstAndDoNotComeBackWithTheSettings) {
     OptionWindow& window = open(&OptionWindow::Tab_Info);
+    const CreditsWindow& credits = *window.info->credits;
     client.click(window.info->Btn_Credits);
-    ASSERT_TRUE(window.info->credits->isActive());
-    window.Close();
+    ASSERT_TRUE(credits.isActive());
+    window.Close(); // as the back key does
+    EXPECT_TRUE(window.isActive() && !credits.isActive());
+
+    client.click(window.info->Btn_Credits);
+    window.Show(false);
     window.Show(true);
-    EXPECT_TRUE(window.info->isActive() && !window.info->credits->isActive());
+    EXPECT_TRUE(window.info->isActive() && !credits.isActive());
+    window.Close();
+    EXPECT_FALSE(window.isActive());
 }
 
 // --- The device ---
@@ -167,6 +174,7 @@ TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
     const auto isShown = [](const Button* button) { return button->object()->activeSelf(); };
     EXPECT_TRUE(isShown(page.Btn_CS) && isShown(page.Btn_TermsOfService));
     EXPECT_FALSE(isShown(page.Btn_Help) || isShown(page.Btn_Private) || isShown(page.Btn_Coupon));
+    EXPECT_FALSE(page.channelRow->activeSelf());
     client.click(page.Btn_TermsOfService);
     client.click(page.Btn_CS);
     EXPECT_EQ(client.device.browser.opened[0], "https://example.org/terms");

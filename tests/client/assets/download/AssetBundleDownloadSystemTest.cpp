@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/status/OdrSetting.h"
+#include "client/assets/download/DamagedDownloadException.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/device/AssetDelivery.h"
@@ -175,6 +176,24 @@ TEST_F(DownloadTest, EverythingComesInTheEndWhateverTheServerDoes) {
     EXPECT_EQ(progress->downloaded["root"], TestContent::group("root").size);
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
     EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
+}
+
+TEST_F(DownloadTest, GivesUpWhatTheServerItselfHasDamaged) {
+    const LogCapture log;
+    content.publish();
+    start();
+    size(Option::Full); // as the patch screen asks first
+    const std::string icons = "icon_" + TestContent::group("icon").hash;
+    content.change([&](const TestWebServer::Request& request, TestWebServer::Reply& reply) {
+        if (request.path.find(icons) != std::string::npos)
+            reply.body.replace(reply.body.size() / 2, 1000, 1000, 'x');
+    });
+    EXPECT_THROW(download(Option::Full), DamagedDownloadException);
+    EXPECT_EQ(content.asked(), "cab root icon icon icon icon ");
+
+    content.change({}); // the operators have mended it
+    download(Option::Full);
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
 
 TEST_F(DownloadTest, HalfABundleDoesNotCount) {

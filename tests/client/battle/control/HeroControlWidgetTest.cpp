@@ -78,8 +78,8 @@ TEST_F(HeroControlWidgetTest, HelpsADeadHeroWhomNobodyAsks) {
     play.hero().setCurHp(0);
     play.there().setCurHp(0);
     play.client.frames(120);
-    play.ui().showDieHelp(false);
-    EXPECT_TRUE(play.client.until([&] { return play.ui().isDieHelpShown(); }, 2));
+    play.ui().hideDeath();
+    EXPECT_TRUE(play.client.until([&] { return play.ui().isDeathShown(); }, 2));
 }
 
 TEST_F(HeroControlWidgetTest, RidesOnlyInPeace) {

@@ -5,7 +5,9 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
+#include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
+#include "server/Answers.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -79,6 +81,35 @@ TEST_F(FieldMoves, TheStickHoldsHimBack) {
     play.releaseStick();
     play.client.frames(200);
     EXPECT_EQ(WorldProxy::getFieldId(), "WolfMeadow");
+}
+
+// A result's window has a button that players tap more than once.
+TEST_F(FieldMoves, LeadBackOnceFromEachResult) {
+    play.game.server.wire.answer<NetMsg::WarpToField>(
+        [](const auto& ask) { return refusal(&ask, "field.notfound"); });
+    const std::size_t before = warps().size();
+    const auto asked = [&](int32_t window) {
+        FieldBattleSceneParam::GoBackToFieldWithDelay(window);
+        play.client.frames(3);
+        return warps().size() - before;
+    };
+    EXPECT_EQ(asked(1), 1u);
+    EXPECT_EQ(asked(1), 1u);
+    EXPECT_EQ(asked(2), 2u);
+    play.client.frames(10 * 30);
+    EXPECT_EQ(asked(2), 3u);
+}
+
+TEST_F(FieldMoves, TellWhereHeStandsBeforeHeLeavesAQuestsDungeon) {
+    LoopbackServer& server = play.game.server.wire;
+    const std::size_t states = server.all<NetMsg::MoveState>().size(), before = warps().size();
+    FieldBattleSceneParam::LeaveQuestDungeon({}, play.hero());
+    play.client.frames(3);
+    ASSERT_EQ(server.all<NetMsg::MoveState>().size(), states + 1);
+    EXPECT_EQ(server.all<NetMsg::MoveState>().back()->dirIdx, -1);
+    ASSERT_EQ(warps().size(), before + 1);
+    EXPECT_EQ(warps().back()->fieldId, "");
+    EXPECT_LT(server.all<NetMsg::MoveState>().back()->packetIdx, warps().back()->packetIdx);
 }
 
 } // namespace

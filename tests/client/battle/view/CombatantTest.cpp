@@ -334,8 +334,6 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
 }
 
 TEST_F(CombatantTest, HasItsRingUntilItFalls) {
-    wolf.ShowTargetCircle(true);
-    hero.ShowTargetCircle(false);
     const auto rings = [] {
         int count = 0;
         for (const auto* each : Scenes::all<TargetCircleEffect>()) {
@@ -343,11 +341,14 @@ TEST_F(CombatantTest, HasItsRingUntilItFalls) {
         }
         return count;
     };
+    const int others = rings();
+    wolf.ShowTargetCircle(true);
+    hero.ShowTargetCircle(false);
     play.client.frames(1);
-    EXPECT_EQ(rings(), 1) << "the hero's own one shows always, once it was shown";
+    EXPECT_EQ(rings(), others + 1) << "the hero's own one shows always, once it was shown";
     wolf.dead(nullptr, true, false);
     EXPECT_FALSE(wolf.hasTargetCircle());
-    EXPECT_EQ(rings(), 0);
+    EXPECT_EQ(rings(), others);
     EXPECT_TRUE(hero.hasTargetCircle());
 }
 

@@ -8,8 +8,6 @@
 #include "core/math/PlaneGeometry.h"
 #include "data/combat/DamageInfo.h"
 #include "data/pets/PetData.h"
-#include "messages/pets/Pets.h"
-#include "records/team/pets/PetSchema.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -22,12 +20,7 @@ protected:
 
     void SetUp() override {
         play.keepPeace();
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
-            team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
-        }
-        NetMsg::ChangePet choice;
-        choice.petId = 501;
-        play.player.ask(choice);
+        play.player.bringPet("Fox");
         const auto isThere = [&] { return play.hero().world.findMyPet(play.hero().getUid()); };
         ASSERT_TRUE(TestPlayer::soon(isThere));
         pet = play.world().findPetProxyByUid(isThere()->getUid());

@@ -7,9 +7,9 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/device/Input.h"
-#include "engine/device/SignInKits.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestPlatform.h"
+#include "tests/support/TestPlayGames.h"
 #include "tests/support/TitleScreen.h"
 
 namespace game {
@@ -59,14 +59,13 @@ TEST_F(AccountPanels, GivesUpNoOtherAccount) {
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     EXPECT_EQ(toast(), "That is another account.");
 
-    google.delay = 100;
+    google.isSilent = true;
     giveUp(AccountType::Google, 77);
     title.press("Btn_PlatformGoogle");
     title.engine.frames(2);
     title.press("btnClose");
-    google.delay = 0;
-    title.engine.until([this] { return title.find("Btn_SelectLogin") != nullptr; }, 200);
-    EXPECT_TRUE(title.find("Btn_SelectLogin"));
+    google.isSilent = false;
+    EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     for (const auto& each : platform.asked()) EXPECT_FALSE(each.starts_with("Account/Withdrawal")) << each;
 }
 
@@ -93,16 +92,8 @@ TEST_F(AccountPanels, TellsOfANewAccountBeforeItIsMade) {
     EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
 }
 
-struct PlayGames : PlayGamesKit {
-    PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); } // it starts anew
-    ~PlayGames() { LoginPlatformManager::SetSystem(AccountType::PGS, nullptr); }
-    bool isAvailable() override { return true; }
-    Task<bool> authenticate() override { co_return true; }
-    Task<std::string> requestServerCode() override { co_return "code"; }
-};
-
 TEST_F(AccountPanels, WhoeverHasSeveralAccountsAtPlayGamesChoosesOne) {
-    PlayGames kit;
+    TestPlayGames kit;
     ClientSaveData::PGSFirstLogined.set(true);
     title.edition.settings.useFirebaseLogin = false;
     platform.answer("Account/PgsTokenSubidList", R"({"resultCode": 0, "subid_list": [

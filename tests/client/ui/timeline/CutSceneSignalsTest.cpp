@@ -43,8 +43,10 @@ public:
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
     ITimelineDialog* dialog() override { return this; }
-    void Stop() override { said += "stop "; }
-    void PlayByTimeline(const std::string& dialogId) override { said += dialogId + " "; }
+    void Stop(bool, bool) override { said += "stop "; }
+    void PlayByTimeline(const std::string& name, bool, bool, const std::function<void()>&) override {
+        said += name + " ";
+    }
     bool OnTimelineUpdated(double elapsed) override {
         last = elapsed;
         return elapsed < 0.5;

@@ -4,6 +4,7 @@
 
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/items/models/ItemModelTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -79,6 +80,25 @@ TEST_F(ItemDescToolTest, DescriptionsGoByTheKindOfItem) {
 TEST_F(ItemDescToolTest, TellsHowLongTheEffectLasts) {
     EXPECT_EQ(ItemDescTool::BuildAffectLifeTime(type("WolfStew")), "30m");
     EXPECT_EQ(ItemDescTool::BuildAffectLifeTime(type("IronOre")), "");
+}
+
+TEST_F(ItemDescToolTest, ShowsThingsAsTheCharacterWearsThem) {
+    auto& wings = const_cast<ItemModelData&>(*row("FeatherWings").model());
+    const auto icon = [&](const char* race) {
+        ItemDescTool::raceType = RaceType::create(race);
+        const TexturePath path = ItemDescTool::getIcon(&row("FeatherWings"))->first;
+        ItemDescTool::raceType = {};
+        return path;
+    };
+    auto& infos = wings.equipInfos.edit();
+    infos.push_back(infos[0]);
+    infos[0].heroes = {HeroType::H_M};
+    infos[1].heroes = {HeroType::D_M}; // such as DarkWizard
+    infos[1].icon = std::pair(TexturePath("icons/dark.png"), TexturePath());
+    EXPECT_EQ(icon("DarkWizard"), TexturePath("icons/dark.png"));
+    EXPECT_EQ(icon("ShadowArrow"), infos[0].icon->first);
+    EXPECT_EQ(icon(""), infos[0].icon->first);
+    EXPECT_TRUE(ItemDescTool::getIcon(nullptr).absent());
 }
 
 } // namespace

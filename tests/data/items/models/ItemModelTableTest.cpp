@@ -82,7 +82,7 @@ TEST_F(WornItems, GoByTheClassAndItsLevel) {
     EXPECT_EQ(coat.getEquip(crusader)->get().at(0).partType, PartType::Body);
     EXPECT_EQ(coat.getEquip(wizard), nullptr);
     EXPECT_THAT(coat.equipInfos()[0].Races(), ElementsAre(crusader));
-    EXPECT_TRUE(item("CopperRing").equipInfos().absent());
+    EXPECT_TRUE(ItemData().equipInfos().absent());
     EXPECT_TRUE(coat.ExistArmorType());
     EXPECT_FALSE(item("WornShield_C").ExistArmorType());
     EXPECT_EQ(item("CopperRing").getAvailableRacesFlag(), ~0u);

@@ -142,7 +142,7 @@ TEST_F(QuestBehaviourTest, PeopleWaitForTheHeroWhoFollows) {
     LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
     const auto point = std::make_shared<NpcPointData>(*smith.npcPoint);
     point->pathPoints = {{6, 0, 0}, {12, 0, 0}};
-    smith.npcPoint = point;
+    smith.setting->npcPoint = point;
     begin<QuestBehaviour_Follow>();
     EXPECT_TRUE(until([&] { return smith.getPos().x > point->pos.x + 4; }));
     EXPECT_TRUE(until([&] { return completed == 1; }));

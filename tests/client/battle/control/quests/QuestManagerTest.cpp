@@ -2,9 +2,12 @@
 
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/IPathData.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "messages/battle/FighterModes.h"
@@ -58,6 +61,23 @@ TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
     play.client.frames(30);
     EXPECT_FALSE(quests.activeQuest()) << "also a fight";
     EXPECT_EQ(controller.AutoAction, Action::Battle);
+}
+
+TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
+    Combatant& hero = *play.world().hero();
+    const Vector3 start = hero.getPos(), ofField(1, 2, 3);
+    hero.SetPathData(std::make_shared<GoalPathData>(ofField));
+    quests.activateQuest(log.mainQuest(), false);
+    play.client.frames(30);
+    HeroBehaviour* const way = HeroController::getBehaviour();
+    ASSERT_TRUE(way && way->alertAutoMove());
+    const auto shown = hero.pathData();
+    const auto place = shown->GetNextPosition(start);
+    ASSERT_TRUE(place);
+    EXPECT_NE(*place, ofField);
+    EXPECT_FLOAT_EQ(MathHelper::CalcDist2D(*place, hero.getPos()), way->GetAutoMoveRemainDist(play.hero()));
+    quests.DeactivateQuest();
+    EXPECT_EQ(shown->GetNextPosition(start), ofField);
 }
 
 // What the hero did by himself until then.

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <unordered_map>
+#include <vector>
+
+#include "core/generic/Event.h"
+
+namespace game {
+
+class Entity;
+class Object;
+
+// Who and what is in the present battle, for all who show it on a minimap. BattleScene has it.
+class MinimapListStore {
+public:
+    using List = std::vector<Entity*>; // none of them is null
+    using ListDelegate = std::function<void(const List&)>;
+    using Predicate = std::function<bool(const Entity&)>;
+
+    const List& list() const { return list_; }
+
+    // It hears the list at once, and then whenever that may have changed. Each owner has one handler.
+    void Subscribe(const Object* owner, ListDelegate handler);
+    void Unsubscribe(const Object* owner);
+    void Notify() { listEvent_(list_); }
+
+    // --- With notify all hear of it ---
+
+    void Add(Entity* entity, bool notify); // null changes nothing
+    // False when it was not there; they hear of it all the same.
+    bool Remove(const Entity* entity, bool notify);
+    // Of the first that matches. Without one they give false, and nobody hears.
+    bool Remove(const Predicate& match, bool notify);
+    bool Apply(const Predicate& match, const std::function<void(Entity&)>& onApply, bool notify);
+    void Clear(); // the battle is over: all hear of it
+
+private:
+    Event<const List&> listEvent_;
+    std::unordered_map<const Object*, int> handlers_;
+    List list_;
+};
+
+} // namespace game

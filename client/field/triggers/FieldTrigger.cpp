@@ -1,0 +1,86 @@
+#include "client/field/triggers/FieldTrigger.h"
+
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/WorldProxy.h"
+#include "core/log/Logger.h"
+
+namespace game {
+
+void FieldTrigger::Init(WorldProxy& worldProxy, const TriggerPoint& point, OnTriggered onTriggered) {
+    worldProxy_ = &worldProxy;
+    pointData = point;
+    onTriggered_ = std::move(onTriggered);
+    object()->setPosition(StayOnGround::on(point.pos));
+}
+
+void FieldTrigger::startTrigger() {
+    checkRoutine_ = start(check());
+}
+void FieldTrigger::stopTrigger() {
+    checkRoutine_.stop();
+    unfireTrigger();
+    if (pointData.oneTime) return;
+    triggered_ = false;
+    startTrigger();
+}
+void FieldTrigger::SetDisable() {
+    checkRoutine_.stop();
+    triggered_ = true;
+}
+
+// --- It goes off ---
+
+Combatant* FieldTrigger::hero() const {
+    return worldProxy_ ? worldProxy_->hero() : nullptr;
+}
+void FieldTrigger::tell() const {
+    Monster* const monster = hero() ? hero()->monster() : nullptr;
+    if (monster) onTriggered_(*monster, pointData);
+}
+void FieldTrigger::fireTrigger() {
+    triggered_ = true;
+    Logger::Log(object()->name + " fired ====> ");
+    tell();
+}
+void FieldTrigger::unfireTrigger() const {
+    Logger::Log("unfired <==== " + object()->name);
+}
+
+// Whoever comes near is told of at once, whatever else it waits for.
+void FieldTrigger::measure(const Combatant& hero) {
+    const bool inRange = (hero.getPos() - object()->position()).magnitude() < pointData.range;
+    if (inRange && !std::exchange(isInRange_, inRange)) tell();
+    isInRange_ = inRange;
+}
+
+Routine FieldTrigger::check() {
+    const std::vector<TriggerType>& conditions = pointData.condition;
+    if (conditions.empty()) co_return;
+    co_await seconds(pointData.startDelay);
+    for (std::size_t i = 0;;) {
+        co_await until([this] { return hero() != nullptr; });
+        measure(*hero());
+        bool holds = true, ends = false;
+        if (conditions[i] == TriggerType::MonsterNotInRange) {
+            holds = !worldProxy_->findMonsterInRange(object()->position(), pointData.range);
+            ends = !holds && triggered_;
+        } else if (conditions[i] == TriggerType::HeroInRange) {
+            holds = isInRange_ && !triggered_;
+            ends = !isInRange_ && triggered_;
+        }
+        if (ends) {
+            stopTrigger();
+            co_return;
+        }
+        if (!holds) {
+            co_await seconds(1);
+        } else if (++i == conditions.size()) {
+            co_await until([this] { return !triggered_; });
+            fireTrigger();
+            i = 0;
+        }
+    }
+}
+
+} // namespace game

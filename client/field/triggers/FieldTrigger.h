@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+
+#include "client/field/layout/TriggerPoint.h"
+
+namespace game {
+
+class Combatant;
+class Monster;
+class WorldProxy;
+
+// Watches a place of the field: it goes off when the hero is there and all else that it waits for is so. It
+// is over once that no longer holds; then it may go off again, unless it was for one time.
+class FieldTrigger : public Component {
+public:
+    using OnTriggered = std::function<void(Monster& monster, const TriggerPoint& point)>;
+
+    TriggerPoint pointData;
+
+    void Init(WorldProxy& worldProxy, const TriggerPoint& point, OnTriggered onTriggered);
+    void startTrigger();
+    void stopTrigger();
+    void SetDisable(); // for good
+    bool isActive() const { return !triggered_; }
+
+private:
+    Combatant* hero() const;
+    Routine check();
+    void measure(const Combatant& hero);
+    void fireTrigger();
+    void unfireTrigger() const;
+    void tell() const;
+
+    Ref<WorldProxy> worldProxy_;
+    OnTriggered onTriggered_;
+    bool triggered_ = false, isInRange_ = false;
+    Running checkRoutine_;
+};
+
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/hud/MainUI.h"
+
+#include <utility>
+
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "client/widgets/popups/PopupQueues.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+// --- Popups, one after the other ---
+
+MainUI::Queued MainUI::enqueue(Queued entry) {
+    popupQueue_.push_back(entry);
+    return entry;
+}
+
+MainUI::Queued MainUI::playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded,
+                                  bool onlyInMain) {
+    return enqueue(std::make_shared<DialogQueue>(std::move(dlgs), std::move(onDlgEnded), onlyInMain));
+}
+void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded) {
+    dialogRightTop()->Play(dlgs, onDlgEnded, false);
+}
+
+// A reward comes before all that waits.
+MainUI::Queued MainUI::showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType) {
+    if (popupType == QuestPopUp::PopUpType::ReceiveReward) clearPopupQueue();
+    return enqueue(std::make_shared<QuestPopUpQueue>(std::move(quest), popupType));
+}
+MainUI::Queued MainUI::showRewardPopUp(std::shared_ptr<RewardInfo> reward) {
+    return reward ? enqueue(std::make_shared<RewardPopUpQueue>(std::move(reward))) : nullptr;
+}
+MainUI::Queued MainUI::showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward) {
+    const auto show = [=](BeginnerTutorialPopUp& popUp) { popUp.Show(type, *reward); };
+    return enqueue(std::make_shared<CustomePopUpQueue<BeginnerTutorialPopUp>>(
+        *popups->beginnerTutorialPopUp.get(), show));
+}
+
+void MainUI::clearPopupQueue() {
+    popupQueue_.clear();
+    if (const auto shown = std::exchange(showingQueue_, nullptr)) shown->hide(*this);
+}
+
+bool MainUI::isIdle() {
+    return !dialog()->isPlaying() && !popups->quest.isActive() && !showingQueue_ && popupQueue_.empty() &&
+           isMainWndOpened();
+}
+
+// One that fails is over: those behind it still come.
+void MainUI::showPopups() {
+    if (const auto shown = showingQueue_) {
+        bool isOver = true;
+        FrameLoop::guarded("popup", [&] { isOver = shown->isCompleted(*this); });
+        if (isOver && showingQueue_ == shown) showingQueue_ = nullptr;
+    }
+    if (showingQueue_ || popupQueue_.empty()) return;
+    const auto next = popupQueue_.front();
+    bool isShown = false, failed = true;
+    FrameLoop::guarded("popup", [&] {
+        isShown = next->show(*this);
+        failed = false;
+    });
+    const bool isStillNext = !popupQueue_.empty() && popupQueue_.front() == next; // it may clear the queue
+    if (!isStillNext || !(isShown || failed)) return;
+    popupQueue_.pop_front();
+    if (isShown) showingQueue_ = next;
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+
+#include "client/inventory/details/ItemDetailWindow.h"
+
+namespace game {
+
+// A pet or a vehicle in short.
+class ItemTooltipPetVehicle : public Component {
+public:
+    Ref<Image> imgIcon;
+    Ref<ItemGradeWidget> gradeWidget;
+    Ref<Label> tmp_name, tmp_desc;
+
+    void Set(const PetData& pet);
+    void Set(const VehicleData& vehicle);
+    COMPONENT
+
+private:
+    void show(const TexturePath& icon, GradeType grade, const std::string& name, const std::string& desc);
+};
+
+// Tells what a thing is, over all windows. The game has one, which icons use by themselves:
+//
+//     MainUI::instance->itemTooltip.Get(true)->Show(type, object());
+//
+// The target is what it belongs to: it goes when that is no longer shown.
+class ItemTooltip : public Component {
+public:
+    Ref<ItemDetailWindow> wndItem;
+    Ref<ItemTooltipPetVehicle> companion;
+
+    void Show(const ItemIconWidget& icon);         // nothing for an icon without a thing
+    void Show(ItemType type, SceneObject* target); // nothing for an unknown one
+    void ShowItemWnd(const std::shared_ptr<IBelongItem>& row, SceneObject* target) {
+        show(row, target, true);
+    }
+    // One that nobody has; false for none.
+    bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
+    void ShowPet(const PetData& pet, SceneObject* target);
+    void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
+    void Hide() { object()->setActive(false); }
+    COMPONENT
+
+private:
+    void show(const std::shared_ptr<IBelongItem>& row, SceneObject* target, bool withGrade);
+    void showOnly(const Component* panel, SceneObject* target);
+};
+
+} // namespace game

@@ -1,0 +1,43 @@
+#include "client/inventory/picking/ItemSplitWidget.h"
+
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "records/team/items/MaterialSchema.h"
+
+namespace game {
+
+AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCount), countSlider,
+         optional(numPad), Btn_Confirm, Btn_Close)
+
+void ItemSplitWidget::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Confirm, [this] { Confirm(); });
+    GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
+}
+
+void ItemSplitWidget::Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
+                          Callback answered) {
+    auto* const window = WindowManager::open<ItemSplitWidget>();
+    if (window) window->Set(mat, defVal, maxVal, std::move(answered));
+}
+
+void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
+                          Callback answered) {
+    callback_ = std::move(answered);
+    const ItemType type{mat->type()};
+    icon->clickable = false;
+    icon->Set(type, true);
+    GUIHelper::setText(tmp_ItemDesc, ItemDescTool::BuildName(type, true));
+    GUIHelper::setInt(tmp_ItemCount, maxVal);
+    countSlider->step = 1;
+    countSlider->setRange(std::min(1, maxVal), maxVal);
+    countSlider->setValue(defVal);
+    if (numPad) numPad->Show([this](int64_t val) { countSlider->setValue(val); }, nullptr, maxVal, maxVal);
+}
+
+void ItemSplitWidget::Confirm() {
+    const auto answered = std::exchange(callback_, nullptr);
+    if (answered) answered(static_cast<int32_t>(countSlider->value()));
+    Close();
+}
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "client/inventory/selling/SellWidget.h"
+
+#include <algorithm>
+
+#include "client/ui/windows/Window.h"
+#include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+
+namespace game {
+
+AUTHORED(SellWidget, WidgetBase, rows<ItemIconWidget>(grid), Btn_Clear, tmp_sellTotalGold, tmp_sellTotalTopaz,
+         optional(tmp_sellCount))
+
+void SellWidget::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Clear, [this] { Clear(); });
+}
+
+void SellWidget::Show(bool show) {
+    if (show) list_.Clear();
+    WidgetBase::Show(show);
+}
+bool SellWidget::Close() {
+    if (onClose && !onClose()) return false;
+    const bool closed = WidgetBase::Close();
+    if (closed) WindowManager::Invalidate();
+    return closed;
+}
+void SellWidget::Clear() {
+    list_.Clear();
+    Invalidate();
+    WindowManager::Invalidate();
+}
+
+// --- The cart ---
+
+void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
+    if (item->noSell()) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+    list_.AddItem(item, 0);
+    InvalidateNow();
+}
+
+void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
+    const auto own = mine().inventory.findMaterial(mat->type());
+    list_.AddMaterial(own ? own : mat, number, true, 0);
+    InvalidateNow();
+}
+
+bool SellWidget::filterItem(const ItemSchema& item) const {
+    return !item.noSell() && !list_.hasItem(item);
+}
+
+int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
+    const ItemData* const data = mat.data();
+    if (!data || data->GetFlag(ItemFlag::NoSell)) return 0;
+    const auto picked = std::ranges::find(list_.elements, mat.type(), &ItemMaterialList::Element::itemType);
+    if (picked == list_.elements.end()) return number;
+    if (picked->matNum > number) picked->matNum = number;
+    return number - picked->matNum;
+}
+
+// --- What is shown ---
+
+void SellWidget::DoInvalidate() {
+    int64_t gold = 0, topaz = 0;
+    list_.forEach([&](int32_t type, int32_t number) {
+        const ItemData* const data = Data::GetItemData(type);
+        if (!data) return;
+        const int64_t price = int64_t{data->sellPrice} * number;
+        if (data->sellPriceType == RewardType::Gold) gold += price;
+        if (data->sellPriceType == RewardType::Topaz) topaz += price;
+    });
+    GUIHelper::setLong(tmp_sellTotalGold, gold, true);
+    GUIHelper::setLong(tmp_sellTotalTopaz, topaz, true);
+    if (tmp_sellCount) {
+        const int32_t most = Data::LoadedTable<GameParameters>().MaxSellItemCount;
+        tmp_sellCount->setText(format("({0}/{1})", count(), most));
+    }
+    GUIHelper::SetInteractable(Btn_Clear, count() > 0);
+    grid->SetData(this, true);
+}
+
+void SellWidget::Set(int32_t idx, SceneObject& obj, bool force) {
+    auto* const icon = obj.get<ItemIconWidget>();
+    const ItemMaterialList::Element* const element = list_.Get(idx);
+    obj.setActive(icon && element);
+    if (!icon || !element) return;
+    element->item ? icon->SetInventory(element->item, force) : icon->Set(element->itemType(), element->num());
+    icon->callback = [this, tapped = *element](ItemIconWidget&) { remove(tapped); };
+}
+
+void SellWidget::remove(const ItemMaterialList::Element& tapped) {
+    if (tapped.item && tapped.item->GetFlag(ItemFlag::Locked, false)) return;
+    std::erase_if(list_.elements, [&](const ItemMaterialList::Element& each) {
+        return each.item == tapped.item && each.mat == tapped.mat;
+    });
+    if (onClicked) onClicked();
+    WindowManager::Invalidate();
+    InvalidateNow();
+}
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "client/widgets/popups/DungeonRoomInvitePopUp.h"
+
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(DungeonRoomInvitePopUp, PopUpBase, closeDelay)
+
+} // namespace game

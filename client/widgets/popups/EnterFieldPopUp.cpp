@@ -1,0 +1,9 @@
+#include "client/widgets/popups/EnterFieldPopUp.h"
+
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(EnterFieldPopUp, PopUpBase)
+
+} // namespace game

@@ -1,0 +1,182 @@
+#include "server/battle/Course.h"
+
+#include <algorithm>
+
+#include "battle/params/ArenaBattleParam.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/params/DungeonKinds.h"
+#include "battle/params/FieldBattleParam.h"
+#include "battle/params/GlobalFieldBattleParam.h"
+#include "battle/params/GlobalMobaBattleParam.h"
+#include "battle/params/GuildBattleFieldBattleParam.h"
+#include "battle/params/GuildPvPBattleParam.h"
+#include "battle/params/MobaBattleParam.h"
+#include "battle/params/ShowDownSingleBattleParam.h"
+#include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "core/time/GameTime.h"
+#include "data/field/FieldData.h"
+#include "messages/skills/Areas.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+constexpr float gatheringSeconds = 1, readySeconds = 3;
+
+// --- What its type says ---
+
+template <class Param>
+static std::shared_ptr<BattleParam> make() {
+    return std::make_shared<Param>();
+}
+
+std::shared_ptr<BattleParam> Course::createParam(const std::vector<Player*>&) {
+    static const std::map<BattleType, std::shared_ptr<BattleParam> (*)()> params{
+        {BattleType::NormalDungeon, make<NormalDungeonBattleParam>},
+        {BattleType::Arena, make<ArenaBattleParam>},
+        {BattleType::BossDungeon, make<BossDungeonBattleParam>},
+        {BattleType::ExpDungeon, make<ExpDungeonBattleParam>},
+        {BattleType::InfTowerDungeon, make<InfTowerBattleParam>},
+        {BattleType::DailyDungeon, make<DailyDungeonBattleParam>},
+        {BattleType::ResourceDungeon, make<ResourceDungeonBattleParam>},
+        {BattleType::WorldBoss, make<WorldBossBattleParam>},
+        {BattleType::ChaosDungeon, make<ChaosDungeonBattleParam>},
+        {BattleType::TutorialDungeon, make<TutorialBattleParam>},
+        {BattleType::ShowDown_Single, make<ShowDownSingleBattleParam>},
+        {BattleType::GuildBattleField, make<GuildBattleFieldBattleParam>},
+        {BattleType::DatingDungeon, make<DatingDungeonBattleParam>},
+        {BattleType::Moba, make<MobaBattleParam>},
+        {BattleType::ShowDown_SingleBounty, make<ShowDownSingleBountyBattleParam>},
+        {BattleType::GuildRaid, make<GuildRaidBattleParam>},
+        {BattleType::GuildPvP, make<GuildPvPBattleParam>},
+        {BattleType::CastleBattle, make<CastleBattleParam>},
+        {BattleType::GuildExpDungeon, make<GuildExpDungeonBattleParam>},
+        {BattleType::GlobalField, make<GlobalFieldBattleParam>},
+        {BattleType::GlobalMoba, make<GlobalMobaBattleParam>},
+        {BattleType::Test, make<TestBattleParam>}};
+    const auto found = params.find(type_);
+    return found == params.end() ? make<QuestDungeonBattleParam>() : found->second();
+}
+
+bool Course::hasAreas() const {
+    return type_ != BattleType::NormalDungeon && type_ != BattleType::ResourceDungeon &&
+           type_ != BattleType::GlobalField && type_ != BattleType::Test;
+}
+
+int32_t Course::winner() const {
+    bool hasMonsters = false;
+    for (Entity& entity : battle().world().getEntities()) {
+        const Monster* const unit = entity.asMonster();
+        if (!unit || unit->teamFlag != BattleRules::monsterSide || unit->isPlayer()) continue;
+        if (!unit->IsDead()) return -1;
+        hasMonsters = true;
+    }
+    return hasMonsters ? BattleRules::characterSide : -1;
+}
+
+// --- Its steps ---
+
+const FieldData& Course::field() const {
+    return battle().world().fieldData;
+}
+
+bool Course::isFighting() const {
+    return !hasAreas() || (step_ == Step::Fighting && GameTime::GetGameTick() >= since_);
+}
+
+void Course::begin(FieldBattle& battle) {
+    battle_ = &battle;
+    if (!hasAreas()) battle.rules.addMonsters();
+}
+void Course::entered() {
+    since_ = GameTime::GetGameTick();
+}
+
+void Course::update() {
+    const int64_t now = GameTime::GetGameTick();
+    if (!hasAreas() || battle().players().empty()) return;
+    if (step_ == Step::Gathering && now >= since_ + GameTime::secToTicks(gatheringSeconds)) {
+        prepareArea(field().areas.empty() ? 0 : field().areas[0]->area);
+    } else if (step_ == Step::Preparing && waiting_.empty()) {
+        startArea();
+    } else if (step_ == Step::Fighting && now >= since_) {
+        if (const int32_t winTeamFlag = winner(); winTeamFlag != -1) endArea(winTeamFlag);
+    }
+}
+
+void Course::prepareArea(int32_t area) {
+    step_ = Step::Preparing;
+    area_ = area;
+    battle().simulation.pause(-1);
+    battle().rules.addMonsters(area);
+    AreaPreparedNotify notify;
+    notify.area = area;
+    notify.needPause = true;
+    for (Player* const player : battle().players()) {
+        Monster* const unit = player->unit();
+        if (!unit) continue;
+        const PosRot place = battle().placeOf(*player);
+        unit->setPos(place.pos);
+        unit->setRot(place.rot);
+        unit->stopMove(place.pos);
+        auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
+        listed.monsterUid = unit->getUid();
+        listed.pos = place;
+        waiting_.push_back(unit->getUid());
+    }
+    battle().tell(notify);
+}
+
+void Course::ready(Player& player) {
+    std::erase(waiting_, player.team->Id());
+}
+
+void Course::tasksDone(int32_t area) {
+    const AreaData* const data = field().getAreaData(area);
+    if (step_ == Step::Fighting && area == area_ && data && !data->tasks.empty())
+        endArea(BattleRules::characterSide);
+}
+
+void Course::startArea() {
+    step_ = Step::Fighting;
+    since_ = GameTime::GetGameTick() + GameTime::secToTicks(readySeconds);
+    battle().simulation.pauseUntil(since_);
+    battle().world().startArea(area_);
+    AreaStartedNotify notify;
+    notify.area = area_;
+    notify.startTick = since_;
+    battle().tell(notify);
+}
+
+void Course::endArea(int32_t winTeamFlag) {
+    const int32_t next = field().getNextArea(area_);
+    if (winTeamFlag != BattleRules::characterSide || next == INT32_MAX) return end(winTeamFlag);
+    AreaEndedNotify notify;
+    notify.area = area_;
+    notify.winTeamFlag = winTeamFlag;
+    battle().tell(notify);
+    prepareArea(next);
+}
+
+void Course::end(int32_t winTeamFlag) {
+    if (step_ == Step::Over) return;
+    step_ = Step::Over;
+    battle().simulation.pause(-1);
+    for (Player* const player : battle().players()) tellResult(*player, winTeamFlag);
+}
+
+// --- By type ---
+
+std::map<BattleType, Courses::Make>& Courses::all() {
+    static std::map<BattleType, Make> courses;
+    return courses;
+}
+std::unique_ptr<Course> Courses::create(BattleType type) {
+    const auto found = all().find(type);
+    auto course = found == all().end() ? std::make_unique<Course>() : found->second();
+    course->type_ = type;
+    return course;
+}
+
+} // namespace game

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/monsters/Monster.h"
+#include "data/field/BattleType.h"
+
+namespace game {
+
+class BattleParam;
+class FieldBattle;
+class FieldData;
+class Player;
+
+// How a battle that is no open field goes at the sample game's server, from its first area to its result. As
+// it is here it suits any dungeon: who comes waits for the others, fights through the areas, and has won when
+// no monster is left. A type of battle that differs has a class of its own, which names itself in its file in
+// server/courses/:
+//
+//     class ExpDungeon : public Course {
+//         void tellResult(Player& player, int32_t winTeamFlag) override {
+//             ExpDungeon_Result::Result result;
+//             ...
+//             player.push(result);
+//         }
+//     };
+//     const Courses exp(BattleType::ExpDungeon, Courses::make<ExpDungeon>);
+//
+// A request that leads there calls player.goTo(dungeonId); who shall fight together goes to the same room.
+class Course {
+public:
+    virtual ~Course() = default;
+
+    // What all clients know of the battle. The id and the field are set by others. Those who come are on
+    // their way.
+    virtual std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players);
+    virtual bool hasAreas() const; // false: the fight begins at once, and nothing ends it here
+    // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
+    virtual int32_t winner() const;
+    virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {} // the battle is over
+
+    bool isFighting() const; // nobody waits for anything
+    void begin(FieldBattle& battle);
+    void entered();               // somebody
+    void ready(Player& player);   // has seen what comes before the area
+    void tasksDone(int32_t area); // of one that is won by tasks
+    virtual void update();        // once a frame
+    // Ends the area or, behind the last one, the battle. Also for whoever wants to decide it.
+    void endArea(int32_t winTeamFlag);
+    void end(int32_t winTeamFlag);
+
+protected:
+    FieldBattle& battle() const { return *battle_; } // not in createParam
+    const FieldData& field() const;
+    BattleType type() const { return type_; }
+
+private:
+    friend class Courses;
+    enum class Step : int8_t { Gathering, Preparing, Fighting, Over };
+
+    void prepareArea(int32_t area);
+    void startArea();
+
+    FieldBattle* battle_ = nullptr;
+    BattleType type_ = BattleType::None;
+    Step step_ = Step::Gathering;
+    int64_t since_ = 0;             // the game tick of the last arrival, or at which the fight begins
+    int32_t area_ = 0;              // the present one
+    std::vector<uint64_t> waiting_; // characters whose players are not ready yet
+};
+
+// The courses by their types of battle.
+class Courses {
+public:
+    using Make = std::unique_ptr<Course> (*)();
+
+    Courses(BattleType type, Make make) { all()[type] = make; }
+    template <class T>
+    static std::unique_ptr<Course> make() {
+        return std::make_unique<T>();
+    }
+    static std::unique_ptr<Course> create(BattleType type);
+
+private:
+    static std::map<BattleType, Make>& all();
+};
+
+} // namespace game

@@ -1,0 +1,358 @@
+// What players meet in a field besides its monsters.
+#include "battle/entities/EventShop.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/control/PickingTarget.h"
+#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/huds/OperateBtn.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/Combatant.h"
+#include "client/events/HarvestManager.h"
+#include "client/field/npcs/EventShopProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/field/npcs/INpcModel.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "data/field/FieldData.h"
+#include "data/quests/QuestTable.h"
+#include "data/texts/QuestChatBalloonTable.h"
+#include "messages/travel/Warps.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+TEST(FieldNpcs, HerbsAreGathered) {
+    PlayedField play("WolfMeadow");
+    LobbyNpc* const herbs = play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
+    ASSERT_TRUE(herbs && herbs->isShow());
+    EXPECT_EQ(play.world().npcs().findResources(""), std::vector{herbs});
+    EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
+
+    herbs->object()->get<PickingTarget>()->onClick();
+    const Character& body = *play.world().hero()->character();
+    EXPECT_TRUE(play.client.until([&] { return body.CurSequence() == "harvest"; }, 60));
+    EXPECT_TRUE(play.there().isHarvesting());
+    play.client.frames(30);
+    EXPECT_TRUE(play.hero().isHarvesting()) << "it takes two seconds";
+    EXPECT_TRUE(play.client.until([&] { return !play.there().isHarvesting(); }, 3));
+    EXPECT_EQ(body.CurSequence(), "idle");
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(FieldNpcs, AGateLeadsToTheNextField) {
+    PlayedField play("WolfMeadow");
+    LobbyNpc* const gate = play.world().npcs().findNpc("WolfMeadow.Village");
+    ASSERT_TRUE(gate);
+    EXPECT_EQ(gate->getName(), "Village");
+    gate->onClick();
+    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "Village"; }, 60));
+}
+
+TEST(FieldNpcs, AGateMayLeadToAPointOfItsOwnField) {
+    PlayedField play("WolfMeadow");
+    play.game.server.wire.answer<NetMsg::WarpToPortal>({});
+    LobbyNpc& gate = *play.world().npcs().findNpc("WolfMeadow.Village");
+    const auto point = std::make_shared<NpcPointData>(*gate.npcPoint);
+    gate.npcPoint = point;
+    point->arg = "WolfMeadow";
+    for (const char* portal : {"WolfMeadow.Nowhere", "WolfMeadow.HealingHerbs"}) {
+        point->resourceId = portal;
+        gate.operate(play.hero(), *play.ui().skillUseHandler(), 1001, 0);
+    }
+    play.client.frames(3);
+    const auto warps = play.game.server.wire.all<NetMsg::WarpToPortal>();
+    ASSERT_EQ(warps.size(), 1u);
+    EXPECT_EQ(warps[0]->portalId, "WolfMeadow.HealingHerbs");
+}
+
+TEST(FieldNpcs, RemindTheHeroOfHisTask) {
+    PlayedField play("Village");
+    const TestTexts texts;
+    TestTexts::load<QuestChatBalloonTable>();
+    play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(4, 0, 0));
+    const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002));
+    quest->taskIdx = 1;
+    play.player.team->quest.setQuest(quest);
+    QuestManager::instance().activateQuest(quest, false);
+    const auto said = [&] {
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+        return balloon ? balloon->tmp_text->text : "";
+    };
+    EXPECT_TRUE(play.client.until([&] { return said() == "Is it done? Come and tell me!"; }, 2)) << said();
+    EXPECT_TRUE(play.client.until([&] { return said().empty(); }, 11));
+    QuestManager::instance().fireQuestChanged();
+    play.client.frames(3);
+    EXPECT_EQ(said(), "") << "once is enough";
+}
+
+TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
+    PlayedField play("Village");
+    const Ref<LobbyNpc> smith = play.world().npcs().findNpc("Village.Blacksmith");
+    ASSERT_TRUE(smith && smith->character());
+    const Ref<WorldProxy> before = &play.world();
+    play.travel("Village");
+    EXPECT_FALSE(before);
+    EXPECT_EQ(play.world().npcs().findNpc("Village.Blacksmith"), smith);
+    EXPECT_TRUE(smith->object()->active());
+    play.travel("WolfMeadow");
+    EXPECT_FALSE(smith);
+}
+
+// The row of the field serves other threads and the next battle.
+TEST(FieldNpcs, AnEventShopLeavesNothingBehind) {
+    PlayedField play("Village");
+    const auto points = play.world().fieldData().npcs;
+    EventShop::Offer offer;
+    offer.npcID = "Blacksmith";
+    offer.position = play.hero().getPos() + Vector3(2, 0, 0);
+    offer.timeLeft = 60;
+    const auto shop = EventShop::Open(play.world().world(), offer, {});
+    play.client.frames(2);
+    const Ref<LobbyNpc> view = play.world().npcs().findNpc(shop->ID());
+    ASSERT_TRUE(view && view->isShow());
+    EXPECT_EQ(play.world().npcs().points().size(), points.size() + 1);
+    EXPECT_TRUE(play.world().fieldData().npcs == points);
+
+    play.world().world().removeEntity(shop->getUid());
+    play.client.frames(1);
+    EXPECT_FALSE(view);
+    EXPECT_EQ(play.world().npcs().points().size(), points.size());
+
+    const auto last = EventShop::Open(play.world().world(), offer, {});
+    const std::string id = last->ID();
+    play.travel("Village"); // with the same NPCs
+    EXPECT_FALSE(play.world().npcs().findNpc(id));
+}
+
+// --- Quests ---
+
+// A field with somebody who is there for the second task of the wolves' quest only, and leads the hero then.
+class QuestNpcs : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    LobbyNpc& guest = make(1002, 1);
+
+    LobbyNpc& make(int32_t questId, int32_t taskIdx) const {
+        const auto point = std::make_shared<NpcPointData>(*smith.npcPoint);
+        point->id = "Guest";
+        point->npcType = NpcType::Normal;
+        point->questId = questId;
+        point->taskFrom = point->taskTo = taskIdx;
+        point->pathPoints = {{2, 0, 0}, {4, 0, 0}};
+        point->speed = 1;
+        auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), *point);
+        setting->npcPoint = point;
+        setting->parentNpc = smith.setting;
+        return *LobbyNpc::create(point, smith.object()->parent(), *setting);
+    }
+    void come(int32_t questId, int32_t taskIdx) {
+        const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(questId));
+        quest->taskIdx = taskIdx;
+        smith.showingChild = nullptr;
+        guest.updateQuest({quest}, "Village", false);
+        play.client.frames(2);
+    }
+};
+
+TEST_F(QuestNpcs, StandInForOthersDuringTheirTasks) {
+    play.client.frames(2);
+    EXPECT_TRUE(smith.isShow());
+    EXPECT_FALSE(guest.isShow() || guest.setting->object()->active());
+    come(1002, 1);
+    EXPECT_TRUE(guest.isShow() && guest.setting->object()->active());
+    EXPECT_FALSE(smith.isShow());
+    EXPECT_FALSE(smith.object()->get<PickingTarget>()->isValid());
+    come(1002, 0);
+    EXPECT_FALSE(guest.isShow());
+    EXPECT_TRUE(smith.isShow());
+}
+
+TEST_F(QuestNpcs, StayWhereTheyHaveLedTheHero) {
+    QuestData row;
+    row.id = 9001;
+    row.tasks.resize(3);
+    row.tasks[0].type = QuestTaskType::Follow;
+    row.tasks[0].extraNpcs = {"Guest"};
+    const auto quest = std::make_shared<QuestInfo>(row);
+    const auto placeIn = [&](int32_t taskFrom, int32_t taskIdx) {
+        const auto point = std::make_shared<NpcPointData>(*guest.npcPoint);
+        point->questId = 9001;
+        point->taskFrom = taskFrom;
+        point->taskTo = 2;
+        guest.npcPoint = guest.setting->npcPoint = point;
+        guest.object()->setPosition(point->pos);
+        quest->taskIdx = taskIdx;
+        guest.updateQuest({quest}, "Village", false);
+        return guest.getPos().x - point->pos.x;
+    };
+    EXPECT_EQ(placeIn(0, 0), 0);
+    EXPECT_EQ(placeIn(0, 2), 4);
+    EXPECT_EQ(placeIn(1, 2), 0) << "then it was somebody else";
+}
+
+TEST_F(QuestNpcs, LookBackAlongQuestsOnlyOnce) {
+    auto& first = const_cast<QuestData&>(*Data::QuestTable()->Get(1001));
+    first.preQuest = 1002; // which comes after it
+    const auto point = std::make_shared<NpcPointData>(*guest.npcPoint);
+    point->questId = 1;
+    point->questIdMax = 2000;
+    guest.npcPoint = guest.setting->npcPoint = point;
+    come(1002, 1);
+    EXPECT_EQ(guest.getPos().x, point->pos.x);
+    first.preQuest = 0;
+}
+
+TEST_F(QuestNpcs, WalkAwayAfterTheirTask) {
+    come(1002, 1);
+    guest.setting->npcOperSeqs = {{1002, 1, "damage", "", true}};
+    EXPECT_EQ(guest.startVisit(1002, 1, true), 0);
+    EXPECT_EQ(guest.character()->CurSequence(), "damage");
+    guest.fireTaskComplete(1002, 0);
+    play.client.frames(5);
+    EXPECT_TRUE(guest.isShow());
+    guest.fireTaskComplete(1002, 1);
+    play.client.frames(5);
+    EXPECT_EQ(guest.character()->CurSequence(), "move");
+    EXPECT_TRUE(play.client.until([&] { return !guest.isShow(); }, 10));
+    EXPECT_NEAR(guest.getPos().x, guest.npcPoint->pos.x + 4, 0.1f);
+}
+
+// --- What a touch does ---
+
+class Visitors : public Component, public IBattleUI {
+public:
+    std::string told;
+    void setMainTarget(LobbyNpc&) override { told += "look "; }
+    void moveToNpc(ClientProxy&) override { told += "go "; }
+    void ShowNpcShop(const std::string& id) override { told += "shop " + id; }
+    void ShowCollectorShop(const std::string& id) override { told += "collector " + id; }
+    void ShowEventShop(const std::string& id) override { told += "event " + id; }
+    void ShowFamilyLeaveShop(const std::string& id) override { told += "family " + id; }
+    void ShowIdentify(const std::string& id) override { told += "identify " + id; }
+};
+
+TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
+    PlayedField play("Village");
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    const auto point = std::make_shared<NpcPointData>(*smith.npcPoint);
+    smith.npcPoint = point;
+    point->id = "X";
+    SkillUseHandler& useHandler = *play.ui().skillUseHandler();
+    const Ref<IBattleUI> ui = IBattleUI::instance;
+    auto* const screen = SceneObject::create("screen")->add<Visitors>();
+    IBattleUI::instance = screen;
+    smith.onClick();
+    EXPECT_EQ(screen->told, "") << "a quest needs him, and begins with the first touch";
+    EXPECT_EQ(QuestManager::instance().activeQuest()->questId, 1001);
+    using enum NpcType;
+    const std::tuple<NpcType, StoreMenuCategory, const char*, const char*> cases[] = {
+        {Normal, StoreMenuCategory::None, "look ", ""},
+        {Operate, StoreMenuCategory::None, "go ", ""},
+        {Sell, StoreMenuCategory::None, "look go ", ""},
+        {NpcShop, StoreMenuCategory::NpcShop1, "look go ", "shop X"},
+        {NpcShop, StoreMenuCategory::CollectorShop_Event1, "look go ", "collector X"},
+        {NpcType::EventShop, StoreMenuCategory::NpcShop1, "look go ", "event X"},
+        {Identify, StoreMenuCategory::None, "look go ", "identify X"},
+        {FamilyShop, StoreMenuCategory::None, "look go ", "family X"}};
+    for (const auto& [type, category, touched, operated] : cases) {
+        point->npcType = type;
+        point->shopCategory = category;
+        screen->told.clear();
+        smith.onClick();
+        EXPECT_EQ(screen->told, touched) << static_cast<int>(type);
+        screen->told.clear();
+        smith.operate(play.hero(), useHandler, 0, 0);
+        EXPECT_EQ(screen->told, operated) << static_cast<int>(type);
+    }
+    IBattleUI::instance = ui;
+    const Vector3 way = smith.getPos() - play.hero().getPos();
+    EXPECT_LT(Vector3::Angle(play.hero().getDirection(), {way.x, 0, way.z}), 1) << "he looks at him";
+    smith.setting->chrDirType = FieldSettingNpc::ChrDirType::SameDirWithNpc;
+    smith.operate(play.hero(), useHandler, 0, 0);
+    EXPECT_LT(Vector3::Angle(play.hero().getDirection(), smith.setting->object()->forward()), 1);
+}
+
+// --- What they look like ---
+
+TEST(FieldNpcs, HerbsAreDullUntilTheyHaveGrownAgain) {
+    PlayedField play("WolfMeadow");
+    LobbyNpc& herbs = *play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
+    const auto& look = *herbs.getModel()->getModel()->getInTree<Renderer>()->material();
+    const Color before = look.color("_Color");
+    EXPECT_TRUE(herbs.isOperatable());
+    HarvestManager::AddCooltime(herbs.getUid(), 100);
+    play.client.frames(35);
+    EXPECT_FALSE(herbs.isOperatable());
+    const auto colorNow = [&] {
+        return herbs.getModel()->getModel()->getInTree<Renderer>()->material()->color("_Color");
+    };
+    EXPECT_NE(colorNow(), before);
+    HarvestManager::setCooltimes({});
+    play.client.frames(35);
+    EXPECT_TRUE(herbs.isOperatable());
+    EXPECT_EQ(colorNow(), before);
+}
+
+TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
+    PlayedField play("Village");
+    const auto siege = std::make_shared<CastleBattleParam>();
+    const auto tower = siege->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
+    play.world().simul().param = siege;
+    play.client.texts.set("castlebattletowernames", "1", "North tower");
+    NpcPointData point;
+    point.id = "tower_1";
+    point.pos = play.hero().getPos();
+    point.npcType = NpcType::CastleBattleTowerPoint;
+    auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), point);
+    tower->towerId = point.uid();
+    tower->buildingRate = 1.5f;
+    LobbyNpc& npc = *LobbyNpc::create(setting->npcPoint, play.world().npcs().parent(), *setting);
+    play.client.frames(2);
+
+    using enum CastleBattleTowerState::State;
+    const std::tuple<CastleBattleTowerState::State, int32_t, const char*> cases[] = {
+        {Building, 1, "towerpoint_empty"},
+        {Captured, 1, "towerpoint_1"},
+        {Captured, 7, "towerpoint_empty"},
+        {Captured, 0, "towerpoint_0"},
+        {Captured, 1, "towerpoint_1"}};
+    for (const auto& [state, team, effect] : cases) {
+        tower->state = state;
+        tower->teamFlag = team;
+        play.client.frames(35);
+        const Renderer* const flag = npc.getModel()->getModel()->getInTree<Renderer>();
+        ASSERT_TRUE(flag);
+        EXPECT_EQ(flag->material()->color("_Color"),
+                  RendererEffectManager::Instance->load(effect)->colors[0].color0);
+    }
+    const auto* const hud = play.ui().hudRoot()->getInTree<OperateBtn>(true);
+    ASSERT_TRUE(hud);
+    EXPECT_FLOAT_EQ(hud->operateBtnImg->color.b, MonsterTeamFlagType::getColor(1).b);
+}
+
+TEST(FieldNpcs, ThingsMoveByThemselves) {
+    PlayedField play("Village");
+    NpcPointData point;
+    point.id = "Mill";
+    point.npcType = NpcType::Operate;
+    auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), point);
+    setting->anim = setting->object()->add<Animation>();
+    setting->npcOperSeqs = {{1002, 1, "turn", "stand", false}};
+    LobbyNpc& mill = *LobbyNpc::create(setting->npcPoint, play.world().npcs().parent(), *setting);
+    play.client.frames(2);
+    EXPECT_TRUE(mill.isOperatable());
+    mill.startVisit(1002, 1, true);
+    EXPECT_TRUE(setting->anim->playing("turn"));
+    play.client.frames(3);
+    EXPECT_TRUE(setting->anim->playing("stand"));
+}
+
+} // namespace
+} // namespace game

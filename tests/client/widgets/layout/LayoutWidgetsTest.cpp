@@ -1,0 +1,51 @@
+#include <gtest/gtest.h>
+
+#include "client/widgets/layout/ScreenSafeAreaHelper.h"
+#include "client/widgets/layout/UIChildScalerWithAnchor.h"
+#include "client/widgets/layout/UIHighlight.h"
+#include "engine/scene/Collider.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+TEST(ScreenSafeAreaHelper, LeavesOnlyTheEndsOfTheScreenFree) {
+    TestClient client;
+    Screen::resize(2400, 1080, {100, 50, 2200, 1000});
+    SceneObject* const panel = SceneObject::create("panel", client.canvas());
+    const Rect& rect = Rect::of(*panel);
+    panel->add<ScreenSafeAreaHelper>();
+    EXPECT_NEAR(rect.anchorMin.x, 0.041667f, 1e-6f);
+    EXPECT_NEAR(rect.anchorMax.x, 0.958333f, 1e-6f);
+    EXPECT_EQ(Vector2(rect.anchorMin.y, rect.anchorMax.y), Vector2(0, 1));
+    Screen::resize(1280, 720);
+}
+
+TEST(UIChildScalerWithAnchor, GrowsWithItsParent) {
+    TestClient client;
+    SceneObject* const parent = SceneObject::create("parent", client.canvas());
+    SceneObject* const child = SceneObject::create("child", parent);
+    Rect::of(*parent).setSize({800, 600});
+    Rect::of(*child).anchoredPosition = {10, 20};
+    auto* const scaler = child->add<UIChildScalerWithAnchor>();
+    Rect::of(*parent).setSize({1600, 600});
+    for (int32_t i = 0; i < 2; ++i) scaler->updateScale();
+    EXPECT_EQ(child->localScale(), Vector3(2, 1, 1));
+    EXPECT_EQ(Rect::of(*child).anchoredPosition, Vector2(20, 20));
+}
+
+TEST(UIHighlight, FramesAnArea) {
+    TestClient client;
+    SceneObject* const button = SceneObject::create("button", client.canvas());
+    UIHighlight::Set(*button, true);
+    EXPECT_TRUE(button->children().empty()) << "it has no area";
+    button->add<BoxCollider>()->size = {120, 40, 1};
+    for (const bool on : {true, true, false}) UIHighlight::Set(*button, on);
+    ASSERT_EQ(button->children().size(), 1u);
+    SceneObject* const frame = button->children()[0];
+    EXPECT_FALSE(frame->activeSelf());
+    EXPECT_EQ(Rect::of(*frame).size(), Vector2(120, 40));
+}
+
+} // namespace
+} // namespace game

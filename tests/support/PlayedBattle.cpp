@@ -1,0 +1,44 @@
+#include "tests/support/PlayedBattle.h"
+
+#include "battle/skills/ServerFlag.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+
+namespace game {
+
+PlayedBattle::PlayedBattle(BattleType type, const char* race, int32_t level)
+    : PlayedField("Village", race, level) {
+    enter(type);
+}
+
+std::string PlayedBattle::fieldOf(BattleType type) {
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type == type) return field->id;
+    }
+    ADD_FAILURE() << "The sample game has no field for " << toText(type);
+    return {};
+}
+
+// As a window's request leads there.
+void PlayedBattle::enter(BattleType type) {
+    const std::string field = fieldOf(type);
+    player.there().goTo(field);
+    player.there().pushWaiting();
+    arrive(field);
+}
+
+void PlayedBattle::leave() {
+    FieldBattleSceneParam::GoBackToField();
+    arrive(player.theirs().team.savedFieldId);
+}
+
+bool PlayedBattle::fights() {
+    return client.until([&] { return course().isFighting() && !world().simul().isPaused(); }, 30);
+}
+
+void PlayedBattle::end(int32_t winTeamFlag) {
+    const ServerFlag::OnThisThread server(true);
+    course().end(winTeamFlag);
+}
+
+} // namespace game
