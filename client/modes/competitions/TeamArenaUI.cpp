@@ -153,7 +153,8 @@ void GlobalMobaUI::showLevels() {
     for (GlobalMobaSideWidget* const side : {red.get(), blue.get()}) {
         const float exp = team < exps.size() ? exps[team] : 0;
         const int32_t level = field->GetTeamLevel(exp);
-        for (Component* const each : {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
+        for (Component* const each :
+             {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
             each->object()->setActive(level >= 0);
         GUIHelper::setFormat(side->tmpTeamLevel, level + 1);
         side->exp->setValue(rateOf(field->GetCurrentLevelExp(exp), field->GetNeededExp(level)));
@@ -168,9 +169,7 @@ void GlobalMobaUI::onResult(int32_t winTeamFlag, int32_t myTeamFlag) {
     end_lose->setActive(!watches && winTeamFlag != myTeamFlag);
     end->setActive(true);
     const GlobalMobaBattleParam* const param = globalMobaOf(simul());
-    const auto winner = !param             ? nullptr
-                        : winTeamFlag == 0 ? param->redTeamGuild
-                                           : param->blueTeamGuild;
+    const auto winner = !param ? nullptr : winTeamFlag == 0 ? param->redTeamGuild : param->blueTeamGuild;
     if (!winner) return;
     GuildDescTool::SetGuildMark(end_guildMark, winner->markIndex);
     GUIHelper::setFormat(tmpEndGuild, winner->guildName);

@@ -13,7 +13,7 @@ class GlobalMobaMainSyncNotify;
 class GlobalMobaTowerDestroyNotify;
 class MobaKillNotify;
 class MobaTowerDestroyNotify;
-}
+} // namespace NetMsg
 
 // What both team arenas show: when the match begins, how long it lasts, who kills whom, and its end. Ticks
 // are those of the game.
