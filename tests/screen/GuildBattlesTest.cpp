@@ -80,6 +80,7 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     play.client.click(boss->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     play.client.frames(2);
     window.look("worldboss-things");
+    boss->objRewardInfoItemList->setActive(false);
 
     play.enter(BattleType::WorldBoss);
     ASSERT_TRUE(play.fights());
