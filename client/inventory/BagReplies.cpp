@@ -77,7 +77,8 @@ void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInven
     mine.expiredTempInventory(*reply.expireds);
 }
 
-const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used, cheated, identified, movedFromTemp);
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used, cheated, identified,
+                  movedFromTemp);
 
 } // namespace
 } // namespace game

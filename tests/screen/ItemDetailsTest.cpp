@@ -2,8 +2,8 @@
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemSlotType.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/TestClient.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 
 namespace game {

@@ -54,9 +54,9 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
     UseItem request;
     request.itemType = item.id;
     request.count = 1;
-    MessageWindow::ShowConfirmWindowIf(
-        running, "buffitem.remaineffect",
-        [=, cooltime = skill->cooltime] { send(request, cooltime, useSuccess); });
+    MessageWindow::ShowConfirmWindowIf(running, "buffitem.remaineffect", [=, cooltime = skill->cooltime] {
+        send(request, cooltime, useSuccess);
+    });
     return UseResult::Success;
 }
 

@@ -65,7 +65,8 @@ void ItemDescWindow::Set(ItemType type, const RaceType& raceType) {
 void ItemDescWindow::Set(const ItemData& data, int32_t num, const RaceType& raceType) {
     showPlain(data, num, raceType);
     if (setActive(tmp_reqLevel, !data.isStackable())) tmp_reqLevel->setText(data.buildReqLvText());
-    if (setActive(tmp_equipLevel, data.equipLevel() > 0)) GUIHelper::setInt(tmp_equipLevel, data.equipLevel());
+    if (setActive(tmp_equipLevel, data.equipLevel() > 0))
+        GUIHelper::setInt(tmp_equipLevel, data.equipLevel());
 }
 
 // One that nobody has done anything to.
@@ -104,7 +105,8 @@ void ItemDescWindow::showTradable(bool tradable) {
 
 void ItemDescWindow::AlignPosition(const Rect& anchor) {
     const Vector2 finger = Input::pointer();
-    const float middleX = static_cast<float>(Screen::width()) / 2, middleY = static_cast<float>(Screen::height()) / 2;
+    const float middleX = static_cast<float>(Screen::width()) / 2,
+                middleY = static_cast<float>(Screen::height()) / 2;
     SceneObject* const panel = object()->children().front();
     Rect& placed = Rect::of(*panel);
     panel->setPosition(anchor.object()->position());

@@ -14,6 +14,12 @@ namespace game {
 
 using namespace NetMsg;
 
+// It may be a part of a window that knows nothing of it.
+template <class Request>
+static void askAndRefresh(ItemDetailWindow* window, const Request& request) {
+    ask(window, request, [window](const typename Request::Result&) { window->Invalidate(); });
+}
+
 void ItemDetailWindow::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
     onClick(
@@ -44,13 +50,13 @@ void ItemDetailWindow::OnEquip() {
     request.ids = {item_->Id};
     request.slots = {extraParams.empty() ? static_cast<int32_t>(data_->slot)
                                          : std::any_cast<int32_t>(extraParams.front())};
-    ask(this, request);
+    askAndRefresh(this, request);
 }
 
 void ItemDetailWindow::OnUnequip() {
     UnequipItem request;
     request.slotType = extraParams.empty() ? item_->equipedSlot : std::any_cast<int32_t>(extraParams.front());
-    ask(this, request);
+    askAndRefresh(this, request);
 }
 
 void ItemDetailWindow::OnSell() {
@@ -70,7 +76,7 @@ void ItemDetailWindow::OnLock(TabMenu& tab) {
     LockItem request;
     request.id = item_->Id;
     request.islocked = !tab.selected();
-    ask(this, request);
+    askAndRefresh(this, request);
 }
 
 void ItemDetailWindow::OnHideCostume(TabMenu& tab) {
@@ -78,7 +84,7 @@ void ItemDetailWindow::OnHideCostume(TabMenu& tab) {
     HideCostume request;
     request.id = item_->Id;
     request.isHide = !tab.selected();
-    ask(this, request);
+    askAndRefresh(this, request);
 }
 
 void ItemDetailWindow::OnFix(TabMenu& tab) {
@@ -86,7 +92,7 @@ void ItemDetailWindow::OnFix(TabMenu& tab) {
     request.id = item_ ? item_->Id : 0;
     request.matType = material_ ? material_->type() : 0;
     request.isFixed = !tab.selected();
-    if (request.id != 0 || request.matType != 0) ask(this, request);
+    if (request.id != 0 || request.matType != 0) askAndRefresh(this, request);
 }
 
 // --- Making it better ---
@@ -128,7 +134,7 @@ Routine ItemDetailWindow::CoOnIdentify(bool highclass) {
         icon->EnableItemIconShine();
         co_await seconds(identifyEffDuration);
     }
-    ask(this, request);
+    askAndRefresh(this, request);
 }
 
 // --- Chances ---

@@ -141,7 +141,8 @@ void ItemDetailWindow::InvalidateItemDesc(const ItemSchema& item) {
         if (setActive(cover, data_->isCostume() && onlySeen)) cover->toLast();
     }
     ItemFacts::showLevels(tmp_level, tmp_equiplevel, *data_, item.gotcha());
-    const bool fits = item.gotcha() || (mine().level() >= data_->reqLvMin && mine().level() <= data_->reqLvMax);
+    const bool fits =
+        item.gotcha() || (mine().level() >= data_->reqLvMin && mine().level() <= data_->reqLvMax);
     tmp_level->color = fits ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
     ItemFacts::showEfficiency(efficiency, *data_, item.gotcha(), mine().level());
     availableClasses->Show(*data_);
@@ -154,8 +155,9 @@ void ItemDetailWindow::InvalidateItemDesc(const ItemSchema& item) {
 
 void ItemDetailWindow::InvalidateMaterialDesc() {
     const RaceType raceType = mine().raceType();
-    for (Component* each : std::initializer_list<Component*>{durability, equipedInfo, efficiency, option, grade,
-                                                             tmp_level, tmp_equiplevel, availableClasses}) {
+    for (Component* each :
+         std::initializer_list<Component*>{durability, equipedInfo, efficiency, option, grade, tmp_level,
+                                           tmp_equiplevel, availableClasses}) {
         setActive(each, false);
     }
     icon->Set(material_, -1, true);
@@ -197,11 +199,14 @@ std::string ItemDetailWindow::describeMaterial() const {
 }
 
 void ItemDetailWindow::showMarks(const std::function<bool(ItemFlag flag)>& has) {
-    const std::pair<SceneObject*, ItemFlag> marks[] = {
-        {damaged, ItemFlag::Broken},           {belong, ItemFlag::Belong},
-        {unidentified, ItemFlag::Unidentified}, {noSell, ItemFlag::NoSell},
-        {noTrade, ItemFlag::NoTrade},          {noImprint, ItemFlag::NoImprint},
-        {noStrengthen, ItemFlag::NoStrengthen}, {noInherit, ItemFlag::NoInherit}};
+    const std::pair<SceneObject*, ItemFlag> marks[] = {{damaged, ItemFlag::Broken},
+                                                       {belong, ItemFlag::Belong},
+                                                       {unidentified, ItemFlag::Unidentified},
+                                                       {noSell, ItemFlag::NoSell},
+                                                       {noTrade, ItemFlag::NoTrade},
+                                                       {noImprint, ItemFlag::NoImprint},
+                                                       {noStrengthen, ItemFlag::NoStrengthen},
+                                                       {noInherit, ItemFlag::NoInherit}};
     for (const auto& [mark, flag] : marks) setActive(mark, has(flag));
     setActive(changedAppearance, false);
 }
@@ -216,8 +221,7 @@ void ItemDetailWindow::InvalidateExpiredAlert(uint32_t periodEndTime) {
 
 void ItemDetailWindow::compareWithWorn(const ItemSchema& item) {
     const Inventory& bag = mine().inventory;
-    const auto worn =
-        bag.isEquiped(item.Id) || data_->isCostume() ? nullptr : bag.getEquipItem(data_->slot);
+    const auto worn = bag.isEquiped(item.Id) || data_->isCostume() ? nullptr : bag.getEquipItem(data_->slot);
     if (setActive(equipedInfo, worn != nullptr)) {
         equipedInfo->Set(mine().level(), worn, mine().raceType());
     }

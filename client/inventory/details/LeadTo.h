@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Opens a window for a thing, by the name of its class, unless the operators have closed its content. One that
-// is still to come tells the player so.
+// Opens a window for a thing, by the name of its class, unless the operators have closed its content. One
+// that is still to come tells the player so.
 void leadTo(std::string_view window, ContentLockType lock, std::any param = {}, std::any paramEx = {});
 
 } // namespace game
