@@ -37,6 +37,7 @@ public:
     Ref<BossTargetHud> bossTargetHud;
     Ref<SceneObject> dungeonUIPivot; // for what a mode of battle shows
     Ref<Button> Btn_Option;
+    Ref<Button> Btn_Exit; // out of a battle that is no open field
 
     // Widgets with templates of their own, which also have their places. They are there as soon as these
     // files are.
@@ -59,6 +60,8 @@ public:
     HudPart<BattleMenu> battleMenu{this, "Ui/Hud/BattleMenu"};
 
     void init(const FieldData& fieldData); // for each field
+    void openWorldMap();                   // where the field allows it
+    static void OnExit();                  // its player wants to leave
     int32_t ChannelNumber() const;         // -1 for none
 
     bool shouldBeOnCloseBtnList() const override { return true; }
@@ -66,7 +69,12 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onFrame() override;
     COMPONENT
+
+private:
+    void initMinimap(const FieldData& fieldData);
+    void hearEntities(bool hears);
 };
 
 } // namespace game
