@@ -67,9 +67,13 @@ void cheated(TeamInfo&, const CheatItem&, const CheatItem::Result& reply) {
 }
 
 void identified(TeamInfo& mine, const IdentifyItem&, const IdentifyItem::Result& reply) {
-    for (const auto& each : *reply.removed) mine.inventory.takeMaterial(each->type(), each->num);
+    for (const auto& each : *reply.removed) {
+        if (each) mine.inventory.takeMaterial(each->type(), each->num);
+    }
     const BattlePowerUpHelper powerUp;
-    for (const auto& each : *reply.result) mine.setItem(*each);
+    for (const auto& each : *reply.result) {
+        if (each) mine.setItem(*each);
+    }
 }
 
 void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInventoryFromTemp::Result& reply) {

@@ -97,17 +97,22 @@ void ItemDetailWindow::OnFix(TabMenu& tab) {
 
 // --- Making it better ---
 
+// A tutorial may ask for it when something else is shown.
+static void improve(const std::shared_ptr<ItemSchema>& item, std::string_view window, ContentLockType lock) {
+    if (item) leadTo(window, lock, item);
+}
+
 void ItemDetailWindow::OnStrengthen() {
-    leadTo("ItemStrengthenWindow", ContentLockType::ItemStrengthen, item_);
+    improve(item_, "ItemStrengthenWindow", ContentLockType::ItemStrengthen);
 }
 void ItemDetailWindow::OnOption() {
-    leadTo("ItemOptionWindow", ContentLockType::ItemOption, item_);
+    improve(item_, "ItemOptionWindow", ContentLockType::ItemOption);
 }
 void ItemDetailWindow::OnInherit() {
-    leadTo("ItemInheritWindow", ContentLockType::ItemInherit, item_);
+    improve(item_, "ItemInheritWindow", ContentLockType::ItemInherit);
 }
 void ItemDetailWindow::OnRestore() {
-    leadTo("ItemRestoreWindow", ContentLockType::None, item_);
+    improve(item_, "ItemRestoreWindow", ContentLockType::None);
 }
 
 void ItemDetailWindow::OnIdentify(bool highclass) {

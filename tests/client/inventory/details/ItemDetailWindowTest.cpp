@@ -172,7 +172,13 @@ TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
     identify(4);
     identify(4);
     EXPECT_EQ(refused, 2);
-    EXPECT_TRUE(ring->unidentified());
+    game.server.wire.answer<NetMsg::IdentifyItem>([&](const auto& ask) {
+        auto reply = std::make_shared<NetMsg::IdentifyItem::Result>(&ask);
+        reply->result.edit().push_back(nullptr);
+        return reply;
+    });
+    identify(4);
+    EXPECT_TRUE(ring->unidentified()) << "an answer without an item";
 
     game.server.wire.answer<NetMsg::IdentifyItem>(nullptr);
     identify(4);
