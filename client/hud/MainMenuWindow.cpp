@@ -1,15 +1,35 @@
 #include "client/hud/MainMenuWindow.h"
 
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/modes/DungeonUI.h"
+#include "client/modes/ObserverManager.h"
+#include "client/net/stores/DataStore.h"
+#include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/channels/ChannelWidget.h"
+#include "core/log/Logger.h"
+#include "data/field/FieldData.h"
+#include "engine/device/Input.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
 
 AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidget, mainTargetHud,
-         bossTargetHud, dungeonUIPivot, Btn_Option)
+         bossTargetHud, dungeonUIPivot, battleWindowPivot, btnGrid, tabMainMenu, tabBattleMenu, tabInventory,
+         tabNews, tabSocial, tabUnion, Btn_Store, Btn_Push, Btn_Exit, Btn_ReturnToTown, LeftTopMenu,
+         LeftTopMenuSub, Btn_StarterPack, Btn_EventAchievement, Btn_EventPremiumPass, Btn_SpecialOffer,
+         Btn_BattleStatus, tab_quest, tab_targetSelect, targetSelectUnavailableBattleTypes,
+         offObjUIList_observer, offObjUIList_globalmoba, offObjUIList_bounty, offImgUIList_observer)
+
+constexpr const char* characterWindow = "CharacterWindow";
+
+// --- Its buttons ---
 
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
@@ -17,8 +37,62 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &screenShotWidget};
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
-    onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
+    bindMenus();
+    bindButtons();
 }
+
+void MainMenuWindow::bindMenus() {
+    const auto keep = [](TabMenu* tab, const HudPartBase& panel) {
+        return MenuWindow::keep(tab, panel.isBuilt());
+    };
+    keep(tabBattleMenu, battleMenu);
+    menuTabs_.init({tabMainMenu, tabBattleMenu});
+    menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
+
+    const auto openOrClose = [](HudPartBase& panel) {
+        return [&panel](TabMenu& tab) {
+            auto* const widget = panel.as<WidgetBase>();
+            widget->isActive() ? void(widget->Close()) : widget->Show(true);
+            tab.setSelected(widget->isActive());
+        };
+    };
+    if (keep(tabSocial, socialWidget)) tabSocial->callback = openOrClose(socialWidget);
+    if (keep(tabUnion, unionWidget)) tabUnion->callback = openOrClose(unionWidget);
+
+    keep(tab_quest, questlist);
+    keep(tab_targetSelect, targetSelect);
+    rightTabs_.init({tab_quest, tab_targetSelect});
+    rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };
+    rightTabs_.setSelected(tab_quest);
+}
+
+void MainMenuWindow::bindButtons() {
+    if (MenuWindow::keep(tabInventory, WindowManager::isBuilt(characterWindow))) {
+        tabInventory->callback = [this](TabMenu&) {
+            CloseToggleMenu();
+            WindowManager::open(characterWindow, false);
+        };
+    }
+    if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
+        tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
+    }
+    if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
+        onClick(Btn_Push, [this] {
+            pushWidget.isActive() ? pushWidget.Close() : pushWidget.as<WidgetBase>()->Show(true);
+        });
+    }
+    MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
+    MenuWindow::lead(Btn_ReturnToTown, "ReturnToTownWindow", ContentLockType::ReturnToTown);
+    MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
+    MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
+    MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
+    MenuWindow::lead(Btn_SpecialOffer, "SpecialOfferWindow");
+    MenuWindow::lead(Btn_BattleStatus, "BattleStatusTimeWindow", ContentLockType::BattleStatusTime);
+    onClick(Btn_Exit, [this] { OnExit(); });
+    onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
+}
+
+// --- Shown and hidden ---
 
 // The numbers that rise from units run on behind another window.
 static void showNumbers(bool show) {
@@ -28,23 +102,222 @@ static void showNumbers(bool show) {
 }
 void MainMenuWindow::onEnable() {
     showNumbers(true);
+    listen(MailStock::onMailListChanged, [this] { Invalidate(); });
+    listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
 }
 
-void MainMenuWindow::init(const FieldData&) {}
-
-int32_t MainMenuWindow::ChannelNumber() const {
-    return IMainUI::instance->ChannelNumber;
+void MainMenuWindow::Show(bool show) {
+    if (!MainUI::instance) return Logger::Warning("MainUI is null");
+    if (show) {
+        OnRightTabChanged();
+        InvalidateMenuBtns();
+    } else {
+        CloseBattleWindow(true);
+    }
+    MainUI::instance->SetChatWindowActive(show);
+    WidgetWindow::Show(show);
 }
 
-// When nothing else is open, the player may want to leave.
+void MainMenuWindow::init(const FieldData& fieldData) {
+    fieldData_ = &fieldData;
+    EngineHelper::setActive(Btn_Exit, !fieldData.isField() && fieldData.canExit());
+    EngineHelper::setActive(Btn_ReturnToTown, fieldData.isField());
+    showPartsFor(fieldData.type);
+    CloseBattleWindow(true);
+    CloseDungeonWaitingRoom(true);
+    CloseToggleMenu();
+    setChannelNumber(IMainUI::instance->ChannelNumber());
+}
+BattleType MainMenuWindow::battleType() const {
+    return fieldData_ ? fieldData_->type : BattleType::None;
+}
+
+void MainMenuWindow::DoInvalidate() {
+    const HudPartBase* const parts[] = {&globalDropStatus, &pkDeathWidget, &questlist, &socialWidget,
+                                        &unionWidget};
+    for (const HudPartBase* const each : parts) {
+        auto* const widget = each->isActive() ? each->object()->get<WidgetBase>() : nullptr;
+        if (widget) widget->Invalidate();
+    }
+    heroControlWidget->Invalidate();
+    mainTargetHud->RefreshTargetInfo();
+    const bool isAllied = !DataStore::instance().GetUnionGuildUnionIdList(DataStore::myGuildId()).empty();
+    EngineHelper::setActive(tabUnion, isAllied && battleType() != BattleType::GuildPvP &&
+                                          !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
+    InvalidateMenuBtns();
+}
+
+int32_t MainMenuWindow::ChannelNumber() const {
+    const ChannelWidget* const channel = channelWidget.made();
+    return channel ? channel->ChannelNumber() : -1;
+}
+void MainMenuWindow::setChannelNumber(int32_t number) {
+    if (ChannelWidget* const channel = channelWidget.made()) channel->setChannelNumber(number);
+}
+
+// --- What is listed at the right ---
+
+bool MainMenuWindow::IsTargetSelectUnAvailable() const {
+    return std::ranges::find(targetSelectUnavailableBattleTypes, WorldProxy::getBattleType()) !=
+           targetSelectUnavailableBattleTypes.end();
+}
+
+void MainMenuWindow::OnRightTabChanged() {
+    if (IsTargetSelectUnAvailable() && tab_targetSelect && tab_targetSelect->selected()) {
+        rightTabs_.setSelected(tab_quest);
+        Toast::ShowMsg(Toast::Key("targetselect_notavailable"));
+    }
+    EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
+    EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
+}
+
+// --- Menus ---
+
+void MainMenuWindow::onTabChange(TabMenu& tab) {
+    HudPartBase& menu = &tab == tabMainMenu ? static_cast<HudPartBase&>(mainMenu) : battleMenu;
+    tab.setSelected(ShowToggleMenu(*menu.as<WidgetWindow>()));
+}
+
+bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
+    const bool wasOpen = toggleMenu_ == &menu;
+    if (toggleMenu_) toggleMenu_->Show(false);
+    toggleMenu_ = nullptr;
+    if (!wasOpen) {
+        WidgetWindow* const character = WindowManager::get(characterWindow, false);
+        for (int tries = 0; tries < 10 && character && !character->Close(); ++tries) {
+        } // its pages first
+        if (character && character->isActive()) return false;
+        toggleMenu_ = &menu;
+        menu.Show(true);
+    }
+    InvalidateMenuBtns();
+    return toggleMenu_;
+}
+
+bool MainMenuWindow::CloseToggleMenu() {
+    const bool wasOpen = toggleMenu_ && toggleMenu_->isActive();
+    if (toggleMenu_) toggleMenu_->Show(false);
+    toggleMenu_ = nullptr;
+    for (TabMenu* const each : {tabMainMenu.get(), tabBattleMenu.get(), tabSocial.get(), tabUnion.get()}) {
+        if (each) each->setSelected(false);
+    }
+    InvalidateMenuBtns();
+    return wasOpen;
+}
+
+// What waits in the temporary bag is reached from here.
+void MainMenuWindow::InvalidateMenuBtns() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    const bool waits = team && team->tempInventory.Count() > 0 && WindowManager::isBuilt(characterWindow);
+    if (EngineHelper::setActive(Btn_tempInven.object(), waits)) {
+        onClick(Btn_tempInven.object(), [this] { OnShowTempInventory(); });
+    }
+}
+void MainMenuWindow::OnShowTempInventory() {
+    CloseToggleMenu();
+    WindowManager::open(characterWindow, false);
+}
+
+// --- Windows of battles ---
+
+void MainMenuWindow::place(WidgetWindow& wnd) {
+    wnd.object()->setParent(battleWindowPivot, false);
+    Rect::of(*wnd.object()).anchoredPosition = {};
+}
+
+void MainMenuWindow::ShowBattleWindow(WidgetWindow& wnd) {
+    if (waitingRoom_ && waitingRoom_->isActive()) {
+        Toast::ShowMsg(Toast::Key("dungeonwaitingroom_opened"));
+        return wnd.Show(false);
+    }
+    CloseBattleWindow(true);
+    MainUI::instance->SetChatWindowActive(false);
+    battleWindow_ = &wnd;
+    wnd.Show(true);
+    place(wnd);
+}
+bool MainMenuWindow::CloseBattleWindow(bool forced) {
+    MainUI::instance->SetChatWindowActive(true);
+    if (!battleWindow_) return false;
+    const bool wasOpen = battleWindow_->isActive();
+    if (forced) battleWindow_->Show(false);
+    if (forced || battleWindow_->Close()) battleWindow_ = nullptr;
+    return wasOpen;
+}
+
+void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
+    if (battleWindow_) battleWindow_->Show(false);
+    waitingRoom_ = &wnd;
+    wnd.Show(true);
+    place(wnd);
+}
+bool MainMenuWindow::CloseDungeonWaitingRoom(bool force) {
+    if (!waitingRoom_) return false;
+    const bool wasOpen = waitingRoom_->isActive();
+    force ? waitingRoom_->Show(false) : void(waitingRoom_->Close());
+    waitingRoom_ = nullptr;
+    if (wasOpen && battleWindow_) battleWindow_->Show(true);
+    return wasOpen;
+}
+
+// --- The way back ---
+
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
-    auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(true);
-    if (exit) exit->Show(!exit->isActive());
+    WidgetWindow* const character = WindowManager::get(characterWindow, false);
+    if (character && character->isActive()) {
+        character->Close();
+    } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {
+        // one step is enough
+    } else if ((Btn_Exit && Btn_Exit->running()) ||
+               (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
+        OnExit();
+    } else if (auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(true)) {
+        exit->Show(!exit->isActive());
+    }
     return false;
+}
+
+void MainMenuWindow::OnExit() {
+    const WorldProxy* const world = WorldProxy::instance();
+    DungeonUI* const ui = world && world->sceneParam ? world->sceneParam->getUI() : nullptr;
+    if (!ui) return;
+    if (world->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
+    ui->OnExit();
+}
+
+void MainMenuWindow::OnMainTargetClicked() {
+    Monster* const target = mainTargetHud->target();
+    if (!mainTargetHud->isMonsterTarget()) {
+        if (mainTargetHud->targetNpc()) MainUI::instance->showNpcInfo(*mainTargetHud->targetNpc());
+    } else if (target && target->isPlayer()) {
+        MainUI::instance->showOtherChrInfo(target->getUid());
+    } else if (target) {
+        MainUI::instance->showMonsterInfo(*target, mainTargetHud->object());
+    }
+}
+
+// --- Keys of a desktop ---
+
+static void click(Component* control) {
+    if (control && control->object()->active()) control->object()->get<ButtonHandler>()->onClick();
+}
+
+void MainMenuWindow::onFrame() {
+    if (!TextInput::focused()) readKeys();
+    WidgetWindow::onFrame();
+}
+void MainMenuWindow::readKeys() {
+    const std::pair<Key, Component*> keys[] = {
+        {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
+    for (const auto& [key, control] : keys) {
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        click(control);
+    }
 }
 
 } // namespace game
