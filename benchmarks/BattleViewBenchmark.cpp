@@ -11,7 +11,9 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/BattleSimulationUpdator.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/net/SyncedClock.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
@@ -112,6 +114,24 @@ void BM_FollowFighters(benchmark::State& state) {
     for (auto _ : state) frame();
 }
 BENCHMARK(BM_FollowFighters)->Arg(60)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+// All marks of a minimap, when everybody has moved.
+void BM_RefreshMinimap(benchmark::State& state) {
+    Pack pack(state.range(0));
+    const Views views(pack.battle);
+    SceneObject::create("pool")->add<Component>()->start(ModuleManager::AddModule<UITemplatePool>());
+    auto* const minimap = Templates::make<MinimapWidget>("Ui/Hud/MinimapWidget", nullptr);
+    minimap->UpdateInterval = 0;
+    minimap->init(pack.world().fieldData, false);
+    for (Monster* const wolf : pack.wolves) minimap->AddEntity(*wolf, MinimapMark::MarkType::Enemy);
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (Monster* const wolf : pack.wolves) wolf->setPos(wolf->getPos() + Vector3(0.01f, 0, 0));
+        state.ResumeTiming();
+        minimap->onFrame();
+    }
+}
+BENCHMARK(BM_RefreshMinimap)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 // One message brings so many.
 void BM_ShowNewFighters(benchmark::State& state) {

@@ -35,7 +35,10 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. A monster of another field's rows is
-named with that field: WolfMeadow.Wolf. All others are kinds of NPC points. The music goes by who waits there.
+named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea has the Resource in
+place of the race. The music goes by who waits there.
+
+A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
 
 A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
 field whose ground it has. An Area is a wave, named after its number: the monsters below it belong to it.
@@ -49,7 +52,7 @@ public:
         const std::string id(line.at(0)), name(line.at(2));
         if (line.at(1) == "Battle") {
             copyGround(std::string(line.at(6)), id);
-            makeField(id, EnumUtil<BattleType>::Parse(name, false));
+            setMap(*makeField(id, EnumUtil<BattleType>::Parse(name, false)).record, std::string(line.at(6)));
             return;
         }
         Field& field = fields_.contains(id) ? fields_.at(id) : makeField(id, BattleType::Field);
@@ -61,10 +64,18 @@ public:
         const float angle = parse<float>(line.at(5));
         if (line.at(1) == "Monster" || line.at(1) == "Boss") {
             addSpawn(*field.record, name, pos, angle, line.at(1) == "Boss");
+        } else if (line.at(1) == "Vip") {
+            SpawnPointData& vip = addSpawn(*field.record, name, pos, angle, false);
+            vip.teamFlag = 0;
+            dynamic_cast<QuestDungeonBase&>(*field.record).vipIds.edit().push_back(vip.monsterUid);
+        } else if (line.at(1) == "Way") {
+            SpawnPointData& walker = *field.record->spawns.edit().back();
+            const Vector3 way = pos - walker.pos->ToVector3();
+            walker.pathPoints.edit().push_back(Vec3{way.x, way.y, way.z});
         } else if (line.at(1) == "Area") {
             addArea(*field.record, parse<int32_t>(name), pos, angle);
         } else {
-            addNpc(*field.record, line.at(1), name, pos, angle).race = RaceType(std::string(line.at(6)));
+            addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
         }
     }
 
@@ -121,13 +132,32 @@ private:
         field.grid.Load(reader);
         field.record = recordOf(type);
         FieldData& record = *field.record;
+        setValues(record);
         record.id = record.map = name;
         record.type = type;
         record.sizex = field.grid.w();
         record.sizez = field.grid.h();
         const GridPos center = field.grid.GetCenter();
         record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
+        setMap(record, name);
         return field;
+    }
+
+    // The picture that FieldMaps draws of that ground.
+    static void setMap(FieldData& record, const std::string& ground) {
+        record.minimap = TexturePath("minimap/" + ground);
+        record.minimapX = static_cast<float>(record.sizex) / 2;
+        record.minimapY = static_cast<float>(record.sizez) / 2;
+        record.minimapScale = 5;
+    }
+
+    // What dungeons of the sample game say of themselves.
+    static void setValues(FieldData& field) {
+        if (auto* const defense = dynamic_cast<QuestDungeonDefenseData*>(&field)) defense->totalTime = 60;
+        if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field)) boss->clearBossHpRate = 0.3f;
+        if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
+        if (auto* const resources = dynamic_cast<ResourceDungeonData*>(&field)) resources->job = JobType::Mining;
+        if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field)) chaos->ticketType = static_cast<ItemType>(5603);
     }
 
     static void addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
@@ -137,8 +167,8 @@ private:
         area.angle = angle;
     }
 
-    static void addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
-                         bool boss) {
+    static SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
+                                    bool boss) {
         SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
         spawn.spawnInfoId =
             race.find('.') != std::string::npos ? race : format("{0}.{1}", field.id.get(), race);
@@ -148,19 +178,26 @@ private:
         spawn.monsterUid = Uid::genSpawn(boss ? Uid::AI | Uid::Boss : Uid::AI);
         spawn.boss = boss;
         spawn.teamFlag = static_cast<int32_t>(Uid::_monstersTeamFlag);
+        if (auto* const dungeon = dynamic_cast<QuestDungeonSingleBossData*>(&field); dungeon && boss)
+            dungeon->bossId = spawn.monsterUid;
+        return spawn;
     }
 
     static NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name,
-                                const Vector3& pos, float angle) {
+                                const Vector3& pos, float angle, const std::string& who) {
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
-        npc.id = format("{0}.{1}", field.id.get(), name);
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
+        const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
+        npc.id = isTower ? name : format("{0}.{1}", field.id.get(), name);
         npc.arg = name;
         npc.pos = pos;
         npc.angle = angle;
         npc.operateDist = 3;
         npc.speed = 1;
-        if (npc.npcType == NpcType::Resource) npc.resourceId = name;
+        const bool isArea = npc.npcType == NpcType::ResourceSpawnArea;
+        if (npc.npcType == NpcType::Resource || isArea) npc.resourceId = isArea ? who : name;
+        if (!isArea) npc.race = RaceType(who);
+        if (npc.npcType == NpcType::NpcShop) npc.shopIconImage = TexturePath("icons/shops/" + who);
         return npc;
     }
 

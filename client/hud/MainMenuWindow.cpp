@@ -3,7 +3,9 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/modes/DungeonUI.h"
@@ -12,7 +14,6 @@
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/channels/ChannelWidget.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -26,8 +27,6 @@ AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidge
          LeftTopMenuSub, Btn_StarterPack, Btn_EventAchievement, Btn_EventPremiumPass, Btn_SpecialOffer,
          Btn_BattleStatus, tab_quest, tab_targetSelect, targetSelectUnavailableBattleTypes,
          offObjUIList_observer, offObjUIList_globalmoba, offObjUIList_bounty, offImgUIList_observer)
-
-constexpr const char* characterWindow = "CharacterWindow";
 
 // --- Its buttons ---
 
@@ -88,7 +87,8 @@ void MainMenuWindow::bindButtons() {
     MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
     MenuWindow::lead(Btn_SpecialOffer, "SpecialOfferWindow");
     MenuWindow::lead(Btn_BattleStatus, "BattleStatusTimeWindow", ContentLockType::BattleStatusTime);
-    onClick(Btn_Exit, [this] { OnExit(); });
+    onClick(Btn_Exit, OnExit);
+    onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
 }
 
@@ -102,11 +102,15 @@ static void showNumbers(bool show) {
 }
 void MainMenuWindow::onEnable() {
     showNumbers(true);
+    hearEntities(true);
+    LocalStringMgr::RegisterInvalidator(minimap.get());
     listen(MailStock::onMailListChanged, [this] { Invalidate(); });
     listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
+    hearEntities(false);
+    LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
 void MainMenuWindow::Show(bool show) {
@@ -123,6 +127,7 @@ void MainMenuWindow::Show(bool show) {
 
 void MainMenuWindow::init(const FieldData& fieldData) {
     fieldData_ = &fieldData;
+    initMinimap(fieldData);
     EngineHelper::setActive(Btn_Exit, !fieldData.isField() && fieldData.canExit());
     EngineHelper::setActive(Btn_ReturnToTown, fieldData.isField());
     showPartsFor(fieldData.type);
@@ -150,14 +155,6 @@ void MainMenuWindow::DoInvalidate() {
     InvalidateMenuBtns();
 }
 
-int32_t MainMenuWindow::ChannelNumber() const {
-    const ChannelWidget* const channel = channelWidget.made();
-    return channel ? channel->ChannelNumber() : -1;
-}
-void MainMenuWindow::setChannelNumber(int32_t number) {
-    if (ChannelWidget* const channel = channelWidget.made()) channel->setChannelNumber(number);
-}
-
 // --- What is listed at the right ---
 
 bool MainMenuWindow::IsTargetSelectUnAvailable() const {
@@ -172,95 +169,6 @@ void MainMenuWindow::OnRightTabChanged() {
     }
     EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
     EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
-}
-
-// --- Menus ---
-
-void MainMenuWindow::onTabChange(TabMenu& tab) {
-    HudPartBase& menu = &tab == tabMainMenu ? static_cast<HudPartBase&>(mainMenu) : battleMenu;
-    tab.setSelected(ShowToggleMenu(*menu.as<WidgetWindow>()));
-}
-
-bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
-    const bool wasOpen = toggleMenu_ == &menu;
-    if (toggleMenu_) toggleMenu_->Show(false);
-    toggleMenu_ = nullptr;
-    if (!wasOpen) {
-        WidgetWindow* const character = WindowManager::get(characterWindow, false);
-        for (int tries = 0; tries < 10 && character && !character->Close(); ++tries) {
-        } // its pages first
-        if (character && character->isActive()) return false;
-        toggleMenu_ = &menu;
-        menu.Show(true);
-    }
-    InvalidateMenuBtns();
-    return toggleMenu_;
-}
-
-bool MainMenuWindow::CloseToggleMenu() {
-    const bool wasOpen = toggleMenu_ && toggleMenu_->isActive();
-    if (toggleMenu_) toggleMenu_->Show(false);
-    toggleMenu_ = nullptr;
-    for (TabMenu* const each : {tabMainMenu.get(), tabBattleMenu.get(), tabSocial.get(), tabUnion.get()}) {
-        if (each) each->setSelected(false);
-    }
-    InvalidateMenuBtns();
-    return wasOpen;
-}
-
-// What waits in the temporary bag is reached from here.
-void MainMenuWindow::InvalidateMenuBtns() {
-    const TeamInfo* const team = Session::getTeamInfo();
-    const bool waits = team && team->tempInventory.Count() > 0 && WindowManager::isBuilt(characterWindow);
-    if (EngineHelper::setActive(Btn_tempInven.object(), waits)) {
-        onClick(Btn_tempInven.object(), [this] { OnShowTempInventory(); });
-    }
-}
-void MainMenuWindow::OnShowTempInventory() {
-    CloseToggleMenu();
-    WindowManager::open(characterWindow, false);
-}
-
-// --- Windows of battles ---
-
-void MainMenuWindow::place(WidgetWindow& wnd) {
-    wnd.object()->setParent(battleWindowPivot, false);
-    Rect::of(*wnd.object()).anchoredPosition = {};
-}
-
-void MainMenuWindow::ShowBattleWindow(WidgetWindow& wnd) {
-    if (waitingRoom_ && waitingRoom_->isActive()) {
-        Toast::ShowMsg(Toast::Key("dungeonwaitingroom_opened"));
-        return wnd.Show(false);
-    }
-    CloseBattleWindow(true);
-    MainUI::instance->SetChatWindowActive(false);
-    battleWindow_ = &wnd;
-    wnd.Show(true);
-    place(wnd);
-}
-bool MainMenuWindow::CloseBattleWindow(bool forced) {
-    MainUI::instance->SetChatWindowActive(true);
-    if (!battleWindow_) return false;
-    const bool wasOpen = battleWindow_->isActive();
-    if (forced) battleWindow_->Show(false);
-    if (forced || battleWindow_->Close()) battleWindow_ = nullptr;
-    return wasOpen;
-}
-
-void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
-    if (battleWindow_) battleWindow_->Show(false);
-    waitingRoom_ = &wnd;
-    wnd.Show(true);
-    place(wnd);
-}
-bool MainMenuWindow::CloseDungeonWaitingRoom(bool force) {
-    if (!waitingRoom_) return false;
-    const bool wasOpen = waitingRoom_->isActive();
-    force ? waitingRoom_->Show(false) : void(waitingRoom_->Close());
-    waitingRoom_ = nullptr;
-    if (wasOpen && battleWindow_) battleWindow_->Show(true);
-    return wasOpen;
 }
 
 // --- The way back ---
@@ -282,10 +190,10 @@ bool MainMenuWindow::Close() {
 }
 
 void MainMenuWindow::OnExit() {
-    const WorldProxy* const world = WorldProxy::instance();
-    DungeonUI* const ui = world && world->sceneParam ? world->sceneParam->getUI() : nullptr;
+    const BattleController* const battle = BattleController::instance();
+    DungeonUI* const ui = battle && battle->sceneParam ? battle->sceneParam->getUI() : nullptr;
     if (!ui) return;
-    if (world->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
+    if (battle->worldProxy()->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
     ui->OnExit();
 }
 
@@ -311,6 +219,10 @@ void MainMenuWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {
+    if (Input::wentDown(Key::m)) {
+        Input::use(Key::m);
+        openWorldMap();
+    }
     const std::pair<Key, Component*> keys[] = {
         {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
     for (const auto& [key, control] : keys) {

@@ -78,6 +78,7 @@ public:
 
     void init(const FieldData& fieldData); // for each field
     BattleType battleType() const;         // None before the first one
+    void openWorldMap();                   // where the field allows it
     int32_t ChannelNumber() const;         // -1 for none
     void setChannelNumber(int32_t number);
     bool IsTargetSelectUnAvailable() const;
@@ -86,7 +87,7 @@ public:
     bool ShowToggleMenu(WidgetWindow& menu); // closes it when it is open. True when one is open now
     bool CloseToggleMenu();
     void OnShowTempInventory();
-    void OnExit(); // leaves the battle as its mode wants it
+    static void OnExit(); // leaves the battle as its mode wants it
     void OnMainTargetClicked();
 
     // --- Windows of battles, which stand in this one. A waiting room hides the other, and keeps new ones out
@@ -111,9 +112,13 @@ public:
     COMPONENT
 
 private:
+    static constexpr const char* characterWindow = "CharacterWindow"; // the bag, beside what he wears
+
     void bindMenus();
     void bindButtons();
-    void showPartsFor(BattleType type); // see menu/PartsOfBattles.cpp
+    void showPartsFor(BattleType type);
+    void initMinimap(const FieldData& fieldData);
+    void hearEntities(bool hears);
     void InvalidateMenuBtns();
     void onTabChange(TabMenu& tab);
     void OnRightTabChanged();

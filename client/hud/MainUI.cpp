@@ -9,11 +9,13 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/modes/BattleMenu.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -268,6 +270,7 @@ void MainUI::setHero(Monster& monster) {
         QuestManager::instance().init(monster, *worldProxy_, *heroController_);
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
+    if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
 }
@@ -292,6 +295,7 @@ void MainUI::clearWorld() {
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
+        mainMenuWindow()->minimap->Clear();
         heroControlWidget()->clear();
         for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
@@ -327,8 +331,12 @@ void MainUI::setHUD(bool active) {
     if (!mainMenuWindow()) return;
     hudRoot()->setActive(active);
     chatBaloonRoot()->setActive(active);
-    heroControlWidget()->object()->setActive(active);
-    heroControlWidget()->joystick->object()->setActive(active); // below all that stands over units
+    showControls(active);
+}
+void MainUI::showControls(bool show) {
+    if (!heroControlWidget()) return;
+    heroControlWidget()->object()->setActive(show);
+    heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
     if (!isField && !isFieldDungeon) setHUD(false);
@@ -341,6 +349,10 @@ bool MainUI::refreshPetTeamName() {
     view->monster()->getInfo()->teamName = hero->teamName();
     view->onNameChanged(view->getName());
     return true;
+}
+
+void MainUI::openBattle(BattleType type, const std::string& fieldId) {
+    BattleMenu::Open(type, fieldId);
 }
 
 // --- What he gets ---

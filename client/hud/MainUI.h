@@ -32,6 +32,7 @@ class ItemSelectWidget;
 class ItemTooltip;
 class MonsterToolTip;
 class PlayerLocationWidget;
+class RegionMapWindow;
 class TextLinks;
 class WindowManager;
 
@@ -70,6 +71,8 @@ public:
                                                                           "Ui/PopUps/GlobalFieldResultPopUp"};
     DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
     DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
+
+    Ref<RegionMapWindow> RegionMap; // while it is shown
 
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field
@@ -121,6 +124,8 @@ public:
         playDialog(dialogs, std::move(onEnded), false);
     }
 
+    void openBattle(BattleType type, const std::string& fieldId) override;
+
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
     void setHero(Monster& monster) override;
@@ -135,6 +140,7 @@ public:
     void setHUD(bool active) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showControls(bool show) override;
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
@@ -150,6 +156,10 @@ public:
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    void addToMinimap(Entity& entity) override;
+    void removeFromMinimap(Entity& entity) override;
+    void RefreshMinimap(Entity& entity, bool add, bool enforce,
+                        const std::function<void(MinimapMark&)>& onAdded) override;
     void moveToNpc(ClientProxy& proxy) override { heroControlWidget()->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
@@ -166,7 +176,8 @@ public:
     bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
     void showOtherChrInfo(uint64_t teamId); // another character
     void showOtherChrInfoByName(const std::string& name);
-    void showMonsterInfo(Monster& target, SceneObject* linked); // it closes with that one
+    void showMonsterInfo(Monster& target, SceneObject* linked);                // it closes with that one
+    void showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked); // of a kind
     void showNpcInfo(LobbyNpc& targetNpc);
     void showPlayerLocation(uint64_t teamId);
     void showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,

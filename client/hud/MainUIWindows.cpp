@@ -66,6 +66,9 @@ void MainUI::showOtherChrInfoByName(const std::string& name) {
 void MainUI::showMonsterInfo(Monster&, SceneObject*) {
     closeOverlay("NpcInfoWindow");
 }
+void MainUI::showMonsterInfo(const std::string&, SceneObject*) {
+    tellThatItComesLater();
+}
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
     closeOverlay("MonsterInfoWindow");
     showOverlay(WindowManager::getOverlay("NpcInfoWindow", true), Ref(&targetNpc));

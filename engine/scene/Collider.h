@@ -45,6 +45,7 @@ public:
     Vector3 center; // as the object sees it, like the size
     Vector3 size = Vector3::one;
 
+    Vector3 closestPoint(const Vector3& point) const; // the point itself when it is inside
     std::optional<RayHit> hitBy(const Ray& ray) const override;
     COMPONENT
 };

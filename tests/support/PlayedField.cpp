@@ -116,7 +116,7 @@ Combatant* PlayedField::nearest(const char* race) const {
 void PlayedField::keepPeace() {
     for (const auto& [uid, view] : world().combatants()) {
         Monster* const unit = there().world.findMonster(uid);
-        if (!unit || unit->isPlayer()) continue;
+        if (!unit || !unit->getBrain()) continue;
         unit->setBrain(nullptr);
         unit->stopAll();
     }

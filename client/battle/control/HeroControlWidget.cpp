@@ -89,6 +89,13 @@ void HeroControlWidget::OnBgClick() {
 }
 
 // Whether he gets there or not.
+void HeroControlWidget::moveTo(const std::string& fieldId, const Vector3& pos, float dist,
+                               std::function<void(bool completed)> onFinished) {
+    if (!heroController_) return;
+    heroController_->ResetAutoAction();
+    heroController_->moveTo(fieldId, pos, dist, false, std::move(onFinished));
+}
+
 void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     if (!heroController_) return;
     const auto stopAutoPlay = [self = Ref(this)] {

@@ -37,6 +37,9 @@ public:
     Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone
     bool useSkill(Skill& skill);
     void moveToNpc(ClientProxy& proxy); // he goes there and uses it
+    // Auto play ends before.
+    void moveTo(const std::string& fieldId, const Vector3& pos, float dist,
+                std::function<void(bool completed)> onFinished);
     void OnOperateByWorldevent(ClientProxy& proxy);
     void toggleAutoBattle();
     void rideVehicle(bool on); // unless he cannot move

@@ -15,6 +15,7 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/modes/dungeons/DungeonResult.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
@@ -24,6 +25,7 @@
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/math/PlaneGeometry.h"
 #include "messages/battle/Deaths.h"
+#include "messages/dungeons/DungeonResult.h"
 
 namespace game {
 
@@ -69,12 +71,30 @@ void BattleSceneParam::checkDeadHero() {
 void BattleSceneParam::onMonsterRevive(Monster& monster) {
     if (!worldProxy() || !worldProxy()->isHero(&monster)) return;
     diePopUp_.stop();
-    if (IBattleUI::instance) IBattleUI::instance->hideDeath();
+    if (IBattleUI::instance) {
+        IBattleUI::instance->hideDeath();
+        IBattleUI::instance->showControls(true);
+    }
+    if (watching_) {
+        setWatching(nullptr);
+        if (BattleCamera* const camera = BattleCamera::instance()) camera->SetMainTarget(hero());
+    }
     if (IMainUI::instance) IMainUI::instance->invalidateMainMenu();
     moveToRecommendedFieldAfterRevive = false;
 }
 
 // --- He watches others ---
+
+void BattleSceneParam::hideFallenHero(const Monster& monster) {
+    if (!worldProxy() || !worldProxy()->isHero(&monster)) return;
+    QuestManager::instance().DeactivateQuest();
+    if (IBattleUI::instance) IBattleUI::instance->showControls(false);
+}
+
+bool BattleSceneParam::isMainTarget(const Monster& monster) {
+    const BattleCamera* const camera = BattleCamera::instance();
+    return camera && camera->isMainTarget(&monster);
+}
 
 void BattleSceneParam::setWatching(Combatant* combatant) {
     if (BattleCamera* const camera = BattleCamera::instance()) camera->SetMainTarget(combatant);
@@ -82,18 +102,20 @@ void BattleSceneParam::setWatching(Combatant* combatant) {
     if (DungeonUI* const ui = getUI()) ui->onWatchingChanged(combatant);
 }
 
+void BattleSceneParam::watchNext(const std::function<bool(const Monster&)>& suits) {
+    Combatant* next = nullptr;
+    for (Entity& entity : simul_->world().getEntities()) {
+        const Monster* const monster = entity.asMonster();
+        if (!monster || monster->teamFlag != 0 || monster->IsDead() || !suits(*monster)) continue;
+        if (Combatant* const view = worldProxy()->findCombatant(*monster)) next = view;
+    }
+    if (next) setWatching(next);
+}
+
 Routine BattleSceneParam::watchOtherPlayer() {
     co_await seconds(3);
     for (;;) {
-        if (!watching_ || watching_->isDeadDone()) {
-            Combatant* next = nullptr;
-            for (Entity& entity : simul_->world().getEntities()) {
-                const Monster* const monster = entity.asMonster();
-                if (!monster || monster->teamFlag != 0 || monster->IsDead()) continue;
-                if (Combatant* const view = worldProxy()->findCombatant(*monster)) next = view;
-            }
-            if (next) setWatching(next);
-        }
+        if (!watching_ || watching_->isDeadDone()) watchNext([](const Monster&) { return true; });
         co_await seconds(1);
     }
 }
@@ -132,6 +154,19 @@ void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()
         NetMsgExtension::Request(NetMsg::Revive());
     }
     C(doSetResult(hero, win, std::move(callback)));
+}
+
+void BattleSceneParam::endDungeon(const NetMsg::DungeonResult& result,
+                                  std::function<void()> onReturnToField) {
+    if (DungeonUI* const ui = getUI()) ui->object()->destroy();
+    const bool win = result.winTeamFlag == myTeamFlag();
+    takeReward(result.reward, result.rewardMailSent);
+    endFight();
+    setResult(hero(), win, [=, reward = result.reward, rewardMailSent = result.rewardMailSent] {
+        openResultWindow<DungeonResult>([=](DungeonResult& window) {
+            window.Set(win, rewardMailSent, reward, onReturnToField);
+        });
+    });
 }
 
 Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::function<void()> callback) {

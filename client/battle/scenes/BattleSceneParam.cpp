@@ -49,6 +49,7 @@ void BattleSceneParam::start() {
 }
 void BattleSceneParam::Release(bool) {
     stopRoutines();
+    if (DungeonUI* const ui = getUI()) ui->Release();
     removeCustomTasks();
     armReadyStart();
     if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Clear();

@@ -25,6 +25,9 @@ class BattleStage;
 class Combatant;
 class FieldData;
 class ItemSchema;
+namespace NetMsg {
+class DungeonResult;
+}
 
 // What a kind of battle does around the fight: its interface, its messages, its areas, what a death means,
 // and how it ends. A derived class says only what differs, and is found by its name: "Arena" and
@@ -154,8 +157,13 @@ protected:
     // again in doStart.
     void checkDeadHero();
 
-    void setWatching(Combatant* combatant); // the camera follows him; none ends it
-    Routine watchOtherPlayer();             // whoever is alive, until it is stopped
+    // Where nobody is asked: his quest ends, and the player has no controls until the hero lives again.
+    void hideFallenHero(const Monster& monster);
+    static bool isMainTarget(const Monster& monster); // whom the camera follows
+    void setWatching(Combatant* combatant);           // the camera follows him; none ends it
+    // Somebody of the first side who is alive. Stays with the last one where there is none.
+    void watchNext(const std::function<bool(const Monster& monster)>& suits);
+    Routine watchOtherPlayer(); // whoever is alive, until it is stopped
 
     // --- The result. What a mode's result message does is, in this order: ---
 
@@ -170,6 +178,8 @@ protected:
         WindowManager::delayedOpen<T>(delay, true, {}, std::move(callback), isFreeForResult);
     }
     static Combatant* hero(); // his view, or none
+    // All of that for a dungeon whose window is DungeonResult. The kind's own interface goes.
+    void endDungeon(const NetMsg::DungeonResult& result, std::function<void()> onReturnToField);
 
 private:
     template <class T, class From>

@@ -2,6 +2,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -213,6 +214,7 @@ void Combatant::onDestroy() {
 }
 void Combatant::leaveMonster() {
     Monster* const monster = monster_;
+    if (monster && IBattleUI::instance) IBattleUI::instance->removeFromMinimap(*monster);
     if (monster && monster->getProxy<IMonsterProxy>().get() == this) {
         monster->setProxy(nullProxy<IMonsterProxy>());
     }

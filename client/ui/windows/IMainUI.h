@@ -102,7 +102,14 @@ public:
     virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
+    virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
+
+    // --- The guild's window, and its pages. The guild is 0 for a character without one ---
+
+    virtual void openGuild() {}
+    virtual void showGuildExpDungeon(uint64_t /*guildId*/) {}
+    virtual void showGuildRaid(uint64_t /*guildId*/) {}
 
     // --- What asks for the player ---
 

@@ -5,7 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/scenes/BattleSceneParam.h"
-#include "client/battle/scenes/QuestDungeonBattleSceneParam.h"
+#include "client/battle/scenes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/net/session/Session.h"

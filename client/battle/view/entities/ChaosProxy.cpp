@@ -1,9 +1,7 @@
 #include "client/battle/view/entities/ChaosProxy.h"
 
 #include "client/battle/control/EntityHuds.h"
-#include "client/net/NetMsgExtension.h"
-#include "client/ui/toasts/Toast.h"
-#include "messages/dungeons/ChaosDungeon.h"
+#include "client/battle/scenes/dungeons/ChaosDungeonBattleSceneParam.h"
 
 namespace game {
 
@@ -19,14 +17,7 @@ ChaosProxy* ChaosProxy::create(Chaos& chaos, WorldProxy& worldProxy) {
 }
 
 void ChaosProxy::onClick() {
-    using Start = NetMsg::ChaosDungeon_StartBattle;
-    const auto answered = [](const Start::Result& reply) {
-        if (reply.result == Start::Result::ResultType::Success) return;
-        Toast::ShowMsg(Toast::Key("chaosdungeon." + toText(reply.result)));
-    };
-    Start request;
-    request.chaosId = getUid();
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<Start>(answered));
+    ChaosDungeonBattleSceneParam::GoToBattle(getUid());
 }
 
 } // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonUIs.h"
+#include "data/quests/AchievementTaskType.h"
+
+namespace game {
+
+// Players together against a boss. Who falls watches the others.
+class BossDungeonBattleSceneParam : public BattleSceneParam {
+public:
+    DayOfWeek dayOfWeek = DayOfWeek::Sunday;
+    std::vector<int32_t> limitLevels;
+    AchievementTaskType achievementType = AchievementTaskType::None;
+    Ref<BossDungeonUI> ui;
+
+    BattleType battleType() const override { return BattleType::BossDungeon; }
+    DungeonUI* getUI() override { return ui; }
+    Routine initTest(std::string fieldId) override;
+    void doInit() override;
+    void doStart() override;
+    void onMonsterDie(Monster& monster, uint64_t killerId) override;
+    void save(FieldData& data) const override;
+    COMPONENT
+
+private:
+    Routine watchOtherPlayer(float t);
+};
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonUIs.h"
+
+namespace game {
+
+enum class ItemType : int32_t;
+
+// Behind a gate that stands in a field for some time. Whoever has opened it pays with a ticket.
+class ChaosDungeonBattleSceneParam : public BattleSceneParam {
+public:
+    ItemType ticketType{}; // 0 for none
+    int32_t limitLevel = 10;
+    int32_t spawnCount = 5;
+    Ref<ChaosDungeonUI> ui;
+
+    static void GoToBattle(uint64_t chaosId); // the gate
+
+    BattleType battleType() const override { return BattleType::ChaosDungeon; }
+    DungeonUI* getUI() override { return ui; }
+    int32_t getCurWaveNum(int32_t area) const override { return area + 1; }
+    Routine initTest(std::string fieldId) override;
+    void doInit() override;
+    void onMonsterDie(Monster& monster, uint64_t killerId) override;
+    void save(FieldData& data) const override;
+    COMPONENT
+
+private:
+    void useTicket() const;
+
+    inline static uint64_t paidBattle_ = 0; // the last one for which the bag has lost a ticket
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/field/layout/SpawnPoint.h"
+#include "client/modes/dungeons/DungeonUIs.h"
+
+namespace game {
+
+// Each day of the week has its own.
+class DailyDungeonBattleSceneParam : public BattleSceneParam {
+public:
+    DayOfWeek day = DayOfWeek::Sunday;
+    Ref<FieldSettingSpawn> boss; // or none
+    Ref<DailyDungeonUI> ui;
+
+    static void GoToBattle(const std::string& id, int32_t difficulty); // nothing for an unknown field
+
+    BattleType battleType() const override { return BattleType::DailyDungeon; }
+    DungeonUI* getUI() override { return ui; }
+    Routine initTest(std::string fieldId) override;
+    void doInit() override;
+    void doStart() override {}
+    void save(FieldData& data) const override;
+    COMPONENT
+};
+
+// For two who like each other.
+class DatingDungeonBattleSceneParam : public BattleSceneParam {
+public:
+    Ref<FieldSettingSpawn> boss; // or none
+    Ref<DatingDungeonUI> ui;
+
+    BattleType battleType() const override { return BattleType::DatingDungeon; }
+    DungeonUI* getUI() override { return ui; }
+    Routine initTest(std::string) override { co_return; }
+    void doInit() override;
+    void doStart() override {}
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonUIs.h"
+
+namespace game {
+
+// For experience, area by area, against the clock.
+class ExpDungeonBattleSceneParam : public BattleSceneParam {
+public:
+    Ref<ExpDungeonUI> ui;
+
+    static void GoToBattle(const std::string& id, int32_t difficulty); // nothing for an unknown field
+
+    BattleType battleType() const override { return BattleType::ExpDungeon; }
+    DungeonUI* getUI() override { return ui; }
+    Routine initTest(std::string fieldId) override;
+    void doInit() override;
+    void doStart() override {}
+    Routine doStartArea(int32_t area, NetMsg::AreaStartedNotify notify) override;
+    COMPONENT
+};
+
+} // namespace game

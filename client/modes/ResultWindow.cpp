@@ -1,0 +1,21 @@
+#include "client/modes/ResultWindow.h"
+
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "data/field/FieldData.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(ResultWindow, WidgetWindow)
+
+void ResultWindow::OnReturn() {
+    const WorldProxy* const world = WorldProxy::instance();
+    if (world && world->fieldData().isField()) {
+        WidgetWindow::Close();
+    } else {
+        FieldBattleSceneParam::GoBackToFieldWithDelay(static_cast<int32_t>(object()->id), onReturnToField);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "client/modes/dungeons/DungeonResult.h"
+
+#include "client/app/sound/SoundPlayer.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/inventory/rewards/RewardWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "data/field/FieldData.h"
+
+namespace game {
+
+AUTHORED(DungeonResult, ResultWindow, success, fail, tmp_title, grid, rewardMailSentObj, Btn_ReturnSuccess,
+         Btn_ReturnFailed)
+AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, itemGrid, pointGrid, Btn_Return)
+AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, itemGrid, pointGrid, Btn_Return)
+
+using Option = RewardWidget::GridOption;
+
+// A list with nothing in it is not shown.
+static void fill(GridLayout& grid, const std::shared_ptr<RewardInfo>& reward, Option option) {
+    grid.object()->setActive(RewardWidget::Set(reward.get(), &grid, option, true, true) > 0);
+}
+
+void DungeonResult::onCreate() {
+    onClick(Btn_ReturnSuccess, [this] { OnReturn(); });
+    onClick(Btn_ReturnFailed, [this] { OnReturn(); });
+}
+
+void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr<RewardInfo>& reward,
+                        std::function<void()> returned) {
+    if (SoundPlayer::Instance) SoundPlayer::Instance->StopBgmAndAmbient();
+    if (IBattleUI::instance) IBattleUI::instance->hideDeath();
+    if (const WorldProxy* const world = WorldProxy::instance())
+        tmp_title->setText(FieldDescTool::buildFieldName(world->fieldData().id));
+    success->setActive(victory);
+    fail->setActive(!victory);
+    Btn_ReturnSuccess->object()->setActive(victory);
+    Btn_ReturnFailed->object()->setActive(!victory);
+    rewardMailSentObj->setActive(rewardMailSent);
+    fill(*grid, reward, Option::All);
+    onReturnToField = std::move(returned);
+}
+
+void NormalDungeonResult::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
+void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& reward) {
+    fill(*completeRewardGrid, reward, Option::All);
+}
+void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedReward) {
+    fill(*itemGrid, accumedReward, Option::ItemOnly);
+    fill(*pointGrid, accumedReward, Option::PointOnly);
+}
+
+void InfTowerDungeonResult::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
+void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
+                                      const std::shared_ptr<RewardInfo>& accumedReward) {
+    success->setActive(win);
+    failed->setActive(!win);
+    GUIHelper::setFormat(tmp_title, clearedStage);
+    fill(*itemGrid, accumedReward, Option::ItemOnly);
+    fill(*pointGrid, accumedReward, Option::PointOnly);
+}
+
+} // namespace game

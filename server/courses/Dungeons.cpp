@@ -1,0 +1,98 @@
+// The dungeons of single characters and parties: how each begins, and what it brings.
+#include "battle/params/DungeonKinds.h"
+#include "battle/world/BattleWorld.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "data/modes/InfTowerTable.h"
+#include "messages/dungeons/BossDungeon.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/DailyDungeon.h"
+#include "messages/dungeons/DatingDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/dungeons/TutorialDungeon.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr auto clearReward = "Dungeon_Clear";
+
+template <class Result>
+class Dungeon : public Course {
+public:
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        Result result;
+        result.winTeamFlag = winTeamFlag;
+        if (winTeamFlag == BattleRules::characterSide) result.reward = createReward(player, clearReward);
+        player.push(result);
+        player.reward(result.reward.get());
+    }
+};
+
+const Courses exp(BattleType::ExpDungeon, Courses::make<Dungeon<ExpDungeon_Result::Result>>);
+const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon_Result::Result>>);
+const Courses dating(BattleType::DatingDungeon, Courses::make<Dungeon<DatingDungeon_Result>>);
+const Courses boss(BattleType::BossDungeon, Courses::make<Dungeon<BossDungeon_Result>>);
+
+// Whoever comes first has opened it, and pays.
+class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        auto param = std::make_shared<ChaosDungeonBattleParam>();
+        if (players.empty()) return param;
+        Player& master = *players[0];
+        param->masterId = master.team->Id();
+        const auto* const field = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(master.fieldId));
+        const auto ticket = static_cast<int32_t>(field->ticketType);
+        if (master.team->inventory.hasMaterial(ticket, 1)) master.team->inventory.removeMaterial(ticket, 1);
+        return param;
+    }
+};
+const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
+
+// It ends when all monsters are dead.
+class Normal : public Course {
+public:
+    void update() override {
+        if (winner() == BattleRules::characterSide) end(BattleRules::characterSide);
+    }
+    void tellResult(Player& player, int32_t) override {
+        NormalDungeon_Result::Result result;
+        result.reward = createReward(player, clearReward);
+        player.push(result);
+        player.reward(result.reward.get());
+    }
+};
+const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
+
+// Each area is a stage.
+class Tower : public Course {
+public:
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        InfTower_Result::Result result;
+        result.stageRecord = area() + (winTeamFlag == BattleRules::characterSide ? 1 : 0);
+        if (const InfTowerData* const row = Data::InfTowerTable()->Get(result.stageRecord))
+            result.reward = createReward(player, row->reward);
+        player.team->setInfTowerScore(result.stageRecord);
+        player.push(result);
+        player.reward(result.reward.get());
+    }
+};
+const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);
+
+class Tutorial : public Course {
+public:
+    void tellResult(Player& player, int32_t) override { player.push(TutorialDungeon_Result::Result()); }
+};
+const Courses tutorial(BattleType::TutorialDungeon, Courses::make<Tutorial>);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,80 @@
+#include "client/battle/scenes/dungeons/InfTowerBattleSceneParam.h"
+#include "client/battle/scenes/dungeons/NormalDungeonBattleSceneParam.h"
+#include "client/hud/MainUI.h"
+#include "client/modes/DamageRankingWidget.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/widgets/popups/BattleWavePopup.h"
+#include "records/team/items/MaterialSchema.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+// What each kind of dungeon shows beside the usual interface.
+TEST(Dungeons, ShowTheirTimesAndWaves) {
+    PlayedBattle play;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    for (const auto& [type, name] : {std::pair(BattleType::ExpDungeon, "dungeon-exp"),
+                                     std::pair(BattleType::InfTowerDungeon, "dungeon-tower"),
+                                     std::pair(BattleType::ChaosDungeon, "dungeon-chaos"),
+                                     std::pair(BattleType::ResourceDungeon, "dungeon-resources"),
+                                     std::pair(BattleType::GlobalField, "dungeon-globalfield"),
+                                     std::pair(BattleType::QuestDungeon_Defense, "dungeon-defense"),
+                                     std::pair(BattleType::QuestDungeon_SingleBoss, "dungeon-singleboss"),
+                                     std::pair(BattleType::BossDungeon, "dungeon-boss")}) {
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.client.frames(45);
+        if (type == BattleType::ExpDungeon) play.ui().popups->battleWave->ShowWave(2, 3);
+        if (type == BattleType::BossDungeon) play.scene().getUI()->onWatchingChanged(play.world().hero());
+        play.client.frames(15);
+        window.look(name);
+    }
+}
+
+TEST(Dungeons, TeachTheFirstSteps) {
+    PlayedBattle play(BattleType::TutorialDungeon);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.client.frames(30);
+    window.look("tutorial-opening");
+    const auto* const lessons = dynamic_cast<TutorialDungeonUI*>(play.scene().getUI());
+    EXPECT_TRUE(play.client.until([&] { return lessons->dlg->activeSelf(); }, 15));
+    play.client.frames(40);
+    window.look("tutorial-move");
+}
+
+TEST(Dungeons, TellTheirResults) {
+    PlayedBattle play(BattleType::DailyDungeon);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 15));
+    play.client.frames(20);
+    window.look("result-won");
+    WindowManager::get<DungeonResult>(false)->Set(false, true, nullptr, {});
+    play.client.frames(2);
+    window.look("result-lost");
+
+    play.enter(BattleType::NormalDungeon);
+    auto won = std::make_shared<RewardInfo>();
+    won->materials.edit().push_back(std::make_shared<MaterialSchema>(0, 1, 3));
+    play.scene<NormalDungeonBattleSceneParam>().accumedReward = won;
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<NormalDungeonResult>(); }, 15));
+    play.client.frames(20);
+    window.look("result-normal");
+
+    play.enter(BattleType::InfTowerDungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<InfTowerDungeonResult>(); }, 15));
+    play.client.frames(20);
+    window.look("result-tower");
+}
+
+} // namespace
+} // namespace game
