@@ -1,4 +1,6 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
@@ -8,6 +10,7 @@ namespace {
 
 TEST(MainMenu, StandsAroundTheBattle) {
     PlayedField play("WolfMeadow");
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     MainMenuWindow& bar = *play.ui().mainMenuWindow();
@@ -21,6 +24,10 @@ TEST(MainMenu, StandsAroundTheBattle) {
     play.client.click(bar.tabMainMenu);
     play.client.frames(2);
     window.lookUprightToo("full-menu");
+    play.client.click(bar.tabMainMenu);
+    play.ui().showUnlocked({ContentType::Battle_Arena, ContentType::SkillSlot_02});
+    play.client.frames(2);
+    window.lookUprightToo("unlocked");
 }
 
 } // namespace

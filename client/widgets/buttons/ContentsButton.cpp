@@ -90,12 +90,12 @@ std::string ContentsButton::unlockInformation() const {
     const auto textOf = [](const char* key, std::initializer_list<FormatArg> args) {
         return LocalStringMgr::getFormat("MainMenuWindow", key, args);
     };
-    const int32_t wanted = ContentsUnlockStore::getUnlockValue(contentType, lockedType_);
-    if (lockedType_ == UnlockParamType::Level) return textOf("contentlock_bylevel", {wanted});
+    const auto wanted = [this] { return ContentsUnlockStore::getUnlockValue(contentType, lockedType_); };
+    if (lockedType_ == UnlockParamType::Level) return textOf("contentlock_bylevel", {wanted()});
     if (lockedType_ == UnlockParamType::HasGuild) return textOf("contentlock_byguild", {});
     const auto* const quests = Data::QuestTable();
-    const QuestData* const quest =
-        lockedType_ == UnlockParamType::Quest && quests ? quests->Get(wanted) : nullptr;
+    if (lockedType_ != UnlockParamType::Quest || !quests) return "";
+    const QuestData* const quest = quests->Get(wanted());
     return quest ? textOf("contentlock_byquest", {quest->chapter, format("{0:00}", quest->id % 100)}) : "";
 }
 

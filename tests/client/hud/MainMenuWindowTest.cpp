@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
@@ -76,11 +78,13 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
 
 TEST_F(MainMenuWindowTest, LeadsNowhereWithoutAWindow) {
     EXPECT_FALSE(MenuWindow::open(ContentType::None, "WindowOfTomorrow", false));
-    SceneObject* const way = SceneObject::create("way", bar.object());
-    MenuWindow::lead(way->add<Button>(), "WindowOfTomorrow");
-    EXPECT_FALSE(way->activeSelf());
+    const Ref<Button> way = SceneObject::create("way", bar.object())->add<Button>();
+    MenuWindow::lead(way, "WindowOfTomorrow");
+    play.client.frames(1);
+    EXPECT_FALSE(way);
 
     // One that is there, for who has reached its content.
+    bar.start(ModuleManager::AddModule<ContentsUnlockStore>());
     EXPECT_FALSE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
     EXPECT_EQ(toast(), "You need level 10.");
     play.player.team->team.level = 10;

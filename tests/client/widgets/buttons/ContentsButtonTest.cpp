@@ -27,7 +27,8 @@ protected:
         object->setActive(false);
         auto* const button = object->add<ContentsButton>();
         button->contentType = content;
-        button->mainImg = object->add<Image>();
+        object->add<Image>();
+        button->mainImg = SceneObject::create("picture", object)->add<Image>();
         button->block = SceneObject::create("block", object);
         button->blocklockicon = SceneObject::create("icon", object);
         button->unlockInformationText = SceneObject::create("hint", object)->add<Label>();
@@ -106,7 +107,8 @@ TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
     ContentsButton& button = make(ContentType::Battle_Arena);
     auto* const sparks = SceneObject::create("sparks", button.object())->add<Particles>();
     sparks->object()->setActive(false);
-    sparks->duration = 1;
+    sparks->loop = false;
+    sparks->duration = sparks->life = 0.5f;
     button.openEffect = sparks->object();
     team.level = 10;
     button.check();
