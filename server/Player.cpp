@@ -45,6 +45,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = Data::FieldTable()->Get(fieldId)->type == BattleType::Field;
+    watches = false;
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;

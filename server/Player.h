@@ -31,6 +31,7 @@ public:
 
     std::string fieldId;           // where it is or goes
     uint64_t room = 0;             // 0 in open fields: see GameServer::battle
+    bool watches = false;          // he does not fight there
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     FieldBattle* battle = nullptr; // none until it has entered
     Monster* unit() const;         // null outside battles

@@ -35,7 +35,8 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. A monster of another field's rows is
-named with that field: WolfMeadow.Wolf. All others are kinds of NPC points. The music goes by who waits there.
+named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea has the Resource in
+place of the race. The music goes by who waits there.
 
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
 
@@ -51,7 +52,7 @@ public:
         const std::string id(line.at(0)), name(line.at(2));
         if (line.at(1) == "Battle") {
             copyGround(std::string(line.at(6)), id);
-            makeField(id, EnumUtil<BattleType>::Parse(name, false));
+            setMap(*makeField(id, EnumUtil<BattleType>::Parse(name, false)).record, std::string(line.at(6)));
             return;
         }
         Field& field = fields_.contains(id) ? fields_.at(id) : makeField(id, BattleType::Field);
@@ -74,7 +75,7 @@ public:
         } else if (line.at(1) == "Area") {
             addArea(*field.record, parse<int32_t>(name), pos, angle);
         } else {
-            addNpc(*field.record, line.at(1), name, pos, angle).race = RaceType(std::string(line.at(6)));
+            addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
         }
     }
 
@@ -138,7 +139,16 @@ private:
         record.sizez = field.grid.h();
         const GridPos center = field.grid.GetCenter();
         record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
+        setMap(record, name);
         return field;
+    }
+
+    // The picture that FieldMaps draws of that ground.
+    static void setMap(FieldData& record, const std::string& ground) {
+        record.minimap = TexturePath("minimap/" + ground);
+        record.minimapX = static_cast<float>(record.sizex) / 2;
+        record.minimapY = static_cast<float>(record.sizez) / 2;
+        record.minimapScale = 5;
     }
 
     // What dungeons of the sample game say of themselves.
@@ -177,16 +187,20 @@ private:
     }
 
     static NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name,
-                                const Vector3& pos, float angle) {
+                                const Vector3& pos, float angle, const std::string& who) {
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
-        npc.id = format("{0}.{1}", field.id.get(), name);
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
+        const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
+        npc.id = isTower ? name : format("{0}.{1}", field.id.get(), name);
         npc.arg = name;
         npc.pos = pos;
         npc.angle = angle;
         npc.operateDist = 3;
         npc.speed = 1;
-        if (npc.npcType == NpcType::Resource) npc.resourceId = name;
+        const bool isArea = npc.npcType == NpcType::ResourceSpawnArea;
+        if (npc.npcType == NpcType::Resource || isArea) npc.resourceId = isArea ? who : name;
+        if (!isArea) npc.race = RaceType(who);
+        if (npc.npcType == NpcType::NpcShop) npc.shopIconImage = TexturePath("icons/shops/" + who);
         return npc;
     }
 

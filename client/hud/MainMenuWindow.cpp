@@ -4,11 +4,16 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
+#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "engine/device/Input.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -23,6 +28,7 @@ void MainMenuWindow::onCreate() {
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
+    onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(Btn_Exit, OnExit);
     Btn_Exit->object()->setActive(false);
 }
@@ -35,13 +41,53 @@ static void showNumbers(bool show) {
 }
 void MainMenuWindow::onEnable() {
     showNumbers(true);
+    hearEntities(true);
+    LocalStringMgr::RegisterInvalidator(minimap.get());
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
+    hearEntities(false);
+    LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
 void MainMenuWindow::init(const FieldData& fieldData) {
+    initMinimap(fieldData);
     Btn_Exit->object()->setActive(!fieldData.isField() && fieldData.canExit());
+}
+
+void MainMenuWindow::onFrame() {
+    if (Input::wentDown(Key::m) && !TextInput::focused()) {
+        Input::use(Key::m);
+        openWorldMap();
+    }
+    WidgetWindow::onFrame();
+}
+
+// --- The minimap ---
+
+void MainMenuWindow::initMinimap(const FieldData& fieldData) {
+    minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
+    minimap->setActiveByMinimapFieldData();
+    minimap->SetChannelText(ChannelNumber() != -1, ChannelNumber() + 1);
+    if (running()) hearEntities(true);
+}
+
+void MainMenuWindow::hearEntities(bool hears) {
+    BattleScene* const scene = BattleScene::instance();
+    if (!scene) return;
+    if (hears) {
+        scene->minimapStore_Entity.Subscribe(this,
+                                             [this](const auto& list) { minimap->setEntityList(list); });
+    } else {
+        scene->minimapStore_Entity.Unsubscribe(this);
+    }
+}
+
+void MainMenuWindow::openWorldMap() {
+    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const shown = minimap->fieldData();
+    if (field && shown && field->canOpenWorldMap())
+        WindowManager::open<WorldMapWindow>(true, shown->id.get());
 }
 
 void MainMenuWindow::OnExit() {

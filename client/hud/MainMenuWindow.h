@@ -60,6 +60,7 @@ public:
     HudPart<BattleMenu> battleMenu{this, "Ui/Hud/BattleMenu"};
 
     void init(const FieldData& fieldData); // for each field
+    void openWorldMap();                   // where the field allows it
     static void OnExit();                  // its player wants to leave
     int32_t ChannelNumber() const;         // -1 for none
 
@@ -68,7 +69,12 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onFrame() override;
     COMPONENT
+
+private:
+    void initMinimap(const FieldData& fieldData);
+    void hearEntities(bool hears);
 };
 
 } // namespace game

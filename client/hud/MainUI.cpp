@@ -7,12 +7,15 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/ReadyStart.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/modes/BattleMenu.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -263,6 +266,7 @@ void MainUI::setHero(Monster& monster) {
         QuestManager::instance().init(monster, *worldProxy_, *heroController_);
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
+    if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
 }
@@ -279,6 +283,9 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+void MainUI::refreshHero() {
+    if (heroControlWidget()) heroControlWidget()->refresh();
+}
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
 }
@@ -287,6 +294,7 @@ void MainUI::clearWorld() {
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
+        mainMenuWindow()->minimap->Clear();
         heroControlWidget()->clear();
         for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
@@ -314,6 +322,23 @@ WarpFieldPopUp* MainUI::warpFieldPopUp() {
     return popups->warpFieldPopUp.get();
 }
 
+// --- His work ---
+
+void MainUI::showHarvest(float seconds, const std::string& message) {
+    heroControlWidget()->harvest->show(seconds, message);
+}
+void MainUI::endHarvest(Entity*, bool finished) {
+    heroControlWidget()->harvest->hide(finished, false);
+    findNextWork();
+}
+void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
+    heroControlWidget()->harvest->SetItem(reward);
+    heroControlWidget()->harvest->hide(true, success);
+    findNextWork();
+}
+void MainUI::finishedQuest() {
+    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
+}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -330,6 +355,7 @@ void MainUI::showControls(bool show) {
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
+    if (heroControlWidget()) heroControlWidget()->clearTargetingEffs();
     if (!isField && !isFieldDungeon) setHUD(false);
 }
 
@@ -340,6 +366,10 @@ bool MainUI::refreshPetTeamName() {
     view->monster()->getInfo()->teamName = hero->teamName();
     view->onNameChanged(view->getName());
     return true;
+}
+
+void MainUI::openBattle(BattleType type, const std::string& fieldId) {
+    BattleMenu::Open(type, fieldId);
 }
 
 // --- What he gets ---

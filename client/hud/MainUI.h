@@ -32,6 +32,7 @@ class ItemSelectWidget;
 class ItemTooltip;
 class MonsterToolTip;
 class PlayerLocationWidget;
+class RegionMapWindow;
 class WindowManager;
 
 // The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
@@ -67,6 +68,8 @@ public:
                                                                           "Ui/PopUps/GlobalFieldResultPopUp"};
     DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
     DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
+
+    Ref<RegionMapWindow> RegionMap; // while it is shown
 
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field
@@ -106,11 +109,13 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
-    void refreshHero() override { invalidateHero(); }
+    void refreshHero() override;
     void invalidateHero() override;
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
     }
+
+    void openBattle(BattleType type, const std::string& fieldId) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -124,9 +129,9 @@ public:
     SceneObject* hudRoot() override;
     SceneObject* chatBaloonRoot() override;
     void setHUD(bool active) override;
-    void showControls(bool show) override;
     void onBattleEnd(bool isField, bool isFieldDungeon) override;
     bool refreshPetTeamName(); // the hero has another name; false without a pet
+    void showControls(bool show) override;
     void showUI() override;
     void hideUI() override;
     void hideQuestStartPopUp() override { popups->questTaskStart.Close(); }
@@ -134,14 +139,28 @@ public:
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
     void toggleAutoBattle() override { heroControlWidget()->toggleAutoBattle(); }
-    void endHarvest(Entity*, bool) override { findNextWork(); }
-    void showHarvestResult(bool, const RewardInfo*) override { findNextWork(); }
+    void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
+        heroControlWidget()->showHarvest(seconds, target, questId, taskIdx);
+    }
+    void showHarvest(float seconds, const std::string& message) override;
+    void endHarvest(Entity* target, bool finished) override;
+    void showHarvestResult(bool success, const RewardInfo* reward) override;
+    void finishedQuest() override;
+    void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
+    void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
+        heroControlWidget()->onSkillExecuted(skill, target);
+    }
+    void onSkillCanceled(Skill& skill) override { heroControlWidget()->onSkillCanceled(skill); }
     void stopMove() override { heroControlWidget()->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget()->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget()->onHeroDied(); }
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    void addToMinimap(Entity& entity) override;
+    void removeFromMinimap(Entity& entity) override;
+    void RefreshMinimap(Entity& entity, bool add, bool enforce,
+                        const std::function<void(MinimapMark&)>& onAdded) override;
     void moveToNpc(ClientProxy& proxy) override { heroControlWidget()->moveToNpc(proxy); }
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
@@ -158,6 +177,7 @@ public:
     void showOtherChrInfo(uint64_t /*teamId*/) {} // another character
     void showOtherChrInfoByName(const std::string& /*name*/) {}
     void showMonsterInfo(Monster& /*target*/, SceneObject* /*linked*/) {} // it closes with that one
+    void showMonsterInfo(const std::string& /*spawnInfoId*/, SceneObject* /*linked*/) {} // of a kind
     void showNpcInfo(LobbyNpc& /*targetNpc*/) {}
     void showPlayerLocation(uint64_t /*teamId*/) {}
     void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,

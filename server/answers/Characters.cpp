@@ -13,6 +13,7 @@
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/accounts/NewCharacter.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
 
@@ -68,22 +69,6 @@ bool areCostumes(const List<ItemType>& types) {
     });
 }
 
-std::shared_ptr<TeamInfo> newCharacter(const CreateTeam& request) {
-    auto initial =
-        TeamGenerator::generateInitialTeam(Uid::genUnique(), request.teamname, request.raceType, 1);
-    TeamGenerator::generateInitialCostumes(initial.team.Id, initial.items, request.initialCostumes,
-                                           Data::LoadedTable<GameParameters>().initialCostumeDays);
-    TeamRows rows;
-    rows.team = initial.team;
-    rows.items = initial.items;
-    rows.materials = initial.materials;
-    rows.shortcuts = initial.shortcuts;
-    rows.quest.initQuest();
-    auto team = std::make_shared<TeamInfo>(std::move(rows));
-    team->skillInfo = initial.skillInfo;
-    return team;
-}
-
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
@@ -96,7 +81,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
                teams.size() >= most) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
-        teams.push_back(newCharacter(request));
+        teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
     }
     reply.teamlist = listOf(*player.account);
 }

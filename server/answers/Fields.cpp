@@ -14,10 +14,16 @@ namespace {
 
 using namespace NetMsg;
 
-void warpToField(Player& player, const WarpToField& request, WarpToField::Result&) {
+void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     const Text& field = request.fieldId.empty() ? player.team->team.savedFieldId : request.fieldId;
     const FieldData* const known = Data::FieldTable()->Get(field);
     require(known && known->type == BattleType::Field, "field.notfound"); // others have requests of their own
+    if (request.useWarpPoint) {
+        const auto& fields = *Data::FieldTable();
+        const int32_t price = fields.getWarpCost(fields.Get(player.fieldId), known);
+        require(player.team->team.warppoint >= price, "field.nowarppoints");
+        player.team->reducePoint(RewardType::WarpPoint, price, reply.points.edit());
+    }
     player.goTo(field, request.portalId);
 }
 

@@ -13,10 +13,14 @@
 #include "battle/params/MobaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/skills/Areas.h"
 #include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 
@@ -81,8 +85,23 @@ const FieldData& Course::field() const {
     return battle().world().fieldData;
 }
 
+int32_t Course::sideOf(uint64_t teamId) const {
+    return std::max(battle().simulation.param->getPlayerTeamFlag(teamId), BattleRules::characterSide);
+}
+std::vector<Monster*> Course::fighters() const {
+    std::vector<Monster*> units;
+    for (const Player* const player : battle().players()) {
+        if (Monster* const unit = player->unit()) units.push_back(unit);
+    }
+    return units;
+}
+
 bool Course::isFighting() const {
     return !hasAreas() || (step_ == Step::Fighting && GameTime::GetGameTick() >= since_);
+}
+
+float Course::fightSeconds() const {
+    return GameTime::ticksToSec(GameTime::GetGameTick() - since_);
 }
 
 void Course::begin(FieldBattle& battle) {
@@ -113,17 +132,17 @@ void Course::prepareArea(int32_t area) {
     AreaPreparedNotify notify;
     notify.area = area;
     notify.needPause = true;
-    for (Player* const player : battle().players()) {
-        Monster* const unit = player->unit();
-        if (!unit) continue;
-        const PosRot place = battle().placeOf(*player);
+    for (Monster* const unit : fighters()) {
+        PosRot place = battle().placeOf(unit->teamFlag);
+        const auto isThere = [&](const auto& listed) { return listed->pos.pos == place.pos; };
+        while (std::ranges::any_of(notify.positions, isThere)) place.pos.x += 2;
         unit->setPos(place.pos);
         unit->setRot(place.rot);
         unit->stopMove(place.pos);
         auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
         listed.monsterUid = unit->getUid();
         listed.pos = place;
-        waiting_.push_back(unit->getUid());
+        if (battle().playerOf(unit->getUid())) waiting_.push_back(unit->getUid());
     }
     battle().tell(notify);
 }
@@ -140,13 +159,17 @@ void Course::tasksDone(int32_t area) {
 
 void Course::startArea() {
     step_ = Step::Fighting;
-    since_ = GameTime::GetGameTick() + GameTime::secToTicks(readySeconds);
+    since_ = nextStart();
     battle().simulation.pauseUntil(since_);
     battle().world().startArea(area_);
     AreaStartedNotify notify;
     notify.area = area_;
     notify.startTick = since_;
     battle().tell(notify);
+    started(since_);
+}
+int64_t Course::nextStart() const {
+    return GameTime::GetGameTick() + GameTime::secToTicks(readySeconds);
 }
 
 void Course::endArea(int32_t winTeamFlag) {
@@ -163,7 +186,16 @@ void Course::end(int32_t winTeamFlag) {
     if (step_ == Step::Over) return;
     step_ = Step::Over;
     battle().simulation.pause(-1);
+    decided(winTeamFlag);
     for (Player* const player : battle().players()) tellResult(*player, winTeamFlag);
+}
+
+std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId) {
+    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
+        RewardTable::BuildRewardList(std::vector{rewardId}), 0);
+    if (reward) player.team->makeWait(*reward);
+    return reward;
 }
 
 // --- By type ---

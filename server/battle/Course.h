@@ -15,6 +15,7 @@ class BattleParam;
 class FieldBattle;
 class FieldData;
 class Player;
+class RewardInfo;
 
 // How a battle that is no open field goes at the sample game's server, from its first area to its result. As
 // it is here it suits any dungeon: who comes waits for the others, fights through the areas, and has won when
@@ -41,10 +42,21 @@ public:
     virtual bool hasAreas() const; // false: the fight begins at once, and nothing ends it here
     // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
     virtual int32_t winner() const;
-    virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {} // the battle is over
+    // The battle is over: once for all, and for each who is there.
+    virtual void decided(int32_t /*winTeamFlag*/) {}
+    virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
+
+    virtual int32_t sideOf(uint64_t teamId) const;  // of a player's character
+    virtual std::vector<Monster*> fighters() const; // who gets a place where an area begins
+    virtual int64_t nextStart() const;              // the game tick at which the area begins if all are ready
+    virtual void started(int64_t /*tick*/) {}       // it will, then
+    virtual void hit(Monster& /*by*/, Monster& /*unit*/, float /*damage*/) {}
+    virtual void died(Monster&, Monster* /*killer*/) {} // the killer may be null
+    // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
+    virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 
     bool isFighting() const; // nobody waits for anything
-    void begin(FieldBattle& battle);
+    virtual void begin(FieldBattle& battle);
     void entered();               // somebody
     void ready(Player& player);   // has seen what comes before the area
     void tasksDone(int32_t area); // of one that is won by tasks
@@ -54,10 +66,14 @@ public:
     void end(int32_t winTeamFlag);
 
 protected:
+    // Draws what a RewardTable row gives: for the message that brings it, and then for Player::reward. Null
+    // for an unknown row.
+    static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId);
     FieldBattle& battle() const { return *battle_; } // not in createParam
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
+    float fightSeconds() const;            // since the area has begun
 
 private:
     friend class Courses;

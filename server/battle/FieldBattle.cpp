@@ -7,6 +7,7 @@
 #include "battle/skills/OperationResult.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -65,6 +66,7 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+        if (battle_.course) battle_.course->hit(self, target, result.dmgInfo->realDmg);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);
@@ -103,7 +105,8 @@ FieldBattle::~FieldBattle() = default;
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     Monster& unit =
         rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
-                           player.server.parties.idFor(player), sideOf(player));
+                           player.server.parties.idFor(player),
+                           course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
     unit.setCurHp(unit.getMaxHp() * player.condition.hp);
     unit.setCurMp(unit.getMaxMp() * player.condition.mp);
     unit.SetCooltimes(player.condition.cooltimes);
@@ -154,13 +157,10 @@ Player* FieldBattle::playerOf(uint64_t teamId) const {
     return found == players_.end() ? nullptr : *found;
 }
 
-int32_t FieldBattle::sideOf(const Player& player) const {
-    return std::max(simulation.param->getPlayerTeamFlag(player.team->Id()), BattleRules::characterSide);
-}
-PosRot FieldBattle::placeOf(const Player& player) const {
+PosRot FieldBattle::placeOf(int32_t side) const {
     const auto places = world().fieldData.findNpcs(NpcType::SpawnPosition);
-    if (places.empty()) return {entryOf(world().fieldData, player.entry), 0};
-    const NpcPointData& place = *places[static_cast<std::size_t>(sideOf(player)) % places.size()];
+    if (places.empty()) return {entryOf(world().fieldData, ""), 0};
+    const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
     return {place.pos, place.angle};
 }
 
@@ -192,6 +192,7 @@ void FieldBattle::update() {
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
+    if (course) course->died(unit, killer);
     if (unit.isPlayer()) return;
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);

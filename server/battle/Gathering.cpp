@@ -11,6 +11,7 @@
 #include "data/rewards/RewardTable.h"
 #include "messages/character/Gathering.h"
 #include "server/Answers.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -41,11 +42,22 @@ Gathering::Gathering(FieldBattle& battle) {
         });
 }
 
+// What is no resource belongs to the battle's course.
+static void beginWork(const Player& player, OperateCmd& order) {
+    constexpr float reach = 4; // metres
+    const Monster& unit = *player.unit();
+    const Course* const course = player.battle->course.get();
+    const Entity* const thing = unit.world.findEntity(order.targetId);
+    order.duration = course && thing ? course->workSeconds(unit, *thing) : 0;
+    require(order.duration > 0, "gathering.nothing");
+    require(MathHelper::CalcDist2D(unit.getPos(), thing->getPos()) <= reach, "gathering.toofar");
+}
+
 void Gathering::begin(const Player& player, OperateCmd& order) {
     const Monster& unit = *player.unit();
     const NpcPointData* const point = unit.world.findNpcData(order.targetId);
     const ResourceData* const resource = resourceOf(point);
-    require(resource != nullptr, "gathering.nothing");
+    if (!resource) return beginWork(player, order);
     require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
     require(!cooltimesOf(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
     order.duration = resource->harvestTime;

@@ -1,12 +1,10 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
-#include "core/random/MersenneTwister.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/modes/InfTowerTable.h"
-#include "data/rewards/RewardTable.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -19,7 +17,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -28,21 +25,13 @@ using namespace NetMsg;
 
 constexpr auto clearReward = "Dungeon_Clear";
 
-std::shared_ptr<RewardInfo> give(Player& player, const std::string& rewardId) {
-    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
-        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        RewardTable::BuildRewardList(std::vector{rewardId}), 0);
-    if (reward) player.team->makeWait(*reward);
-    return reward;
-}
-
 template <class Result>
 class Dungeon : public Course {
 public:
     void tellResult(Player& player, int32_t winTeamFlag) override {
         Result result;
         result.winTeamFlag = winTeamFlag;
-        if (winTeamFlag == BattleRules::characterSide) result.reward = give(player, clearReward);
+        if (winTeamFlag == BattleRules::characterSide) result.reward = createReward(player, clearReward);
         player.push(result);
         player.reward(result.reward.get());
     }
@@ -78,7 +67,7 @@ public:
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
-        result.reward = give(player, clearReward);
+        result.reward = createReward(player, clearReward);
         player.push(result);
         player.reward(result.reward.get());
     }
@@ -92,7 +81,7 @@ public:
         InfTower_Result::Result result;
         result.stageRecord = area() + (winTeamFlag == BattleRules::characterSide ? 1 : 0);
         if (const InfTowerData* const row = Data::InfTowerTable()->Get(result.stageRecord))
-            result.reward = give(player, row->reward);
+            result.reward = createReward(player, row->reward);
         player.team->setInfTowerScore(result.stageRecord);
         player.push(result);
         player.reward(result.reward.get());

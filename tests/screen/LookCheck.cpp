@@ -4,6 +4,8 @@
 #include <regex>
 
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/field/maps/MinimapMark.h"
+#include "client/field/maps/WorldMapPointWidget.h"
 #include "client/ui/drag/DragHandler.h"
 #include "core/text/Format.h"
 #include "engine/device/Screen.h"
@@ -86,9 +88,12 @@ bool isButton(const SceneObject& object, const Rect& rect) {
     return object.get<Button>() && !screen.within(Area::of(rect));
 }
 
-// What goes its own way: names over units, the copy of an icon under the finger.
+// What goes its own way: names over units, marks of maps, the copy of an icon under the finger.
 bool floats(const SceneObject& object) {
-    if (object.get<UIFollowTargetHandlerBase>()) return true;
+    if (object.get<UIFollowTargetHandlerBase>() || object.get<MinimapMark>() ||
+        object.get<WorldMapPointWidget>()) {
+        return true;
+    }
     const SceneObject* source = DragHandler::draggingSource();
     return source && &object != source && object.name == source->name;
 }

@@ -20,9 +20,10 @@ std::string PlayedBattle::fieldOf(BattleType type) {
 }
 
 // As a window's request leads there.
-void PlayedBattle::enter(BattleType type) {
+void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
     player.there().goTo(field);
+    player.there().watches = watches;
     player.there().pushWaiting();
     arrive(field);
 }

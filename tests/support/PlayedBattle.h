@@ -21,7 +21,7 @@ public:
     PlayedBattle() : PlayedField("Village") {}
     explicit PlayedBattle(BattleType type, const char* race = "Crusader", int32_t level = 1);
 
-    void enter(BattleType type); // from anywhere
+    void enter(BattleType type, bool watches = false); // from anywhere, also only to watch others
     void leave();
     bool fights(); // waits until the areas' preparations are over
     void end(int32_t winTeamFlag);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "core/generic/Enum.h"
@@ -13,6 +14,7 @@ class ClientProxy;
 class Entity;
 class HeroController;
 class LobbyNpc;
+class MinimapMark;
 class Monster;
 namespace NetMsg {
 class GlobalField_BossKilledNotify;
@@ -75,6 +77,9 @@ public:
     virtual void setBossTarget(Monster&) {}
     virtual void addToMinimap(Entity&) {} // also one that is there already
     virtual void removeFromMinimap(Entity&) {}
+    // The same on all maps of the field. onAdded gets the new mark.
+    virtual void RefreshMinimap(Entity&, bool /*add*/, bool /*enforce*/,
+                                const std::function<void(MinimapMark&)>& /*onAdded*/) {}
     virtual void refreshObserver() {} // for those who only watch: somebody's states have changed
 
     // --- What the hero does with things ---

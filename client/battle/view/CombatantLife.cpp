@@ -2,8 +2,10 @@
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
+#include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
@@ -205,6 +207,9 @@ void Combatant::destroy() {
     if (vehicle_) vehicle_->destroy();
     selectCombatant(false);
     destroyAppearance();
+    for (const auto& [skillType, area] : targetingEffects_) {
+        if (area) area->object()->destroy();
+    }
     leaveScene();
 }
 // Also when the scene goes, with the simulation still there.
@@ -213,6 +218,7 @@ void Combatant::onDestroy() {
 }
 void Combatant::leaveMonster() {
     Monster* const monster = monster_;
+    if (monster && IBattleUI::instance) IBattleUI::instance->removeFromMinimap(*monster);
     if (monster && monster->getProxy<IMonsterProxy>().get() == this) {
         monster->setProxy(nullProxy<IMonsterProxy>());
     }

@@ -6,6 +6,7 @@
 #include "client/assets/text/LocalData.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "core/log/Logger.h"
@@ -175,12 +176,15 @@ void FieldNpcs::remindOf(const QuestInfo& quest) {
 void FieldNpcs::AddEventShopProxy(EventShopProxy& proxy) {
     points_.push_back(proxy.npcPoint);
     if (!npcs_.contains(proxy.ShopID())) npcs_.add(proxy.ShopID(), &proxy);
-    if (IBattleUI::instance) IBattleUI::instance->addToMinimap(*proxy.EventShop());
+    if (!IBattleUI::instance) return;
+    IBattleUI::instance->RefreshMinimap(*proxy.EventShop(), true, true, [&](MinimapMark& mark) {
+        MinimapWidget::ApplyShopTypeInfoToMark(*proxy.npcPoint, mark);
+    });
 }
 void FieldNpcs::RemoveEventShopProxy(EventShopProxy& proxy) {
     std::erase(points_, proxy.npcPoint);
     if (findNpc(proxy.ShopID()) == &proxy) npcs_.remove(proxy.ShopID());
-    if (IBattleUI::instance) IBattleUI::instance->removeFromMinimap(*proxy.EventShop());
+    if (IBattleUI::instance) IBattleUI::instance->RefreshMinimap(*proxy.EventShop(), false, true, {});
 }
 
 } // namespace game

@@ -100,7 +100,15 @@ public:
     virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
+    virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
+    virtual void showGuildCastleBattle() {} // that page of the guild's window
+
+    // --- The guild's window, and its pages. The guild is 0 for a character without one ---
+
+    virtual void openGuild() {}
+    virtual void showGuildExpDungeon(uint64_t /*guildId*/) {}
+    virtual void showGuildRaid(uint64_t /*guildId*/) {}
 
     // --- What asks for the player ---
 

@@ -107,9 +107,22 @@ TEST_F(MainUITest, AnEntryEndsWithItsPopup) {
     EXPECT_EQ(log, "+next-next") << "and nothing that waited comes after it";
 }
 
+TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
+    int32_t ended = 0;
+    const auto end = [&] { ++ended; };
+    ui.hideMainMenu();
+    ui.playDialog({"unknown"}, end, true);
+    play.client.frames(3);
+    EXPECT_EQ(ended, 0);
+    ui.openMainMenu();
+    play.client.frames(3);
+    EXPECT_EQ(ended, 1);
+    EXPECT_TRUE(ui.isIdle());
+}
+
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     const auto autoAction = [&] { return ui.heroController()->AutoAction; };
-    play.client.click(play.control().autoBattle);
+    play.fight();
     ASSERT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
     play.travel("Village");

@@ -177,36 +177,15 @@ void BattleCamera::stepAside(const Vector3& lookAt, float deltaTime) {
 // --- Zoom ---
 
 void BattleCamera::readInput() {
-    const auto& touches = Input::touches();
-    if (touches.size() == 2 && !pinch_) {
-        pinch_ = start(zoomWhile([] { return Input::touches().size() == 2; },
-                                 [] {
-                                     const auto& both = Input::touches();
-                                     return Vector2::Distance(both[0].position, both[1].position);
-                                 }));
-    }
-    if (Input::isHeld(Key::pointer) && Input::isHeld(Key::leftShift) && !drag_) {
-        drag_ = start(zoomWhile([] { return Input::isHeld(Key::pointer); },
-                                [] { return Input::pointer().magnitude(); }));
-    }
+    const auto zoom = [this](float nearer) { // fingers that part lead nearer
+        zoomRate = MathHelper::Clamp01(zoomRate + nearer * zoomSpeedRate);
+    };
+    gestures_.read(*this, zoom, [this] { saveZoom(); });
     if (const float wheel = Input::wheel()) {
         zoomRate = MathHelper::Clamp01(zoomRate - zoomMouseScrollWheelSpeed * wheel * zoomSpeedRate);
         save_.stop();
         save_ = start(saveLater());
     }
-}
-
-// A growing distance leads nearer.
-Routine BattleCamera::zoomWhile(std::function<bool()> isHeld, std::function<float()> distance) {
-    float last = distance();
-    co_await nextFrame();
-    while (isHeld()) {
-        const float now = distance();
-        zoomRate = MathHelper::Clamp01(zoomRate + (last - now) * zoomSpeedRate);
-        last = now;
-        co_await nextFrame();
-    }
-    saveZoom();
 }
 
 Routine BattleCamera::saveLater() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/battle/presentation/camera/ViewConfig.h"
+#include "client/ui/drag/ZoomGestures.h"
 #include "client/ui/helpers/EventQueue.h"
 #include "core/effects/CameraShake.h"
 #include "core/effects/CameraShakeData.h"
@@ -125,7 +126,6 @@ public:
 
 private:
     void readInput();
-    Routine zoomWhile(std::function<bool()> isHeld, std::function<float()> distance);
     Routine saveLater();
     void saveZoom();
     void followTarget();
@@ -151,7 +151,8 @@ private:
     Vector3 cameraTarget_, lookAt_;
     bool updating_ = false;
     float victoryElapsed_ = 0, sideWeight_ = 0, tanTheta_ = 0;
-    Running pinch_, drag_, save_;
+    ZoomGestures gestures_;
+    Running save_;
     double lowFrameStartTime_ = 0, lowFrameMsgTime_ = -10000; // in real time
     bool isSlow_ = false;
 

@@ -1,0 +1,56 @@
+// What the interface around a battle costs while nothing happens.
+#include <benchmark/benchmark.h>
+
+#include "battle/monsters/Monster.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/params/FieldBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "client/hud/MainUI.h"
+#include "client/net/session/Session.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/WindowManager.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/SeenBattle.h"
+
+namespace game {
+namespace {
+
+// A whole frame with a hero who stands still.
+void BM_IdleHud(benchmark::State& state) {
+    const SampleData data;
+    Folders::program = sampleDataDir().parent_path();
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    const FieldData& field = *Data::FieldTable()->Get("WolfMeadow");
+    {
+        BattleSimulation battle(std::make_shared<FieldBattleParam>(), field);
+        SeenBattle seen(1, battle);
+        MainUI& ui = *Templates::make<MainUI>("UI/MainUI", nullptr);
+        ui.setFieldData(field);
+        ui.setWorld(seen.view, battle, false);
+        const auto info = MonsterGenerator::generateAI(0, RaceType("Crusader"), 3, true);
+        const auto hero = battle.world().createMonster(info, 0, {32, 0, 24}, 0, nullptr);
+        battle.world().addEntity(hero);
+        ui.setHero(*hero);
+        for (int i = 0; i < 10; ++i) FrameLoop::step(1 / 60.0f);
+        if (!ui.isMainWndOpened() || !ui.heroController()) state.SkipWithError("there is no interface");
+        for (auto _ : state) FrameLoop::step(1 / 60.0f);
+        ui.clear();
+        ui.object()->destroyNow();
+        seen.view.Release(false);
+        battle.destroy();
+    }
+    CloseBtn::Clear();
+    Session::release();
+    Scenes::clear();
+    FrameLoop::step(0);
+}
+BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/ObserverManager.h"
+#include "client/modes/competitions/VersusUI.h"
+
+namespace game {
+
+// A match for which all wait until its time has come: duels and showdowns. The server decides it, nobody
+// plays by himself, and others may watch.
+class VersusBattleSceneParam : public BattleSceneParam {
+public:
+    int64_t startTick = -1; // of the game, at which the match begins. -1 until it is known
+
+    virtual bool IsObserver() const = 0; // the player only watches
+    virtual void SetObserverData(BattleSimulation& simulation) = 0;
+    void DestroyUI(); // also ends the watching
+
+    VersusUI* getUI() override { return ui_; }
+    void doStart() override;
+    Routine doStartArea(int32_t area, NetMsg::AreaStartedNotify notify) override;
+    void onFrame() override;
+    COMPONENT
+
+protected:
+    // For doInit: that of the kind, or what who watches has in its place. It may be none.
+    template <class UI>
+    void createUI() {
+        if (IsObserver()) SetObserverData(*simul());
+        ui_ = IsObserver() ? ObserverManager::getUI<UI>() : createDungeonUI<UI>();
+    }
+    void onNewBattle() override { startTick = -1; }
+    virtual void onHeroWaits() {} // he has come, the time is not told yet
+
+private:
+    Ref<VersusUI> ui_;
+};
+
+} // namespace game

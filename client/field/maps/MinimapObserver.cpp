@@ -1,0 +1,81 @@
+// The minimap of those who watch the battle of two guilds.
+#include "battle/monsters/Monster.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/modes/EventObserverMinimapButton.h"
+#include "client/modes/ObserverManager.h"
+#include "client/ui/helpers/EngineHelper.h"
+#include "data/field/FieldData.h"
+
+namespace game {
+
+static bool isObserver() {
+    return ObserverManager::Instance && ObserverManager::Instance->IsObserver;
+}
+
+// A spectator sees the whole map, a player what is around his hero.
+void MinimapWidget::InitGlobalMoba() {
+    const bool watches = isObserver();
+    heroPosCentered = !watches;
+    if (!watches) mapViewport = nullptr;
+    EngineHelper::setActive(minimapGroundRect, watches);
+    if (eventObserverMinimapBtn) eventObserverMinimapBtn->setEnabled(watches);
+}
+
+void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
+    if (!isObserver()) return;
+    if (Monster* const last = hero_; last && last != WorldProxy::heroMonster()) {
+        hero_ = nullptr;
+        AddEntity(*last, prevMonsterMarkType_);
+        if (heroMark_) heroMark_->object()->setActive(false);
+    }
+    Monster* const next = entity ? entity->asMonster() : nullptr;
+    if (!next) return;
+    RemoveEntity(*next);
+    hero_ = next;
+    prevMonsterMarkType_ = setMarktype;
+    refreshHeroInfo();
+}
+
+void MinimapWidget::RemoveEntity_Observer(const Entity& entity) {
+    if (isObserver() && hero_.get() == &entity) ObserverManager::Instance->FreeMoveCamera(true);
+}
+
+// --- The camera's view on the map ---
+
+// For a distance of 1.
+static constexpr Vector2 MINIMAP_GROUND_RECT_RATE{5 / 3.0f, 4 / 3.0f};
+
+void MinimapWidget::MinimapFocusRect(const Vector3& pos, float dis) {
+    if (!minimapGroundRect) return;
+    minimapGroundRect->object()->setLocalPosition(onMap(pos));
+    minimapGroundRect->setSize(MINIMAP_GROUND_RECT_RATE * dis);
+}
+
+void MinimapWidget::OnClickObserverMinimap(float dis) {
+    if (!fieldData_ || !eventObserverMinimapBtn || !ObserverManager::Instance) return;
+    const Vector3 place = CorrectByGroundRect(eventObserverMinimapBtn->GetMinimapLocalPos(), dis);
+    ObserverManager::Instance->OnClickMinimapFocus(fieldData_->calcWorldPosition(Vector2(place), mapScale_));
+}
+
+Vector3 MinimapWidget::CorrectObserverCameraPos(const Vector3& pos, float dis) {
+    if (!fieldData_) return pos;
+    return fieldData_->calcWorldPosition(Vector2(CorrectByGroundRect(onMap(pos), dis)), mapScale_);
+}
+
+Vector3 MinimapWidget::CorrectByGroundRect(const Vector3& localPos, float dis) const {
+    if (!minimapGroundRect || !eventObserverMinimapBtn) return localPos;
+    const SceneObject& mask = *eventObserverMinimapBtn->object();
+    const Vector2 half = MINIMAP_GROUND_RECT_RATE * (dis / 2);
+    const Vector2 middle(mask.localPosition()), room = mask.get<Rect>()->size() / 2;
+    Vector3 place = localPos;
+    const auto correct = [&](float Vector3::*at, float Vector2::*x) {
+        if (place.*at - half.*x < middle.*x - room.*x) place.*at = middle.*x - room.*x + half.*x;
+        if (middle.*x + room.*x < place.*at + half.*x) place.*at = middle.*x + room.*x - half.*x;
+    };
+    correct(&Vector3::x, &Vector2::x);
+    correct(&Vector3::y, &Vector2::y);
+    return place;
+}
+
+} // namespace game

@@ -1,0 +1,166 @@
+#include "client/field/maps/RegionMapWindow.h"
+
+#include "battle/world/BattleWorld.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/FieldInfoWidget.h"
+#include "client/hud/MainUI.h"
+#include "client/net/stores/IStore.h"
+#include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "data/field/FieldTable.h"
+#include "data/quests/QuestChapterTable.h"
+#include "engine/animation/Tween.h"
+#include "engine/device/Input.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+AUTHORED(RegionMapWindow, WidgetWindow, tmp_fieldName, tmp_movePoint, info, minimap, Btn_Prev, Btn_Next,
+         Btn_MyPosition, Btn_WarpPoint, optional(pkMark), transitionDuration, transitionScaleFrom,
+         transitionEaseType)
+
+void RegionMapWindow::onCreate() {
+    onClick(minimap->clicktarget, [this] { OnMinimapClicked(); });
+    minimap->onMinimapMark = [this](const MinimapMark& mark) { OnMinimapMark(mark); };
+    minimap->linkWidge = info;
+    onClick(Btn_Prev, [this] { Set(prevField_, true); });
+    onClick(Btn_Next, [this] { Set(nextField_, true); });
+    onClick(Btn_MyPosition, [this] { Set(WorldProxy::getFieldId(), true); });
+    onClick(Btn_WarpPoint, [this] { OnWarpPoint(); });
+}
+void RegionMapWindow::onEnable() {
+    if (MainUI::instance) MainUI::instance->RegionMap = this;
+}
+void RegionMapWindow::onDisable() {
+    if (MainUI::instance) MainUI::instance->RegionMap = nullptr;
+}
+
+// --- What it shows ---
+
+void RegionMapWindow::Set(const std::string& fieldId, bool enforce) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    if (!field) return;
+    fieldData_ = field;
+    minimap->Show(true);
+    minimap->init(*field, enforce);
+    info->Set(*field);
+    if (BattleScene* const scene = BattleScene::instance()) OnEntityList(scene->minimapStore_Entity.list());
+    DoInvalidate();
+}
+
+void RegionMapWindow::Show(bool show) {
+    if (SceneObject* const parent = object()->parent()) parent->setActive(show);
+    WidgetWindow::Show(show);
+    info->Show(false);
+    if (fieldData_ && fieldData_->isField()) minimap->Show(false);
+    BattleScene* const scene = BattleScene::instance();
+    if (!scene) return;
+    if (show) {
+        scene->minimapStore_Entity.Subscribe(this, [this](const auto& list) { OnEntityList(list); });
+    } else {
+        scene->minimapStore_Entity.Unsubscribe(this);
+    }
+}
+
+void RegionMapWindow::OnEntityList(const MinimapListStore::List& list) {
+    if (!fieldData_ || WorldProxy::getFieldId() != fieldData_->id) return;
+    minimap->setEntityList(list);
+    info->setEntityList(list);
+}
+
+void RegionMapWindow::DoInvalidate() {
+    if (!fieldData_) return;
+    tmp_fieldName->setText(FieldDescTool::buildFieldName(fieldData_->id));
+    GUIHelper::setInt(tmp_movePoint, mine().team.warppoint, true);
+    EngineHelper::setActive(pkMark, fieldData_->pkMode);
+    const auto* const table = Data::QuestChapterTable();
+    const auto chapters = table->getChaptersByField(fieldData_->id);
+    const auto fieldOf = [&](int32_t way) -> std::string {
+        const QuestChapterData* const chapter =
+            chapters.empty() ? nullptr : table->Get(chapters[0]->id + way);
+        return chapter ? chapter->fieldId.get() : "";
+    };
+    prevField_ = fieldOf(-1);
+    nextField_ = fieldOf(1);
+    Btn_Prev->object()->setActive(!prevField_.empty());
+    Btn_Next->object()->setActive(!nextField_.empty());
+}
+
+void RegionMapWindow::Transition(const Vector3& from) {
+    if (transitionDuration == 0) return;
+    SceneObject* const map = minimap->object();
+    if (!minimapOriPos_) minimapOriPos_ = map->position();
+    map->setPosition(from);
+    map->setLocalScale(transitionScaleFrom);
+    Tween::moveInWorld(map, *minimapOriPos_, transitionDuration, {.ease = transitionEaseType});
+    Tween::scale(map, Vector3::one, transitionDuration, {.ease = transitionEaseType});
+}
+
+void RegionMapWindow::ShowMonsterToolTip(const std::string& spawnInfoId, SceneObject* linked) {
+    if (MainUI::instance) MainUI::instance->showMonsterInfo(spawnInfoId, linked);
+}
+
+// --- The hero's way ---
+
+void RegionMapWindow::showTarget(const Vector3& place) {
+    minimap->ShowTmpMark(MinimapMark::MarkType::TmpTarget, place, 999);
+}
+
+void RegionMapWindow::goTo(const Vector3& place, float dist) {
+    HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
+    if (control) control->moveTo(fieldData_->id, place, dist, {});
+    showTarget(place);
+}
+
+void RegionMapWindow::OnMinimapClicked() {
+    if (!MainUI::instance || !fieldData_ || !WorldProxy::getFieldData()) return;
+    const auto point = Canvas::toLocal(Input::pointer(), *minimap->clicktarget);
+    if (!point) return;
+    const Vector3 place = fieldData_->calcWorldPosition(*point, minimap->mapScale());
+    const bool isHere = WorldProxy::getFieldData() == fieldData_;
+    if (isHere && !WorldProxy::instance()->world().Unclosed(place)) return;
+    goTo(place, 0.1f);
+}
+
+void RegionMapWindow::OnMinimapMark(const MinimapMark& mark) {
+    if (!mark.npc || !fieldData_) return;
+    const bool isGate = mark.npc->npcType == NpcType::WarpPointIn;
+    if (isGate && WorldProxy::getFieldData() != fieldData_) return warpTo(*mark.npc);
+    const Vector2 place(mark.object()->localPosition());
+    goTo(isGate ? mark.npc->pos : fieldData_->calcWorldPosition(place, minimap->mapScale()), -1);
+}
+
+void RegionMapWindow::warpTo(const NpcPointData& gate) const {
+    constexpr int32_t mostWarps = 99; // beyond that no way leads there
+    const int32_t cost = Data::FieldTable()->getWarpCost(WorldProxy::getFieldData(), fieldData_);
+    if (cost > mostWarps) return Toast::ShowMsg(Toast::Key("inaccessable_field"));
+    if (mine().team.warppoint < cost) {
+        ButtonHandler::OnGoToShop_Point("insufficient_warppoint", RewardType::WarpPoint);
+        return;
+    }
+    const std::string field = fieldData_->id, portal = gate.id;
+    const auto answered = [field, portal](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(field, true, portal));
+        QuestManager::instance().DeactivateQuest();
+    };
+    MessageWindow::ShowYesNo("confirmwarp", answered, {toText(cost), FieldDescTool::buildFieldName(field)});
+}
+
+// The map comes back once the store closes.
+void RegionMapWindow::OnWarpPoint() {
+    if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
+    if (!IStore::get().open(StoreMenuCategory::Consumption, nullptr)) return;
+    if (WidgetWindow* const store = CloseBtn::getLastActive()) {
+        store->onClosed = [self = Ref(this)] {
+            if (self) self->Show(true);
+        };
+    }
+}
+
+} // namespace game

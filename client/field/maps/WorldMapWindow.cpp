@@ -1,0 +1,50 @@
+#include "client/field/maps/WorldMapWindow.h"
+
+#include "client/field/maps/RegionMapWindow.h"
+#include "client/field/maps/WorldMapWidget.h"
+#include "client/ui/windows/Window.h"
+#include "engine/device/Input.h"
+
+namespace game {
+
+AUTHORED(WorldMapWindow, WidgetWindow, worldmap, regionMap, optional(Tab_world))
+
+void WorldMapWindow::onCreate() {
+    worldmap->onPointClicked = [this](const std::string& fieldId, bool initShow, const Vector3&) {
+        ShowFieldInfo(fieldId, initShow);
+    };
+    if (Tab_world) Tab_world->callback = [this](TabMenu&) { ShowFieldInfo("", true); };
+}
+
+void WorldMapWindow::Show(bool show) {
+    WidgetWindow::Show(show);
+    if (!show) return regionMap->Show(false);
+    const auto fieldId = getParam<std::string>();
+    const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
+    param.reset();
+    paramEx.reset();
+    worldmap->Select(fieldId);
+    ShowFieldInfo(fieldId, !onlyLooks);
+}
+
+void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {
+    if (!fieldId.empty()) {
+        regionMap->Set(fieldId, true);
+        if (initShow) regionMap->Show(true);
+    }
+    Invalidate();
+}
+
+void WorldMapWindow::DoInvalidate() {
+    worldmap->Invalidate();
+}
+
+void WorldMapWindow::onFrame() {
+    if (Input::wentDown(Key::m)) {
+        Input::use(Key::m);
+        Close();
+    }
+    WidgetWindow::onFrame();
+}
+
+} // namespace game

@@ -1,0 +1,18 @@
+#include "client/guild/GuildBattleFieldResultWindow.h"
+
+#include "client/ui/windows/Window.h"
+
+namespace game {
+
+AUTHORED(GuildBattleFieldResultWindow, ResultWindow, win, lose, Btn_Return)
+
+void GuildBattleFieldResultWindow::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
+void GuildBattleFieldResultWindow::Set(bool victory, std::function<void()> returned) {
+    win->setActive(victory);
+    lose->setActive(!victory);
+    onReturnToField = std::move(returned);
+}
+
+} // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "client/ui/lists/SmartGrid.h"
+#include "data/rewards/RewardItem.h"
+
+namespace game {
+
+class ItemData;
+class RewardPoint;
+
+// All that rows of RewardTable can give, for a list without amounts. Boxes and groups are what is in them.
+class RewardItemProvider : public SmartGrid::IDataProvider {
+public:
+    // One of them.
+    struct Elem {
+        const ItemData* itemData = nullptr; // of a group
+        const RewardItem* rewardItem = nullptr;
+    };
+
+    void Set(const std::vector<std::string>& rewards); // in place of the last ones
+    const std::vector<Elem>& List() const { return list_; }
+
+    int32_t count() const override { return static_cast<int32_t>(list_.size()); }
+    void Set(int32_t idx, SceneObject& obj, bool force) override;
+
+private:
+    void AddToList(const std::string& rewardId);
+    void addPoint(const RewardPoint& point);
+
+    std::vector<Elem> list_;
+    std::deque<RewardItem> points_;  // of the list
+    std::vector<std::string> open_; // rows that are being listed: one inside itself adds nothing
+};
+
+} // namespace game

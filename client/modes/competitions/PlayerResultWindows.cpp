@@ -1,0 +1,66 @@
+#include "client/modes/competitions/PlayerResultWindows.h"
+
+#include "client/inventory/rewards/RewardWidget.h"
+#include "client/modes/RankingWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "records/competition/ShowDownSingleTeamSchema.h"
+
+namespace game {
+
+AUTHORED(ArenaResultWindow, ResultWindow, win, lose, draw, tmp_rating, Btn_Return)
+AUTHORED(ShowDownSingleBountyResultWindow, ResultWindow, win, lose, ranking, rewardGrid, Btn_Return)
+AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, getpointPosition,
+         getpointPositionFailed, tierName)
+
+// "1,020 (+20)"
+static std::string change(int32_t before, int32_t after) {
+    const std::string sign = after < before ? "" : "+";
+    return GUIHelper::buildInt(after, true) + " (" + sign + GUIHelper::buildInt(after - before, true) + ")";
+}
+
+// --- Arena ---
+
+void ArenaResultWindow::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
+void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ratingAfter,
+                            std::function<void()> returned) {
+    win->setActive(result == ArenaResult::Win);
+    lose->setActive(result == ArenaResult::Lose);
+    draw->setActive(result == ArenaResult::Draw);
+    tmp_rating->setText(change(ratingBefore, ratingAfter));
+    onReturnToField = std::move(returned);
+}
+
+// --- Showdown ---
+
+void ShowDownSingleBountyResultWindow::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
+void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
+                                           std::function<void()> returned) {
+    win->setActive(victory);
+    lose->setActive(!victory);
+    ranking->Set(position);
+    RewardWidget::Set(reward, rewardGrid, RewardWidget::GridOption::All, true);
+    onReturnToField = std::move(returned);
+}
+
+void ShowDownSingleResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
+                                     int32_t getPoint, int32_t season, ShowDownSingleTeamSchema before,
+                                     const ShowDownSingleTeamSchema& after, std::function<void()> returned) {
+    ShowDownSingleBountyResultWindow::Set(victory, position, reward, std::move(returned));
+    const int32_t now = after.GetRating(season);
+    rating->setText(change(before.GetRating(season), now));
+    const int32_t place = before.GetPosition(season, getPoint);
+    const bool counts = place <= static_cast<int32_t>(before.ratings.size());
+    getpointPosition->object()->setActive(counts);
+    getpointPositionFailed->object()->setActive(!counts);
+    GUIHelper::setFormat(getpointPosition, place);
+    const RankTierType tier = Data::LoadedTable<ShowDownSingleTable>().GetTier(now, true).first;
+    tierName->setText(MonsterDescTool::BuildShowDownTier(static_cast<int32_t>(tier)));
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "client/modes/ResultWindow.h"
+#include "client/modes/competitions/ArenaResult.h"
+#include "client/ui/windows/Parts.h"
+#include "engine/ui/GridLayout.h"
+
+namespace game {
+
+class RankingWidget;
+class RewardInfo;
+class ShowDownSingleTeamSchema;
+
+// How a match has ended for the player himself.
+
+class ArenaResultWindow : public ResultWindow {
+public:
+    Ref<SceneObject> win, lose, draw;
+    Ref<Label> tmp_rating; // the new one, and what the match has brought
+    Ref<Button> Btn_Return;
+
+    void Set(ArenaResult result, int32_t ratingBefore, int32_t ratingAfter, std::function<void()> returned);
+
+    void onCreate() override;
+    COMPONENT
+};
+
+// Of a showdown for a bounty. The reward may be null.
+class ShowDownSingleBountyResultWindow : public ResultWindow {
+public:
+    Ref<SceneObject> win, lose;
+    Ref<RankingWidget> ranking; // his place
+    Ref<GridLayout> rewardGrid;
+    Ref<Button> Btn_Return;
+
+    void Set(bool victory, uint32_t position, const RewardInfo* reward, std::function<void()> returned);
+
+    void onCreate() override;
+    COMPONENT
+};
+
+// Of a showdown that counts for the week.
+class ShowDownSingleResultWindow : public ShowDownSingleBountyResultWindow {
+public:
+    Ref<Label> rating;                 // of the week, and what the match has brought
+    Ref<Label> getpointPosition;       // its place among the seven that count,
+    Ref<Label> getpointPositionFailed; // or that it is none of them
+    Ref<Label> tierName;
+
+    // What the match was worth, and the character's records of the week before it and now.
+    void Set(bool victory, uint32_t position, const RewardInfo* reward, int32_t getPoint, int32_t season,
+             ShowDownSingleTeamSchema before, const ShowDownSingleTeamSchema& after,
+             std::function<void()> returned);
+    COMPONENT
+};
+
+} // namespace game

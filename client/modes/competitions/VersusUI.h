@@ -1,0 +1,90 @@
+#pragma once
+
+#include <functional>
+
+#include "client/modes/BattleTimer.h"
+#include "client/modes/DungeonUI.h"
+
+namespace game {
+
+class KillNotices;
+class WidgetWindow;
+
+// What kinds of battles show for which all wait in a window that tells who meets whom.
+class VersusUI : public DungeonUI {
+public:
+    float readyDuration = 3;  // seconds before the beginning at which that window goes
+    Ref<SceneObject> playing; // shown from then on
+
+    void setPlaying(bool v);
+    bool vsWindowOpened() const;
+
+    // Behind the way back to his field the player finds where he has come from: the entrance of that kind of
+    // battle, or the custom matches.
+    static std::function<void()> wayBack(BattleType type, bool isCustomMatch);
+
+    void init(BattleSimulation& simulation) override;
+    COMPONENT
+
+protected:
+    virtual WidgetWindow* openVsWindow() { return nullptr; } // none for a kind without one
+
+private:
+    Ref<WidgetWindow> vsWindow_;
+};
+
+// A duel, which lasts a minute.
+class ArenaUI : public VersusUI {
+public:
+    static constexpr float duration = 60; // seconds
+
+    Ref<BattleTimer> timer;
+
+    void OnExit() override { askToLeave(entrance(BattleType::Arena)); }
+    void onFrame() override;
+    COMPONENT
+
+protected:
+    WidgetWindow* openVsWindow() override;
+};
+
+// All against all, in a storm that closes in.
+class ShowDownUI : public VersusUI {
+public:
+    Ref<Label> remainPlayer; // how many are still there
+    Ref<SceneObject> stormNotify;
+    Ref<KillNotices> killPopUp;
+
+    void ShowKill(uint64_t killer, uint64_t target); // the killer is 0 for the storm
+    void ShowStorm() { stormNotify->setActive(true); }
+
+    void init(BattleSimulation& simulation) override;
+    void onFrame() override;
+    COMPONENT
+
+protected:
+    void askToLeave(bool isCustomMatch) const;
+    virtual int32_t remainTeamCount() const = 0;
+};
+
+class ShowDownSingleUI : public ShowDownUI {
+public:
+    void OnExit() override;
+    COMPONENT
+
+protected:
+    WidgetWindow* openVsWindow() override;
+    int32_t remainTeamCount() const override;
+};
+
+// For a bounty. Nobody waits.
+class ShowDownSingleBountyUI : public ShowDownUI {
+public:
+    void OnExit() override { askToLeave(true); }
+    COMPONENT
+
+protected:
+    int32_t remainTeamCount() const override;
+};
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "client/modes/competitions/VersusWindows.h"
+
+#include "battle/params/ArenaBattleParam.h"
+#include "battle/params/ShowDownSingleBattleParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/competitions/KillNotices.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(ArenaVSWidget, Component, portrait, tmp_name, tmp_level)
+AUTHORED(ArenaVSWindow, WidgetWindow, vs_me, vs_other)
+AUTHORED(ShowDownSingleVSWidget, Component, portrait, tmp_name)
+AUTHORED(ShowDownSingleVSWindow, WidgetWindow, slots)
+
+// They close when the match begins, and not before.
+static void stayOpen(WidgetWindow& window) {
+    window.destroyOnClear = true;
+    window.showCloseBtn = false;
+}
+
+ArenaVSWindow::ArenaVSWindow() {
+    stayOpen(*this);
+}
+ShowDownSingleVSWindow::ShowDownSingleVSWindow() {
+    stayOpen(*this);
+}
+
+// --- A duel ---
+
+void ArenaVSWidget::Set(const MonsterInfo* monster) {
+    object()->setActive(monster);
+    if (!monster) return;
+    MonsterDescTool::SetPortraitIcon(portrait, monster->raceType);
+    tmp_name->setText(monster->teamName);
+    GUIHelper::setFormat(tmp_level, monster->level);
+}
+
+void ArenaVSWindow::DoInvalidate() {
+    const auto param = getParam<std::shared_ptr<ArenaBattleParam>>();
+    const uint64_t me = Session::teamId();
+    vs_me->Set(param ? param->getMonster(me, true).get() : nullptr);
+    vs_other->Set(param ? param->getMonster(me, false).get() : nullptr);
+}
+
+// --- A showdown ---
+
+void ShowDownSingleVSWindow::DoInvalidate() {
+    const auto param = getParam<std::shared_ptr<ShowDownSingleBattleParam>>();
+    if (!param) return slots->Clear();
+    slots->SetData<ShowDownSingleVSWidget>(
+        param->members, [](const auto& member, ShowDownSingleVSWidget& slot) {
+            const bool isKnown = member && member->showdown;
+            showFighter(isKnown ? member->showdown->teamId : 0, slot.tmp_name, slot.portrait);
+        });
+}
+
+// Who comes is better known than from afar.
+void ShowDownSingleVSWindow::onFrame() {
+    const WorldProxy* const world = WorldProxy::instance();
+    const std::size_t there = world ? world->combatants().size() : 0;
+    if (std::exchange(shown_, there) != there) Invalidate();
+    WidgetWindow::onFrame();
+}
+
+} // namespace game

@@ -1,0 +1,126 @@
+#include "client/modes/guilds/CastleBattleUI.h"
+
+#include <algorithm>
+
+#include "battle/params/CastleBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/guild/GuildMarkWidget.h"
+#include "client/modes/competitions/KillNotices.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/time/GameTime.h"
+#include "data/field/FieldData.h"
+#include "engine/templates/Authored.h"
+#include "messages/castle/CastleBattle.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+
+AUTHORED(CastleBattleUI, DungeonUI, start, end, victoryGuildMark, victoryTxt, getPoint_Start,
+         getPointTxt_Start, getPoint_Completed, getPointTxt_Completed, timerWait, timerCastleBattle, minimap,
+         rows<CastleBattleScoreListItem>(scoreBoardGrid), killPopUp)
+AUTHORED(CastleBattleScoreListItem, Component, rank, guildName, score, icon, guildMark)
+
+static std::string nameOf(const GuildSimpleInfo* guild) {
+    return guild && !guild->name.empty() ? guild->name.get() : "-";
+}
+
+CastleBattleParam* CastleBattleUI::param() const {
+    return simul() ? dynamic_cast<CastleBattleParam*>(simul()->param.get()) : nullptr;
+}
+const GuildSimpleInfo* CastleBattleUI::guildOf(int32_t teamFlag) const {
+    const auto& guilds = param()->guilds;
+    const bool isThere = teamFlag >= 0 && static_cast<std::size_t>(teamFlag) < guilds.size();
+    return isThere ? guilds[teamFlag].get() : nullptr;
+}
+
+void CastleBattleUI::init(BattleSimulation& simulation) {
+    DungeonUI::init(simulation);
+    minimap->init(simulation.world().fieldData, false);
+    refreshTimer();
+    Refresh();
+}
+void CastleBattleUI::OnHeroEntered(Entity& entity) {
+    minimap->OnEnterHero(true);
+    DungeonUI::OnHeroEntered(entity);
+}
+
+void CastleBattleUI::onFrame() {
+    refreshTimer();
+    refreshMinimap();
+}
+
+// Before it begins the clock of the siege shows how long it will take.
+void CastleBattleUI::refreshTimer() {
+    const CastleBattleParam* const battle = param();
+    if (!battle) return;
+    const int64_t now = GameTime::GetGameTick();
+    const bool hasBegun = now >= battle->startTick;
+    timerWait->object()->parent()->setActive(!hasBegun);
+    timerWait->SetRemainTime(battle->startTick, now);
+    timerCastleBattle->SetRemainTime(battle->limitTick, std::max(now, battle->startTick));
+}
+
+void CastleBattleUI::Refresh() {
+    refreshMinimap();
+    refreshScoreBoard();
+}
+void CastleBattleUI::refreshMinimap() {
+    if (!param()) return;
+    for (const auto& tower : param()->towerStates) {
+        if (tower) minimap->SetTowerState(tower->towerId, tower->teamFlag, tower->buildingRate);
+    }
+}
+void CastleBattleUI::refreshScoreBoard() {
+    CastleBattleParam* const battle = param();
+    if (!battle) return;
+    std::vector<std::pair<const GuildSimpleInfo*, int32_t>> scores;
+    const auto towers = battle->GetScoreCounts();
+    for (const auto& guild : battle->guilds) {
+        if (guild) scores.emplace_back(guild.get(), *towers.find(guild->id));
+    }
+    std::ranges::stable_sort(scores, std::ranges::greater(), [](const auto& each) { return each.second; });
+    int32_t place = 0;
+    scoreBoardGrid->SetData<CastleBattleScoreListItem>(
+        scores, [=](const auto& each, CastleBattleScoreListItem& row) mutable {
+            row.Set(*each.first, each.second, ++place, battle->getTeamFlag(each.first->id));
+        });
+}
+
+void CastleBattleScoreListItem::Set(const GuildSimpleInfo& guild, int32_t towers, int32_t place,
+                                    int32_t teamFlag) {
+    const Color color = MonsterTeamFlagType::getColor(teamFlag);
+    GUIHelper::setInt(rank, place, true);
+    guildName->setText(nameOf(&guild));
+    GUIHelper::setInt(score, towers, true);
+    guildMark->Set(guild.id, guild.mark);
+    for (Graphic* const each : std::initializer_list<Graphic*>{guildName, score, icon}) each->color = color;
+}
+
+// --- What happens ---
+
+void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
+    using Event = NetMsg::CastleBattle_StateNotify::EventType;
+    if (notify.evt == Event::BattleStarted) return start->setActive(true);
+    if (notify.evt == Event::PlayerDied) return killPopUp->Show(notify.evtArg, notify.evtArg02);
+    const bool isBuilt = notify.evt == Event::TowerBuildCompleted;
+    if (!param() || (!isBuilt && notify.evt != Event::TowerBuildStarted)) return;
+    const NpcPointData* const tower = simul()->world().findNpcData(notify.evtArg);
+    const std::string towerName = tower ? MonsterDescTool::BuildCastleBattleTowerName(tower->id.get()) : "";
+    getPoint_Start->setActive(!isBuilt);
+    getPoint_Completed->setActive(isBuilt);
+    GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start, nameOf(guildOf(notify.teamFlag)),
+                         towerName);
+}
+
+void CastleBattleUI::onResult(uint64_t winnerGuild) {
+    const GuildSimpleInfo* const winner = param() ? guildOf(param()->getTeamFlag(winnerGuild)) : nullptr;
+    end->setActive(true);
+    GUIHelper::setFormat(victoryTxt, nameOf(winner));
+    victoryGuildMark->Set(winner ? winner->id : 0, winner ? winner->mark : 0);
+}
+
+} // namespace game

@@ -1,0 +1,208 @@
+#include "client/modes/worldboss/WorldBossWindow.h"
+
+#include <algorithm>
+
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/WorldBossData.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/items/ItemData.h"
+#include "data/presentation/ImgTable.h"
+#include "messages/dungeons/WorldBoss.h"
+
+namespace game {
+
+AUTHORED(WorldBossWindow, BattleWindow, optional(imgWindowBg), m_title,
+         rows<WorldBossTimeStage>(m_timeStageGrid), m_countOfUserAllowed, m_stateOfUserAllowed, m_viewReward,
+         m_enterPlay, objRewardInfo, objCloseReward, tmp_WorldBossName,
+         rows<RewardCategoryRow>(rewardCategoryGrid), objRewardInfoItemList, objCloseItemList,
+         objCloseItemList_bg, tmp_RewardCategoryTitle, rewardItemListGrid)
+AUTHORED(WorldBossTimeStage, Component, bossImg, selected, bosslock, bossName, openTime)
+AUTHORED(RewardCategoryRow, Component, Btn_Category, tmp_Category)
+
+static std::string bossNameOf(const WorldBossData& data) { // empty without one
+    const SpawnPointData* const boss = data.getBoss();
+    return boss ? MonsterDescTool::BuildName(boss->race()) : std::string();
+}
+
+static bool isClosed(const WorldBossData& data) {
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(data.id);
+    return info && (info->isDevelopState() || ContentLocks::get().isLock_Field(data.id, false));
+}
+
+// --- Open and closed ---
+
+void WorldBossWindow::onCreate() {
+    BattleWindow::onCreate();
+    onClick(m_viewReward, [this] { OnViewReward(); });
+    onClick(m_enterPlay, [this] { OnEnterPlay(); });
+    onClick(objCloseReward, [this] { objRewardInfo->setActive(false); });
+    for (SceneObject* const each : {objCloseItemList.get(), objCloseItemList_bg.get()})
+        onClick(each, [this] { objRewardInfoItemList->setActive(false); });
+}
+void WorldBossWindow::onEnable() {
+    start(UpdateUserAllowed());
+}
+
+void WorldBossWindow::Show(bool show) {
+    m_selectedTimeStageData = nullptr;
+    m_selectedTimeStageIndex = AUTO_SELECTED_TIME_STAGE_INDEX;
+    if (show) {
+        objRewardInfo->setActive(false);
+        objRewardInfoItemList->setActive(false);
+        GUIHelper::setNativeSizeWithScale(imgWindowBg, false);
+    }
+    BattleWindow::Show(show);
+}
+
+// --- The bosses ---
+
+static std::vector<const WorldBossData*> stages() {
+    std::vector<const WorldBossData*> found;
+    for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
+        if (info->contentType != ContentType::Battle_WorldBoss) continue;
+        const auto lock = ContentLocks::get().lockCheck(ContentLockType::Map, info->id);
+        const auto* const data = dynamic_cast<const WorldBossData*>(Data::FieldTable()->Get(info->id));
+        if (data && lock != ContentLocks::LockType::Disable) found.push_back(data);
+    }
+    return found;
+}
+
+bool WorldBossWindow::ApplySelectedTimeStage() {
+    if (m_selectedTimeStageIndex == AUTO_SELECTED_TIME_STAGE_INDEX) m_selectedTimeStageIndex = 0;
+    const auto index = static_cast<std::size_t>(m_selectedTimeStageIndex);
+    const WorldBossData* const last =
+        std::exchange(m_selectedTimeStageData, index < stages_.size() ? stages_[index] : nullptr);
+    return m_selectedTimeStageData && m_selectedTimeStageData != last;
+}
+
+void WorldBossWindow::DoInvalidate() {
+    stages_ = stages();
+    if (!ApplySelectedTimeStage()) return;
+    const WorldBossData& chosen = *m_selectedTimeStageData;
+    setRule(chosen.id);
+    m_timeStageGrid->SetData<WorldBossTimeStage>(stages_, [this](const auto* stage, WorldBossTimeStage& row) {
+        const auto index = static_cast<int32_t>(std::ranges::find(stages_, stage) - stages_.begin());
+        row.Set(*stage, stage == m_selectedTimeStageData, [=, this] { OnSelectedTimeStage(index); });
+    });
+    ApplyUserAllowed();
+    const std::string name = bossNameOf(chosen);
+    m_title->setText(name.empty() ? "<null>" : name);
+    BattleWindow::DoInvalidate();
+}
+
+void WorldBossWindow::OnSelectedTimeStage(int32_t index) {
+    m_selectedTimeStageIndex = index;
+    DoInvalidate();
+}
+void WorldBossWindow::SelectField(const FieldData& fieldData) {
+    const auto found = std::ranges::find(stages_, &fieldData);
+    if (found != stages_.end()) OnSelectedTimeStage(static_cast<int32_t>(found - stages_.begin()));
+}
+
+void WorldBossTimeStage::Set(const WorldBossData& data, bool select, std::function<void()> callback) {
+    int32_t level = 0;
+    for (const SpawnInfoData* const each : Data::SpawnInfoTable()->getListOfField(data.id))
+        level = std::max(level, each->level);
+    const std::string name = bossNameOf(data);
+    bossName->setText(level > 0 ? format("Lv.{0} {1}", level, name) : name);
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    const PeriodOfDay* const next = Data::FieldInfoTable()->GetNearestPeriod(data.id, seconds, day);
+    openTime->setText(next ? TimeUtil::GetPeriodString(*next) : "");
+    GUIHelper::setSprite(bossImg, Data::ImgTable()->getFieldImg(data.id));
+    selected->setActive(select);
+    bosslock->setActive(isClosed(data));
+    // What a closed one brings can still be seen.
+    onClick(this, [&data, callback = std::move(callback)] {
+        if (isClosed(data)) Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+        callback();
+    });
+}
+
+// --- Who can go there now ---
+
+bool WorldBossWindow::GetEventState(const WorldBossData& data) {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return Data::FieldInfoTable()->GetAvailablePeriod(data.id, seconds, day);
+}
+
+Routine WorldBossWindow::UpdateUserAllowed() {
+    for (;; co_await seconds(0.1f)) ApplyUserAllowed();
+}
+void WorldBossWindow::ApplyUserAllowed() {
+    if (!m_selectedTimeStageData) return;
+    GUIHelper::setFormat(m_countOfUserAllowed, m_selectedTimeStageData->maxUserPerInstance());
+    const bool isOpen = GetEventState(*m_selectedTimeStageData);
+    m_stateOfUserAllowed->setText(textOf("WorldBossWindow", isOpen ? "entering" : "waiting"));
+}
+
+void WorldBossWindow::OnEnterPlay() {
+    if (!m_selectedTimeStageData) return;
+    const WorldBossData& data = *m_selectedTimeStageData;
+    if (isClosed(data)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    NetMsg::WorldBoss_Enter request;
+    request.dungeonId = data.id;
+    request.dungeonIndex = m_selectedTimeStageIndex;
+    ask(this, request, [&data](const NetMsg::WorldBoss_Enter::Result& reply) {
+        if (reply.resultCode == NetMsg::WorldBoss_Enter::ResultCode::Success) return;
+        const FieldInfoData* const info = Data::FieldInfoTable()->Get(data.id);
+        Toast::ShowMsg(Toast::KeyWithParam2("worldboss_enter_failed", toText(reply.resultCode),
+                                            {toText(info ? info->reqGuildLevel : 0)}));
+    });
+}
+
+// --- What a boss brings ---
+
+void WorldBossWindow::OnViewReward() {
+    if (!m_selectedTimeStageData) return;
+    objRewardInfo->setActive(!objRewardInfo->activeSelf());
+    if (objRewardInfo->activeSelf()) ViewReward();
+}
+
+void WorldBossWindow::listRewards() {
+    RewardItemProvider rewards;
+    std::vector<std::string> ids;
+    for (const RewardData* const each : Data::FieldRewardTable()->GetFieldRewards(m_selectedTimeStageData->id))
+        ids.push_back(each->id);
+    rewards.Set(ids);
+    rewardItemDatas.clear();
+    rewardEtcDatas.clear();
+    const auto addOther = [this](const Text& id, RewardItem::Type type) {
+        if (!std::ranges::count(rewardEtcDatas, id.get(), &RewardGrid::EtcReward::id))
+            rewardEtcDatas.push_back({id, type});
+    };
+    for (const auto& [itemData, rewardItem] : rewards.List()) {
+        const ItemData* const item = itemData ? itemData : rewardItem->itemData();
+        if (item) {
+            if (!std::ranges::count(rewardItemDatas, item)) rewardItemDatas.push_back(item);
+        } else if (rewardItem->type == RewardItem::Type::Pet) {
+            addOther(rewardItem->petId, RewardItem::Type::Pet);
+        } else if (rewardItem->type == RewardItem::Type::Vehicle) {
+            addOther(rewardItem->vehicleId, RewardItem::Type::Vehicle);
+        }
+    }
+}
+
+void WorldBossWindow::ViewReward() {
+    listRewards();
+    tmp_WorldBossName->setText(bossNameOf(*m_selectedTimeStageData));
+    std::vector<RewardTypeCategory> kinds;
+    for (const RewardTypeCategory kind : EnumUtil<RewardTypeCategory>::GetValues()) {
+        const bool isEtc = kind == RewardTypeCategory::Etc && !rewardEtcDatas.empty();
+        const auto isOfIt = [=](const ItemData* item) { return RewardGrid::categoryOf(item->kindType) == kind; };
+        if (isEtc || std::ranges::any_of(rewardItemDatas, isOfIt)) kinds.push_back(kind);
+    }
+    rewardCategoryGrid->SetData<RewardCategoryRow>(kinds, [this](RewardTypeCategory kind, RewardCategoryRow& row) {
+        row.tmp_Category->setText(textOf("rewardtypecategory", kind));
+        onClick(row.Btn_Category, [=, this] {
+            RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind,
+                            rewardItemDatas, rewardEtcDatas);
+        });
+    });
+    rewardCategoryGrid->setPos(0);
+}
+
+} // namespace game

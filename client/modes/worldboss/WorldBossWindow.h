@@ -1,0 +1,76 @@
+#pragma once
+
+#include "client/inventory/rewards/RewardGrid.h"
+#include "client/inventory/rewards/RewardItemProvider.h"
+#include "client/modes/BattleWindow.h"
+
+namespace game {
+
+class WorldBossData;
+
+// The world bosses, each at certain times of the week. The player looks at one, at what it brings, and goes
+// there.
+class WorldBossWindow : public BattleWindow {
+public:
+    static constexpr int32_t AUTO_SELECTED_TIME_STAGE_INDEX = -1; // the first one
+
+    Ref<Image> imgWindowBg; // or none
+    Ref<Label> m_title;     // the chosen boss
+    Ref<SmartGrid> m_timeStageGrid;
+    Ref<Label> m_countOfUserAllowed, m_stateOfUserAllowed; // how many can go there, and whether they can now
+    Ref<Button> m_viewReward, m_enterPlay;
+
+    Ref<SceneObject> objRewardInfo, objCloseReward; // what the boss brings, by kinds
+    Ref<Label> tmp_WorldBossName;
+    Ref<SmartGrid> rewardCategoryGrid;
+    Ref<SceneObject> objRewardInfoItemList, objCloseItemList, objCloseItemList_bg; // one kind of it
+    Ref<Label> tmp_RewardCategoryTitle;
+    Ref<SmartGrid> rewardItemListGrid;
+
+    void OnSelectedTimeStage(int32_t index);
+    static bool GetEventState(const WorldBossData& data); // it is there now
+
+    void SelectField(const FieldData& fieldData) override;
+    void Show(bool show) override;
+    void DoInvalidate() override;
+    void onCreate() override;
+    void onEnable() override;
+    COMPONENT
+
+private:
+    bool ApplySelectedTimeStage(); // false when it was shown before
+    Routine UpdateUserAllowed();   // while the window is open
+    void ApplyUserAllowed();
+    void OnViewReward();
+    void ViewReward();
+    void listRewards(); // of the chosen boss
+    void OnEnterPlay();
+
+    int32_t m_selectedTimeStageIndex = AUTO_SELECTED_TIME_STAGE_INDEX;
+    const WorldBossData* m_selectedTimeStageData = nullptr; // or null
+    std::vector<const WorldBossData*> stages_;
+
+    std::vector<const ItemData*> rewardItemDatas;
+    std::vector<RewardGrid::EtcReward> rewardEtcDatas; // pets and vehicles
+};
+
+// One of them.
+class WorldBossTimeStage : public Component {
+public:
+    Ref<Image> bossImg;
+    Ref<SceneObject> selected, bosslock;
+    Ref<Label> bossName, openTime; // and when it comes next
+
+    void Set(const WorldBossData& data, bool select, std::function<void()> callback);
+    COMPONENT
+};
+
+// One kind of what a boss brings.
+class RewardCategoryRow : public Component {
+public:
+    Ref<Button> Btn_Category;
+    Ref<Label> tmp_Category;
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,409 @@
+// Players against each other: duels, team arenas and showdowns. Who has come alone gets a rival, whom the
+// server leads.
+#include <algorithm>
+
+#include "battle/params/ArenaBattleParam.h"
+#include "battle/params/GlobalMobaBattleParam.h"
+#include "battle/params/MobaBattleParam.h"
+#include "battle/params/ShowDownSingleBattleParam.h"
+#include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "messages/arena/Arena.h"
+#include "messages/competition/GuildData.h"
+#include "messages/global/GlobalMoba.h"
+#include "messages/moba/MobaEvents.h"
+#include "messages/showdown/ShowDownSingleBattle.h"
+#include "messages/showdown/ShowDownSingleBounty.h"
+#include "records/competition/ArenaOpponentInfo.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/accounts/NewCharacter.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Fighter.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Contest : public Course {
+public:
+    void begin(FieldBattle& battle) override {
+        Course::begin(battle);
+        battle.simulation.pause(-1); // until all are there
+        for (const auto& rival : rivals_) {
+            const int32_t side = sideOf(rival->Id());
+            battle.rules.addCharacter(*rival, battle.placeOf(side).pos, rival->Id(), side);
+        }
+    }
+    int32_t sideOf(uint64_t teamId) const override {
+        return battle().simulation.param->getPlayerTeamFlag(teamId);
+    }
+    std::vector<Monster*> fighters() const override {
+        std::vector<Monster*> units;
+        for (const auto& team : teams_) {
+            if (Monster* const unit = battle().world().findMonster(team->Id())) units.push_back(unit);
+        }
+        return units;
+    }
+    // They see first whom they will meet.
+    int64_t nextStart() const override { return GameTime::GetGameTick() + GameTime::secToTicks(6); }
+    void started(int64_t) override {
+        for (const auto& rival : rivals_) {
+            Monster* const unit = battle().world().findMonster(rival->Id());
+            if (unit) unit->setBrain(std::make_shared<Fighter>(*unit, battle().rules.skillRuns));
+        }
+    }
+    // The last side of which somebody lives.
+    int32_t winner() const override {
+        int32_t last = MonsterTeamFlagType::Draw;
+        for (const Monster* const unit : fighters()) {
+            if (unit->IsDead() || unit->teamFlag == last) continue;
+            if (last != MonsterTeamFlagType::Draw) return -1;
+            last = unit->teamFlag;
+        }
+        return last;
+    }
+
+protected:
+    using Teams = std::vector<std::shared_ptr<TeamInfo>>;
+
+    // Those who fight, as many as there are places for.
+    const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most) {
+        for (const Player* const player : players) {
+            if (!player->watches && teams_.size() < most) teams_.push_back(player->team);
+        }
+        static const std::pair<const char*, const char*> rivals[] = {
+            {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
+        const int32_t level = teams_.empty() ? 1 : teams_[0]->level();
+        while (teams_.size() < least) {
+            const auto& [name, race] = rivals[rivals_.size()];
+            rivals_.push_back(createCharacter(name, RaceType(race), level));
+            teams_.push_back(rivals_.back());
+        }
+        return teams_;
+    }
+    const Teams& teams() const { return teams_; }
+    Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
+
+private:
+    Teams teams_, rivals_; // all, and those whom nobody plays
+};
+
+// --- A duel ---
+
+class Duel : public Contest {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        const Teams& both = gather(players, 2, 2);
+        param_->redTeam = memberOf(*both[0]);
+        param_->blueTeam = memberOf(*both[1]);
+        return param_;
+    }
+    int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
+
+    int32_t winner() const override {
+        constexpr float duration = 60; // seconds
+        const int32_t soFar = Contest::winner();
+        return soFar == -1 && fightSeconds() >= duration ? MonsterTeamFlagType::Draw : soFar;
+    }
+    void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
+
+    void decided(int32_t winTeamFlag) override {
+        result_.winTeamFlag = winTeamFlag;
+        result_.redTeamDamage = param_->redTeam->damageDeal;
+        result_.blueTeamDamage = param_->blueTeam->damageDeal;
+        if (winTeamFlag == MonsterTeamFlagType::Draw) return;
+        result_.winnerArenaTeam = count(*teams()[winTeamFlag == 0 ? 0 : 1], true);
+        result_.loserArenaTeam = count(*teams()[winTeamFlag == 0 ? 1 : 0], false);
+    }
+    void tellResult(Player& player, int32_t) override { player.push(result_); }
+
+private:
+    static std::shared_ptr<ArenaBattleMember> memberOf(const TeamInfo& team) {
+        auto member = std::make_shared<ArenaBattleMember>();
+        member->info = std::make_shared<ArenaOpponentInfo>(team.Id(), ratingOf(team), nullptr);
+        member->monsterInfo = team.CreateHero();
+        return member;
+    }
+    static int32_t ratingOf(const TeamInfo& team) {
+        return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
+                                    : ArenaTeamSchema::DefaultRating;
+    }
+    static std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, bool win) {
+        constexpr int32_t stake = 12;
+        if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
+        team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake), win);
+        return std::make_shared<ArenaTeamSchema>(*team.arena);
+    }
+
+    std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
+    Arena_EndBattle::Result result_;
+};
+const Courses duel(BattleType::Arena, Courses::make<Duel>);
+
+// --- Team arenas: the first to have killed so often wins, or who has done so more often when time is up ---
+
+template <class Param, class User>
+class TeamArena : public Contest {
+public:
+    static constexpr float duration = 300; // seconds
+    static constexpr int32_t killsToWin = 5;
+
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        param_->startTick = -1;
+        for (const auto& team : gather(players, 2, 10)) {
+            auto user = std::make_shared<User>();
+            user->uid = team->Id();
+            user->teamFlag = static_cast<int32_t>(param_->users.size() % 2);
+            param_->users.edit().push_back(std::move(user));
+        }
+        return param_;
+    }
+    void started(int64_t tick) override {
+        Contest::started(tick);
+        param_->startTick = tick;
+        param_->gameState = MobaGameState::Playing;
+    }
+    int32_t winner() const override {
+        const int32_t red = killsOf(0), blue = killsOf(1);
+        if (std::max(red, blue) < killsToWin && fightSeconds() < duration) return -1;
+        return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
+    }
+    void hit(Monster& by, Monster&, float damage) override {
+        if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
+    }
+    void died(Monster& unit, Monster* killer) override {
+        const auto victim = param_->FindUserProfile(unit.getUid());
+        const auto by = killer ? param_->FindUserProfile(killer->getUid()) : nullptr;
+        if (!victim) return;
+        ++victim->death;
+        if (unit.getBrain()) revivals_.emplace_back(fightSeconds() + 5, unit.getUid());
+        if (!by) return;
+        ++by->kill;
+        tellKill(unit.getUid(), *by);
+    }
+    // Rivals do so by themselves, players with their button.
+    void update() override {
+        Contest::update();
+        std::erase_if(revivals_, [this](const auto& revival) {
+            if (fightSeconds() < revival.first) return false;
+            battle().revive(*unitOf(revival.second));
+            return true;
+        });
+    }
+
+protected:
+    virtual void tellKill(uint64_t victim, const User& by) = 0;
+    int32_t killsOf(int32_t side) const {
+        int32_t kills = 0;
+        for (const auto& user : param_->users) kills += user->teamFlag == side ? user->kill : 0;
+        return kills;
+    }
+
+    const std::shared_ptr<Param> param_ = std::make_shared<Param>();
+
+private:
+    std::vector<std::pair<float, uint64_t>> revivals_; // when, and whose
+};
+
+class Moba : public TeamArena<MobaBattleParam, MobaUserProfile> {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        param_->gameTime = GameTime::secToTicks(duration);
+        return TeamArena::createParam(players);
+    }
+    void started(int64_t tick) override {
+        TeamArena::started(tick);
+        MobaGameStateChangedNotify notify;
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        MobaResultNotify notify;
+        notify.winTeamFlag = winTeamFlag;
+        notify.param = param_;
+        player.push(notify);
+    }
+
+private:
+    void tellKill(uint64_t victim, const MobaUserProfile& by) override {
+        MobaKillNotify notify;
+        notify.killerId = by.uid;
+        notify.victimId = victim;
+        notify.scoredTeam = by.teamFlag;
+        notify.scoredPoint = 1;
+        param_->PlusScore(notify.scoredTeam, notify.scoredPoint);
+        battle().tell(notify);
+    }
+};
+const Courses moba(BattleType::Moba, Courses::make<Moba>);
+
+// Who has no guild fights for the first one.
+class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile> {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        TeamArena::createParam(players);
+        constexpr float beforeStart = 12; // seconds, in which all arrive
+        param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
+        param_->gameTimeTick = GameTime::secToTicks(duration);
+        param_->teamExps = {0, 0};
+        param_->redTeamGuild = guild(0, "Wanderers");
+        param_->blueTeamGuild = guild(1, "Night Watch");
+        return param_;
+    }
+    int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
+    void started(int64_t tick) override {
+        TeamArena::started(tick);
+        tellState();
+    }
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        GlobalMobaResultNotify notify;
+        notify.winTeamFlag = winTeamFlag;
+        notify.param = param_;
+        player.push(notify);
+    }
+
+private:
+    static std::shared_ptr<NetMsg::Competition::GuildData> guild(uint64_t id, const char* name) {
+        auto made = std::make_shared<NetMsg::Competition::GuildData>();
+        made->guildId = id;
+        made->markIndex = id + 1;
+        made->guildName = name;
+        return made;
+    }
+    void tellState() const {
+        GlobalMobaChangedNotify notify;
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void tellKill(uint64_t victim, const GlobalMobaUserProfile& by) override {
+        constexpr float exp = 10;
+        param_->teamExps[static_cast<std::size_t>(by.teamFlag)] += exp;
+        GlobalMobaKillNotify notify;
+        notify.killerId = by.uid;
+        notify.victimId = victim;
+        battle().tell(notify);
+        tellState();
+    }
+};
+const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
+
+// --- Showdowns: each is a side of his own ---
+
+template <class Param, class StateNotify, class StormDamage>
+class ShowDown : public Contest {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        for (const auto& team : gather(players, 3, 10)) {
+            auto member = std::make_shared<typename Param::Member>();
+            enlist(*member, *team);
+            param_->members.push_back(std::move(member));
+        }
+        for (const Player* const player : players) {
+            if (player->watches) param_->observers.push_back(player->team->Id());
+        }
+        return param_;
+    }
+    void hit(Monster& by, Monster&, float damage) override {
+        if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
+    }
+    void died(Monster& unit, Monster* killer) override {
+        const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
+        param_->AddKillCount(by);
+        place(unit.getUid(), by);
+    }
+    // Whoever has no place yet has lost to the winner.
+    void decided(int32_t winTeamFlag) override {
+        const auto side = static_cast<std::size_t>(winTeamFlag);
+        for (std::size_t i = 0; i < teams().size(); ++i) {
+            if (i != side && !param_->members[i]->resultPositionSet) place(teams()[i]->Id(), 0);
+        }
+        if (side < teams().size()) place(teams()[side]->Id(), 0);
+    }
+    void update() override {
+        Contest::update();
+        if (isFighting() && fightSeconds() >= nextStorm_) storm();
+    }
+
+protected:
+    virtual void enlist(typename Param::Member& member, const TeamInfo& team) = 0;
+    virtual void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t killer) = 0;
+
+    const std::shared_ptr<Param> param_ = std::make_shared<Param>();
+
+private:
+    void place(uint64_t teamId, uint64_t killer) {
+        const auto team = std::ranges::find(teams(), teamId, [](const auto& each) { return each->Id(); });
+        if (team == teams().end() || param_->FindMember(teamId)->resultPositionSet) return;
+        const auto position = static_cast<uint32_t>(param_->GetRemainTeamCount());
+        param_->SetResult(teamId, position);
+        tellPlace(*team, position, killer);
+    }
+    void storm() {
+        const auto& rules = Data::LoadedTable<ShowDownSingleTable>();
+        if (std::exchange(nextStorm_, fightSeconds() + rules.StormDamageInterval) == rules.stormTime) {
+            StateNotify notify;
+            notify.evt = StateNotify::EventType::Storm;
+            battle().tell(notify);
+        }
+        for (Monster* const unit : fighters()) {
+            if (unit->IsDead()) continue;
+            StormDamage notify;
+            notify.teamId = unit->getUid();
+            notify.damage = unit->getMaxHp() * rules.stormDamageRate_Max;
+            battle().tell(notify);
+            DamageInfo hit(AttributeType::System, notify.damage, false, false);
+            unit->takeDamage(unit, hit, false, true);
+        }
+    }
+
+    float nextStorm_ = Data::LoadedTable<ShowDownSingleTable>().stormTime; // in seconds of the fight
+};
+
+class Weekly
+    : public ShowDown<ShowDownSingleBattleParam, ShowDownSingle_StateNotify, ShowDownSingle_StormDamage> {
+    void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
+        member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
+        member.showdown->teamId = team.Id();
+    }
+    void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t killer) override {
+        ShowDownSingle_Result result;
+        result.killerId = killer;
+        result.position = position;
+        result.getRating = param_->GetRewardPoint(static_cast<int32_t>(position));
+        result.season = TimeUtil::getGameWeek();
+        team->showDownSingle.AddRating(result.season, result.getRating);
+        result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
+        result.param = param_;
+        battle().tell(result);
+    }
+};
+const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);
+
+class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBounty_StateNotify,
+                               ShowDownSingleBounty_StormDamage> {
+    void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
+        member.showdownbounty = std::make_shared<ShowDownSingleBountyTeamSchema>(team.Id());
+    }
+    void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t) override {
+        ShowDownSingleBounty_Result result;
+        result.resultTeamID = team->Id();
+        result.position = position;
+        result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
+        Player* const player = battle().playerOf(team->Id());
+        if (player) player->reward(result.reward.get());
+        battle().tell(result);
+    }
+};
+const Courses bounty(BattleType::ShowDown_SingleBounty, Courses::make<Bounty>);
+
+} // namespace
+} // namespace game

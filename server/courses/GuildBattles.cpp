@@ -1,0 +1,317 @@
+// Guilds against each other and against their bosses. Who has no guild fights for the first one.
+#include "battle/entities/Flag.h"
+#include "battle/entities/SkyLightTower.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/params/GuildPvPBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/modes/GuildBattleFieldTable.h"
+#include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "messages/castle/CastleBattle.h"
+#include "messages/guildbattles/GuildBattleField.h"
+#include "messages/guildbattles/GuildPvP.h"
+#include "records/competition/BattleTeamInfo.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr float gatherSeconds = 12; // in which all arrive
+
+// What all of these share: they begin when it was announced, and players work on things.
+class GuildBattle : public Course {
+public:
+    void begin(FieldBattle& battle) override {
+        Course::begin(battle);
+        battle.world().events.onOperateStarted.add(
+            [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
+                if (thing && workSeconds(unit, *thing) > 0) workBegins(unit, *thing);
+            });
+        battle.world().events.onOperateEnded.add(
+            [this](OperateType, Monster& unit, Entity* thing, bool finished) {
+                if (!thing) return;
+                this->battle().later([this, unit = unit.getUid(), thing = thing->getUid(), finished] {
+                    Monster* const by = this->battle().world().findMonster(unit);
+                    Entity* const on = this->battle().world().findEntity(thing);
+                    if (by && on) workEnds(*by, *on, finished);
+                });
+            });
+    }
+    int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
+    void update() override {
+        Course::update();
+        if (!hasBegun_ && isFighting()) fightBegins();
+        hasBegun_ = isFighting();
+    }
+
+protected:
+    virtual void fightBegins() {}
+    virtual void workBegins(Monster& /*by*/, Entity& /*thing*/) {}
+    virtual void workEnds(Monster& by, Entity& thing, bool finished) = 0;
+
+    static std::vector<std::shared_ptr<GuildSimpleInfo>> guilds() {
+        std::vector<std::shared_ptr<GuildSimpleInfo>> made;
+        for (const char* const name : {"Wanderers", "Night Watch"}) {
+            auto& guild = *made.emplace_back(std::make_shared<GuildSimpleInfo>());
+            guild.id = made.size() - 1;
+            guild.mark = made.size();
+            guild.name = name;
+        }
+        return made;
+    }
+    bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
+
+    const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
+
+private:
+    bool hasBegun_ = false;
+};
+
+// --- Towers that have to be built. Who holds the most of them at the end has the castle ---
+
+class Castle : public GuildBattle {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        if (!players.empty()) param_->castleId = players[0]->fieldId;
+        param_->guilds = guilds();
+        setTimes(announced_);
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        GuildBattle::begin(battle);
+        for (const NpcPointData* const point : field().findNpcs(NpcType::CastleBattleTowerPoint)) {
+            auto& tower = *param_->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
+            tower.towerId = point->uid();
+        }
+    }
+    void started(int64_t tick) override {
+        setTimes(tick);
+        tell(CastleBattle_StateNotify::EventType::None, 0, 0);
+    }
+    void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
+    int32_t winner() const override {
+        int32_t held[2] = {};
+        for (const auto& tower : param_->towerStates) {
+            if (tower->state == State::Captured) ++held[tower->teamFlag == 0 ? 0 : 1];
+        }
+        const bool isDecided = held[0] + held[1] == static_cast<int32_t>(param_->towerStates.size());
+        if (!isDecided && !isOver(param_->limitTick)) return -1;
+        return held[0] >= held[1] ? 0 : 1;
+    }
+    void decided(int32_t winTeamFlag) override {
+        tell(CastleBattle_StateNotify::EventType::BattleEnded, 0, winTeamFlag);
+        const auto& all = param_->guilds;
+        const auto place = static_cast<std::size_t>(winTeamFlag);
+        result_.castleId = param_->castleId;
+        result_.winnerGuild = place < all.size() ? all[place]->id : 0;
+        result_.endTime = TimeUtil::GetCurrentUSec();
+    }
+    void tellResult(Player& player, int32_t) override { player.push(result_); }
+
+    void died(Monster& unit, Monster* killer) override {
+        if (!unit.isPlayer()) return;
+        const uint64_t by = killer ? killer->getUid() : 0;
+        tell(CastleBattle_StateNotify::EventType::PlayerDied, by, killer ? killer->teamFlag : -1, unit.getUid());
+    }
+    float workSeconds(const Monster& unit, const Entity& thing) const override {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        const bool isFree = tower && tower->state != State::Building && tower->teamFlag != unit.teamFlag;
+        return isFree && isFighting() ? Data::GameParameters()->castleBattle.buildTowerDuration : 0;
+    }
+
+private:
+    using State = CastleBattleTowerState::State;
+
+    void setTimes(int64_t start) {
+        constexpr float duration = 180;
+        param_->startTick = start;
+        param_->limitTick = start + GameTime::secToTicks(duration);
+    }
+    void tell(CastleBattle_StateNotify::EventType event, uint64_t about, int32_t teamFlag, uint64_t victim = 0) {
+        CastleBattle_StateNotify notify;
+        notify.evt = event;
+        notify.evtArg = about;
+        notify.evtArg02 = victim;
+        notify.teamFlag = teamFlag;
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void workBegins(Monster& by, Entity& thing) override {
+        set(thing, State::Building, by.teamFlag, CastleBattle_StateNotify::EventType::TowerBuildStarted);
+    }
+    void workEnds(Monster& by, Entity& thing, bool finished) override {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        if (!tower || tower->state != State::Building || tower->teamFlag != by.teamFlag) return;
+        using Event = CastleBattle_StateNotify::EventType;
+        if (finished) return set(thing, State::Captured, by.teamFlag, Event::TowerBuildCompleted);
+        set(thing, State::Empty, -1, Event::TowerBuildFailed);
+    }
+    void set(const Entity& thing, State state, int32_t teamFlag, CastleBattle_StateNotify::EventType event) {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        tower->state = state;
+        tower->teamFlag = teamFlag;
+        tower->buildingRate = state == State::Captured ? 1 : 0;
+        param_->UpdateScore();
+        tell(event, thing.getUid(), teamFlag);
+    }
+
+    const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
+    CastleBattle_Result result_;
+};
+const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
+
+// --- A flag that has to be carried home. The first to have done so often wins ---
+
+class FlagBattle : public GuildBattle {
+public:
+    static constexpr int32_t scoreToWin = 3;
+
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        param_->guilds = guilds();
+        for (const Player* const player : players) {
+            auto member = std::make_shared<BattleTeamInfo>();
+            member->teamId = player->team->Id();
+            const bool isRed = param_->redTeams.size() <= param_->blueTeams.size();
+            (isRed ? param_->redTeams : param_->blueTeams).edit().push_back(std::move(member));
+        }
+        setTimes(announced_);
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        GuildBattle::begin(battle);
+        flag_ = std::make_shared<Flag>(1, battle.world());
+        flag_->setPos(home());
+        battle.world().addEntity(flag_, 0, false);
+    }
+    void started(int64_t tick) override {
+        setTimes(tick);
+        tell(Event::None, 0);
+    }
+    void fightBegins() override { tell(Event::BattleStarted, 0); }
+    int32_t winner() const override {
+        const int32_t red = param_->redScore, blue = param_->blueScore;
+        const bool isDecided = std::max(red, blue) >= scoreToWin;
+        if (!isDecided && !isOver(red == blue ? param_->extendedTick : param_->limitTick)) return -1;
+        return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
+    }
+    void decided(int32_t winTeamFlag) override {
+        tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
+    }
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        const auto& rewards = Data::GameParameters()->guildPvP;
+        const bool isWon = sideOf(player.team->Id()) == winTeamFlag;
+        const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
+        GuildPvPBattle_Result result;
+        result.winTeamFlag = winTeamFlag;
+        result.reward = createReward(player, isWon    ? rewards.winner_reward
+                                             : isDraw ? rewards.draw_reward
+                                                      : rewards.loser_reward);
+        player.push(result);
+        player.reward(result.reward.get());
+    }
+    void update() override {
+        GuildBattle::update();
+        const Monster* const carrier = battle().world().findMonster(flag_->holder());
+        if (flag_->holder() == 0) return;
+        if (!carrier || carrier->IsDead()) return drop(Event::FlagDropped, flag_->getPos());
+        const Vector3 goal = battle().placeOf(carrier->teamFlag).pos;
+        if (MathHelper::CalcDist2D(carrier->getPos(), goal) > 3) return;
+        param_->addScore(carrier->teamFlag);
+        drop(Event::Scored, home());
+    }
+    float workSeconds(const Monster&, const Entity& thing) const override {
+        const bool isFree = &thing == flag_.get() && flag_->holder() == 0 && isFighting();
+        return isFree ? Data::GameParameters()->guildPvP.captureFlagDuration : 0;
+    }
+
+private:
+    using Event = GuildPvPBattle_StateNotify::EventType;
+
+    void setTimes(int64_t start) {
+        const auto& times = Data::GameParameters()->guildPvP;
+        param_->startTick = start;
+        param_->limitTick = start + GameTime::secToTicks(times.gameDuration);
+        param_->extendedTick = param_->limitTick + GameTime::secToTicks(times.extentDuration);
+    }
+    Vector3 home() const {
+        const NpcPointData* const point = field().findNpc(NpcType::FlagSpawnPoint);
+        return point ? point->pos : battle().placeOf(0).pos;
+    }
+    void tell(Event event, uint64_t teamId) {
+        GuildPvPBattle_StateNotify notify;
+        notify.evt = event;
+        notify.teamId = teamId;
+        notify.flagId = flag_->getUid();
+        notify.flagPos = flag_->getPos();
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void workEnds(Monster& by, Entity& thing, bool finished) override {
+        if (!finished || &thing != flag_.get() || flag_->holder() != 0) return;
+        by.addLegacyState(battle().rules.newUid(), MonsterStateType::FlagHolder, true, {}, 0, nullptr);
+        flag_->Hold(by.getUid());
+        tell(Event::FlagCaptured, by.getUid());
+    }
+    void drop(Event event, const Vector3& pos) {
+        const uint64_t carrier = flag_->holder();
+        flag_->Drop(pos);
+        tell(event, carrier);
+    }
+
+    const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
+    std::shared_ptr<Flag> flag_;
+};
+const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
+
+// --- Towers with something in them, for a minute ---
+
+class SkyLight : public GuildBattle {
+public:
+    void begin(FieldBattle& battle) override {
+        GuildBattle::begin(battle);
+        for (const NpcPointData* const point : field().findNpcs(NpcType::SkyLightTowerPoint)) {
+            const auto tower = std::make_shared<SkyLightTower>(nullptr, battle.world(), "small");
+            tower->setPos(point->pos);
+            battle.world().addEntity(tower, 0, false);
+        }
+    }
+    int32_t winner() const override { return fightSeconds() >= 60 ? 0 : -1; }
+    void tellResult(Player& player, int32_t) override { player.push(GuildBattleField_Result()); }
+    float workSeconds(const Monster&, const Entity& thing) const override {
+        const auto* const tower = dynamic_cast<const SkyLightTower*>(&thing);
+        const bool isOpen = tower && tower->CheckValid() && isFighting();
+        return isOpen ? Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration : 0;
+    }
+
+private:
+    void workEnds(Monster& by, Entity& thing, bool finished) override {
+        auto* const tower = dynamic_cast<SkyLightTower*>(&thing);
+        Player* const player = battle().playerOf(by.getUid());
+        if (!finished || !player || !tower || !tower->CheckValid()) return;
+        tower->OnCaptured();
+        GuildBattleField_SkyLightTowerStateNotify state;
+        state.towerUid = tower->getUid();
+        state.remainCount = tower->GetRemainCount();
+        battle().tell(state);
+        GuildBattleField_SkyLightTowerRewardNotify reward;
+        reward.towerUid = tower->getUid();
+        reward.reward = createReward(*player, "SkyLightTower");
+        player->push(reward);
+        player->reward(reward.reward.get());
+    }
+};
+const Courses skyLight(BattleType::GuildBattleField, Courses::make<SkyLight>);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,167 @@
+// Draws the maps of the sample game, in itself: one for each field, and that of the world.
+
+#include <algorithm>
+#include <filesystem>
+#include <iostream>
+
+#include "client/field/FieldScenery.h"
+#include "client/field/landscape/Chance.h"
+#include "core/text/TextUtil.h"
+#include "core/tools/FileUtil.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Screen.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "engine/scene/Camera.h"
+#include "engine/screen/Window.h"
+#include "tools/RunTool.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr auto usage = R"(FieldMaps FOLDER
+    Draws a map of each field in FOLDER/fields, which is the program's "assets": small, and larger for the whole
+    screen. Then the world, in which they lie side by side.
+    It needs a display: xvfb-run FieldMaps assets
+)";
+
+// --- The world as one large drawing: see FieldDrawing ---
+
+class World {
+public:
+    static constexpr int width = 226, height = 176; // metres
+
+    explicit World(const fs::path& drawings) {
+        for (int z = 0; z < height; ++z) {
+            for (int x = 0; x < width; ++x) rows_[z] += wilderness(x, z);
+        }
+        draw('~', 2.5f, {{-1, 79}, {21, 76}});
+        draw('~', 2.5f, {{74, 77}, {82, 84}, {86, 112}, {76, 140}, {82, 176}});
+        draw('0', 2.5f, {{-1, 55}, {21, 55}});
+        draw('0', 2.5f, {{74, 55}, {94, 61}});
+        draw('0', 2.5f, {{154, 69}, {161, 74}, {161, 154}, {128, 155}, {128, 150}});
+        draw('0', 2.5f, {{161, 154}, {196, 156}, {227, 156}});
+        draw('0', 2, {{196, 156}, {196, 150}});
+        put(drawings / "Village.txt", 20, 44);
+        put(drawings / "WolfMeadow.txt", 92, 38);
+        put(drawings / "GoblinCamp.txt", 104, 104);
+        put(drawings / "OgreDen.txt", 170, 102);
+    }
+
+    std::string text() const {
+        std::string all;
+        for (const std::string& row : rows_) all += row + '\n';
+        return all;
+    }
+
+private:
+    // The sea in the south, mountains in the north-west, forest with glades between.
+    static char wilderness(int x, int z) {
+        const auto fx = static_cast<float>(x), fz = static_cast<float>(z);
+        const float coast = 19 + 14 * drift(fx / 17, 0, 71) + 4 * drift(fx / 5, 0, 72);
+        if (fz < coast) return '~';
+        if (x == 0 || x == width - 1) return 'T'; // only the road leaves the world
+        const float rough = 12 * drift(fx / 7, fz / 7, 73);
+        const bool isMountain = std::hypot(fx - 38, (fz - 134) * 1.1f) + rough < 36;
+        if (isMountain && drift(fx / 5, fz / 5, 76) > 0.36f) return '^';
+        const bool isGlade = fz < coast + 3 || drift(fx / 8, fz / 8, 74) > 0.74f || chance(x, z, 75) < 0.12f;
+        return isGlade ? '0' : 'T';
+    }
+
+    void draw(char kind, float halfWidth, const std::vector<Vector2>& line) {
+        for (std::size_t i = 0; i + 1 < line.size(); ++i) {
+            const float length = Vector2::Distance(line[i], line[i + 1]);
+            for (float way = 0; way < length; way += 0.5f) {
+                fill(kind, halfWidth, Vector2::Lerp(line[i], line[i + 1], way / length));
+            }
+        }
+    }
+    void fill(char kind, float radius, Vector2 middle) {
+        for (int z = 0; z < height; ++z) {
+            for (int x = 0; x < width; ++x) {
+                const Vector2 cell(static_cast<float>(x), static_cast<float>(z));
+                if (Vector2::Distance(cell, middle) < radius) rows_[z][x] = kind;
+            }
+        }
+    }
+
+    void put(const fs::path& file, int x, int z) {
+        const std::string text = FileUtil::readText(file);
+        for (const std::string_view row : split(text, '\n')) {
+            if (!row.empty()) rows_[z++].replace(static_cast<std::size_t>(x), row.size(), row);
+        }
+    }
+
+    std::string rows_[height];
+};
+
+// --- Pictures ---
+
+void save(const Picture& picture, const fs::path& target) {
+    const auto bytes = picture.toJpeg(85);
+    FileUtil::writeText(target, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    std::cout << target.string() << '\n';
+}
+
+// A drawing as the scene's eye sees it, from over its middle.
+class Ground {
+public:
+    Ground(const char* scene, std::string drawing) : text_(std::move(drawing)) {
+        Scenes::load(scene);
+        FrameLoop::step(0); // then it is there
+        auto* const ground = new SceneObject("ground", nullptr, false);
+        ground->add<FieldScenery>()->drawing = &text_;
+        ground->setActive(true);
+    }
+
+    Picture look(int32_t width, int32_t height) {
+        Screen::resize(2 * width, 2 * height); // the larger the window, the finer the edges
+        for (int frame = 0; frame < 3; ++frame) FrameLoop::step(1 / 30.0f);
+        return Window::picture().scaled(width, height);
+    }
+
+private:
+    TextAsset text_;
+};
+
+// All maps have the same proportions, so some show what lies beside the field.
+void drawField(const fs::path& file, const fs::path& folder) {
+    constexpr int32_t scale = 5, largeScale = 20; // pixels in a metre; FieldRecords knows the first one
+    const std::string text = FileUtil::readText(file), name = toLower(file.stem().string());
+    const FieldDrawing drawing(text);
+    Ground ground("FieldMap", text);
+    Camera& eye = *Camera::current();
+    eye.object()->setPosition({static_cast<float>(drawing.width()) / 2, eye.object()->position().y,
+                               static_cast<float>(drawing.height()) / 2});
+    const int32_t height = std::max(drawing.height(), drawing.width() * 3 / 4), width = height * 4 / 3;
+    eye.orthographicSize = static_cast<float>(height) / 2;
+    const Picture large = ground.look(largeScale * width, largeScale * height);
+    save(large, folder / (name + "_large.jpg"));
+    save(large.scaled(scale * width, scale * height), folder / (name + ".jpg"));
+}
+
+int run(const std::vector<std::string>& arguments) {
+    if (arguments.size() != 1) {
+        std::cerr << usage;
+        return 2;
+    }
+    const fs::path fields = fs::path(arguments[0]) / "fields", folder = fs::path(arguments[0]) / "minimap";
+    fs::create_directories(folder);
+    Folders::useSystem("game-pictures");
+    Window::open("maps");
+    for (const auto& file : fs::directory_iterator(fields)) {
+        if (file.path().extension() == ".txt") drawField(file.path(), folder);
+    }
+    save(Ground("WorldMap", World(fields).text()).look(2048, 1152), folder / "world.jpg");
+    Window::close();
+    return 0;
+}
+
+} // namespace
+} // namespace game
+
+int main(int count, char** arguments) {
+    return game::runTool(count, arguments, game::run);
+}
