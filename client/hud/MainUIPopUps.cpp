@@ -32,7 +32,7 @@ MainUI::Queued MainUI::showRewardPopUp(std::shared_ptr<RewardInfo> reward) {
     return reward ? enqueue(std::make_shared<RewardPopUpQueue>(std::move(reward))) : nullptr;
 }
 MainUI::Queued MainUI::showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward) {
-    const auto show = [=](BeginnerTutorialPopUp& popUp) { popUp.Show(type, *reward); };
+    const auto show = [=](BeginnerTutorialPopUp& popUp) { popUp.Show(type, reward.get()); };
     return enqueue(std::make_shared<CustomePopUpQueue<BeginnerTutorialPopUp>>(
         *popups->beginnerTutorialPopUp.get(), show));
 }

@@ -1,6 +1,10 @@
+#include "client/hud/guides/GameGuidePopUp.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/texts/DialogTable.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -24,6 +28,27 @@ TEST(Dialogs, ShowWhoSpeaks) {
     ui.dialog()->PlayByTimeline("Errand", false, true, nullptr);
     play.client.frames(2);
     window.look("dialog-cut-scene");
+}
+
+TEST(Guides, ExplainWhatIsNew) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    PopUps& popUps = *play.ui().popups;
+    popUps.gameGuide->Show(GameGuideType::WorldBossDungeon, false);
+    play.client.frames(15);
+    window.look("guide");
+    popUps.gameGuide->Hide();
+    popUps.gameGuide->Show(GameGuideType::Collect, false);
+    play.client.frames(15);
+    play.client.click(popUps.gameGuide->object());
+    window.look("guide-next-page");
+    popUps.gameGuide->Hide();
+    RewardInfo reward;
+    reward.items.edit().push_back(makeItem("FineSword_C"));
+    popUps.beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Skill, &reward);
+    play.client.frames(15);
+    window.look("beginner-tutorial");
 }
 
 } // namespace

@@ -24,6 +24,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/modes/ObserverManager.h"
@@ -59,7 +60,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
-        LATER(GameGuideMgr)
+        &typeOf<GameGuideMgr>(),
         LATER(ShortcutSlotDataMgr)
         LATER(ItemUsageMgr)
         &typeOf<CombatantHudPool>(),
