@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/NoticeDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
@@ -76,7 +77,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
-        LATER(NoticeDataManager)
+        &typeOf<NoticeDataManager>(),
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
