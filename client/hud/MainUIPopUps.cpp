@@ -20,6 +20,7 @@ MainUI::Queued MainUI::playDialog(std::vector<std::string> dlgs, std::function<v
     return enqueue(std::make_shared<DialogQueue>(std::move(dlgs), std::move(onDlgEnded), onlyInMain));
 }
 void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded) {
+    dialogRightTop()->Stop(true, true);
     dialogRightTop()->Play(dlgs, onDlgEnded, false);
 }
 

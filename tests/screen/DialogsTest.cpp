@@ -1,4 +1,5 @@
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/notices/NoticeDirectMsg.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/texts/DialogTable.h"
 #include "state/rewards/RewardInfo.h"
@@ -20,14 +21,28 @@ TEST(Dialogs, ShowWhoSpeaks) {
     play.client.click(ui.dialog()->bg);
     window.look("dialog");
     ui.dialog()->ClearAndStop();
-    ui.playRightTopDialog({"Welcome"}, nullptr);
+    ui.playRightTopDialog({"WolvesAhead"}, nullptr);
     play.client.frames(2);
     window.look("dialog-top-right");
     ui.dialogRightTop()->ClearAndStop();
+    ui.dialog()->Play({"OgreAhead"}, nullptr, true);
+    play.client.click(ui.dialog()->bg);
+    window.look("dialog-balloon");
+    ui.dialog()->ClearAndStop();
     ui.hideUI();
     ui.dialog()->PlayByTimeline("Errand", false, true, nullptr);
     play.client.frames(2);
     window.look("dialog-cut-scene");
+}
+
+TEST(Notices, RunAcrossTheTop) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    auto& banner = *Templates::make<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", nullptr);
+    banner.setDirectMsgData("The servers rest tonight from two to four.");
+    play.client.frames(200);
+    window.look("announcement");
 }
 
 TEST(Guides, ExplainWhatIsNew) {

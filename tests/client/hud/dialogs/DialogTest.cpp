@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/control/quests/QuestManager.h"
 #include "core/text/TextUtil.h"
+#include "state/quests/QuestInfo.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -173,6 +175,24 @@ TEST(Dialogs, AtTheTopRightWaitForEachOther) {
     EXPECT_EQ(ended, 1) << "nobody waits for its end";
     EXPECT_TRUE(play.client.until([&] { return text == "Bye"; }, 10));
     EXPECT_EQ(ended, 2);
+}
+
+// What he says comes before what he wants.
+TEST(Dialogs, TellTheStoryOfAQuest) {
+    PlayedField play("Village");
+    TestTexts::load<DialogTable>();
+    Dialog& dialog = *play.ui().dialog();
+    const auto quest = [] { return Session::getTeamInfo()->quest.mainQuest(); };
+    ASSERT_EQ(quest()->questId, 1001);
+    QuestManager::instance().activateQuest(quest(), false);
+    ASSERT_TRUE(play.client.until([&] { return dialog.isPlaying(); }, 60));
+    play.client.click(dialog.bg);
+    EXPECT_EQ(dialog.tmp_name->text, "Blacksmith");
+    EXPECT_TRUE(dialog.tmp_text->text.starts_with("There you are"));
+    play.client.frames(30);
+    EXPECT_FALSE(quest()->completed());
+    play.client.click(dialog.Btn_skip);
+    EXPECT_TRUE(play.client.until([&] { return quest()->questId != 1001 || quest()->completed(); }, 10));
 }
 
 } // namespace
