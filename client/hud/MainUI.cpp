@@ -7,6 +7,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -14,13 +15,14 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/modes/BattleMenu.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/modes/BattleMenu.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/text/TextLinks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -53,6 +55,15 @@ static WidgetWindow* findShown(WidgetWindow& root, std::initializer_list<std::st
     return nullptr;
 }
 
+MainUI::MainUI() = default;
+MainUI::~MainUI() = default;
+
+// What links in texts lead to.
+class MainUI::Links : public TextLinks {
+public:
+    void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
+};
+
 void MainUI::onCreate() {
     if (instance && instance != this) { // there is only one
         object()->setActive(false);
@@ -65,6 +76,7 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     hideDeath();
+    textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
@@ -75,6 +87,7 @@ void MainUI::onCreate() {
 void MainUI::onDestroy() {
     if (instance != this) return;
     MessageWindow::addPoint = MessageWindow::addPointText;
+    textLinks_ = nullptr;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     chatWindow.Release();
@@ -163,13 +176,6 @@ void MainUI::openMainMenu() {
 
 void MainUI::hideMainMenu() {
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
-}
-
-static void showOverlay(WidgetWindow* window) {
-    if (window) window->Show(true);
-}
-void MainUI::showOptionWindow() {
-    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
 }
 
 bool MainUI::OnBackButton() {
@@ -282,6 +288,9 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+void MainUI::refreshHero() {
+    if (heroControlWidget()) heroControlWidget()->refresh();
+}
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
 }
@@ -318,6 +327,23 @@ WarpFieldPopUp* MainUI::warpFieldPopUp() {
     return popups->warpFieldPopUp.get();
 }
 
+// --- His work ---
+
+void MainUI::showHarvest(float seconds, const std::string& message) {
+    heroControlWidget()->harvest->show(seconds, message);
+}
+void MainUI::endHarvest(Entity*, bool finished) {
+    heroControlWidget()->harvest->hide(finished, false);
+    findNextWork();
+}
+void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
+    heroControlWidget()->harvest->SetItem(reward);
+    heroControlWidget()->harvest->hide(true, success);
+    findNextWork();
+}
+void MainUI::finishedQuest() {
+    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
+}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -334,6 +360,7 @@ void MainUI::showControls(bool show) {
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
+    if (heroControlWidget()) heroControlWidget()->clearTargetingEffs();
     if (!isField && !isFieldDungeon) setHUD(false);
 }
 

@@ -33,6 +33,7 @@ class ItemTooltip;
 class MonsterToolTip;
 class PlayerLocationWidget;
 class RegionMapWindow;
+class TextLinks;
 class WindowManager;
 
 // The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
@@ -44,6 +45,8 @@ class WindowManager;
 //     MainUI::instance->enqueue(std::make_shared<RewardPopUpQueue>(reward)); // after what is shown now
 class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
+    MainUI();
+    ~MainUI() override;
     inline static Ref<MainUI> instance;
 
     // --- Set by its template ---
@@ -109,8 +112,14 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
-    void refreshHero() override { invalidateHero(); }
+    void refreshHero() override;
     void invalidateHero() override;
+    void setChannelNumber(int32_t number) override;
+    void SetChatWindowActive(bool val) override;
+    void InvalidateChatWindow() override;
+    void invalidateMainMenu() override;
+    void OnTempInventoryActivated() override { invalidateMainMenu(); }
+    void showUnlocked(const std::vector<ContentType>& contents) override;
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
     }
@@ -139,8 +148,18 @@ public:
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
     void toggleAutoBattle() override { heroControlWidget()->toggleAutoBattle(); }
-    void endHarvest(Entity*, bool) override { findNextWork(); }
-    void showHarvestResult(bool, const RewardInfo*) override { findNextWork(); }
+    void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
+        heroControlWidget()->showHarvest(seconds, target, questId, taskIdx);
+    }
+    void showHarvest(float seconds, const std::string& message) override;
+    void endHarvest(Entity* target, bool finished) override;
+    void showHarvestResult(bool success, const RewardInfo* reward) override;
+    void finishedQuest() override;
+    void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
+    void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
+        heroControlWidget()->onSkillExecuted(skill, target);
+    }
+    void onSkillCanceled(Skill& skill) override { heroControlWidget()->onSkillCanceled(skill); }
     void stopMove() override { heroControlWidget()->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget()->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget()->onHeroDied(); }
@@ -162,25 +181,28 @@ public:
     ReadyStart* readyStart() override;
     void releaseStick() override;
 
-    // --- What many windows open ---
+    // --- What many windows open: see MainUIWindows.cpp. A window that nobody has built yet is a toast ---
     void showOptionWindow();
-    void showOtherChrInfo(uint64_t /*teamId*/) {} // another character
-    void showOtherChrInfoByName(const std::string& /*name*/) {}
-    void showMonsterInfo(Monster& /*target*/, SceneObject* /*linked*/) {} // it closes with that one
-    void showMonsterInfo(const std::string& /*spawnInfoId*/, SceneObject* /*linked*/) {} // of a kind
-    void showNpcInfo(LobbyNpc& /*targetNpc*/) {}
-    void showPlayerLocation(uint64_t /*teamId*/) {}
-    void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
-                                       bool /*isAutoStart*/) {}
-    void ShowCollectorShop(const std::string& /*npcid*/) override {}
-    void ShowNpcShop(const std::string& /*npcid*/) override {}
-    void ShowEventShop(const std::string& /*npcid*/) override {}
-    void ShowFamilyLeaveShop(const std::string& /*npcid*/) override {}
-    void ShowIdentify(const std::string& /*npcid*/) override {}
-    void ShowReturnToTown() {}
+    bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
+    void showOtherChrInfo(uint64_t teamId); // another character
+    void showOtherChrInfoByName(const std::string& name);
+    void showMonsterInfo(Monster& target, SceneObject* linked);                // it closes with that one
+    void showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked); // of a kind
+    void showNpcInfo(LobbyNpc& targetNpc);
+    void showPlayerLocation(uint64_t teamId);
+    void showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
+                                       bool isAutoStart);
+    void ShowCollectorShop(const std::string& npcid) override;
+    void ShowNpcShop(const std::string& npcid) override;
+    void ShowEventShop(const std::string& npcid) override;
+    void ShowFamilyLeaveShop(const std::string& npcid) override;
+    void ShowIdentify(const std::string& npcid) override;
+    void ShowReturnToTown();
     COMPONENT
 
 private:
+    class Links;
+
     static SceneObject* windowRoot();
     static SceneObject* overlayRoot();
     void showPopups();
@@ -192,6 +214,7 @@ private:
     HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
 
+    std::unique_ptr<TextLinks> textLinks_;
     Ref<WindowManager> windows_; // its own, unless the scene has one
     std::deque<Queued> popupQueue_;
     Queued showingQueue_;

@@ -13,6 +13,7 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -25,6 +26,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/events/HarvestManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/ObserverManager.h"
 #include "core/math/PlaneGeometry.h"
@@ -48,7 +50,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, MainUIModule>();
+               HUDVisibleManager, ObserverManager, MainUIModule, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -136,6 +138,12 @@ void PlayedField::holdStick(Vector2 towards) {
 }
 void PlayedField::releaseStick() {
     Input::release(Key::pointer);
+}
+
+void PlayedField::fight() {
+    client.click(control().autoBattle);
+    client.frames(1);
+    client.click(WindowManager::get<AutoBattleWindow>(false)->m_btnConfirm);
 }
 
 void PlayedField::walkTo(const Vector3& place) {

@@ -28,6 +28,7 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/ItemUsageMgr.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -63,7 +64,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(TutorialMgr)
         &typeOf<GameGuideMgr>(),
         LATER(ShortcutSlotDataMgr)
-        LATER(ItemUsageMgr)
+        &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
