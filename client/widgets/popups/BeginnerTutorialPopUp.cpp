@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/session/Session.h"
@@ -18,33 +19,31 @@ namespace {
 
 struct Subject {
     TutorialInfoType type;
-    const char* key;              // of its texts
-    const char *tab, *menuButton; // that lead to it, by their names; some need no button
+    const char* key;                   // of its texts
+    Ref<TabMenu> MainMenuWindow::*tab; // that leads there
+    Ref<Button> MenuWindow::*button;   // the same, in the menu of the tab; none where the tab is enough
 };
-constexpr Subject subjects[] = {{TutorialInfoType::Info_E_Skill, "skillpoint", "tabMainMenu", "Btn_Skill"},
-                                {TutorialInfoType::Info_E_Strengthen, "strengthen", "tabInventory", nullptr},
-                                {TutorialInfoType::Info_E_Vehicle, "vehicle", "tabMainMenu", "Btn_Vehicle"},
-                                {TutorialInfoType::Info_E_Pet, "pet", "tabMainMenu", "Btn_Pet"}};
+constexpr Subject subjects[] = {
+    {TutorialInfoType::Info_E_Skill, "skillpoint", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Skill},
+    {TutorialInfoType::Info_E_Strengthen, "strengthen", &MainMenuWindow::tabInventory, nullptr},
+    {TutorialInfoType::Info_E_Vehicle, "vehicle", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Vehicle},
+    {TutorialInfoType::Info_E_Pet, "pet", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Pet}};
 
 const Subject* subjectOf(TutorialInfoType type) {
     const auto* const found = std::ranges::find(subjects, type, &Subject::type);
     return found == std::end(subjects) ? nullptr : found;
 }
 
-SceneObject* findInMenu(const char* name) {
-    const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-    SceneObject* const found = menu ? menu->object()->find(name) : nullptr;
-    return found && found->active() ? found : nullptr;
+MainMenuWindow* mainMenu() {
+    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
 }
-void selectTab(const char* name) {
-    SceneObject* const found = findInMenu(name);
-    auto* const tab = found ? found->get<TabMenu>() : nullptr;
-    if (tab && !tab->selected() && tab->callback) tab->callback(*tab);
+void selectTab(const Subject& subject) {
+    const Ref<TabMenu> tab = mainMenu() ? mainMenu()->*subject.tab : nullptr;
+    if (tab && tab->object()->active() && !tab->selected() && tab->callback) tab->callback(*tab);
 }
-void pressButton(const char* name) {
-    SceneObject* const found = findInMenu(name);
-    auto* const button = found ? found->get<Button>() : nullptr;
-    if (button) button->clicked();
+void pressButton(const Subject& subject) {
+    const MenuWindow* const menu = mainMenu() ? mainMenu()->mainMenu.made() : nullptr;
+    if (menu && menu->*subject.button) (menu->*subject.button)->clicked();
 }
 
 } // namespace
@@ -71,14 +70,12 @@ void BeginnerTutorialPopUp::Show(TutorialInfoType type, const RewardInfo* reward
 
 // The tutorial points at the way there, and each tap goes a step of it.
 void BeginnerTutorialPopUp::OnOpenBeginnerTutorial() {
-    const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
     const Subject* const subject = subjectOf(tutorialInfoType_);
-    if (menu) TutorialMgr::ForceShowTutorial(menu->object(), tutorialInfoType_);
+    if (mainMenu()) TutorialMgr::ForceShowTutorial(mainMenu()->object(), tutorialInfoType_);
     if (subject) {
-        TutorialMgr::registerLinkAction(subject->type, 1, [subject] { selectTab(subject->tab); });
-        if (subject->menuButton) {
-            TutorialMgr::registerLinkAction(subject->type, 2,
-                                            [subject] { pressButton(subject->menuButton); });
+        TutorialMgr::registerLinkAction(subject->type, 1, [subject] { selectTab(*subject); });
+        if (subject->button) {
+            TutorialMgr::registerLinkAction(subject->type, 2, [subject] { pressButton(*subject); });
         }
     }
     DoClose();

@@ -20,6 +20,7 @@ std::shared_ptr<NoticeInfoScheme> makeNotice(uint64_t uid, const char* title, ui
 
 class NoticeBanner : public testing::Test {
 protected:
+    const SampleData data;
     TestClient client;
     NoticeDirectMsg& banner = *Templates::make<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", nullptr);
     std::string seen;
