@@ -90,7 +90,7 @@ public:
     Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
     void clearPopupQueue(); // with the one that is shown
     bool isIdle();          // nothing is told, shown or waits
-    // At once, in the small box.
+    // At once, in the small box, in place of what is told there.
     void playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded);
     void closeDiePopups();
 
