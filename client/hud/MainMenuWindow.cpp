@@ -90,6 +90,10 @@ void MainMenuWindow::bindButtons() {
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
+    onClick(bossTargetHud, [this] {
+        const Monster* const boss = bossTargetHud->target();
+        if (boss) MainUI::instance->showMonsterInfo(*boss, bossTargetHud->object());
+    });
 }
 
 // --- Shown and hidden ---

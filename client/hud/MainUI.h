@@ -186,7 +186,7 @@ public:
     bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
     void showOtherChrInfo(uint64_t teamId); // another character
     void showOtherChrInfoByName(const std::string& name);
-    void showMonsterInfo(Monster& target, SceneObject* linked);                // it closes with that one
+    void showMonsterInfo(const Monster& target, SceneObject* linked);          // it closes with that one
     void showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked); // of a kind
     void showNpcInfo(LobbyNpc& targetNpc);
     void showPlayerLocation(uint64_t teamId);

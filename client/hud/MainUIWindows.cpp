@@ -6,6 +6,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/monsters/MonsterToolTip.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
@@ -63,11 +64,12 @@ void MainUI::showOtherChrInfoByName(const std::string& name) {
     showOtherCharacter(request, [] {});
 }
 
-void MainUI::showMonsterInfo(Monster&, SceneObject*) {
+void MainUI::showMonsterInfo(const Monster& target, SceneObject* linked) {
     closeOverlay("NpcInfoWindow");
+    monsterTooltip->Show(target, linked);
 }
-void MainUI::showMonsterInfo(const std::string&, SceneObject*) {
-    tellThatItComesLater();
+void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked) {
+    monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
     closeOverlay("MonsterInfoWindow");
