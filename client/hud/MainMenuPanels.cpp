@@ -18,7 +18,7 @@ bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
     if (toggleMenu_) toggleMenu_->Show(false);
     toggleMenu_ = nullptr;
     if (!wasOpen) {
-        WidgetWindow* const character = WindowManager::get(characterWindow, false);
+        auto* const character = WindowManager::get<CharacterWindow>(false);
         for (int tries = 0; tries < 10 && character && !character->Close(); ++tries) {
         } // its pages first
         if (character && character->isActive()) return false;

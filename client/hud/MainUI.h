@@ -125,6 +125,7 @@ public:
     }
 
     void openBattle(BattleType type, const std::string& fieldId) override;
+    void showInBag(const MaterialSchema& stack) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;

@@ -46,6 +46,8 @@ TEST_F(Bag, LiesBesideTheHero) {
     bag->OnShowInfoBtn();
     look("bag-stats");
     bag->OnShowInfoBtn();
+    play.client.click(bag->inventory->Tab_Equip);
+    look("bag-gear");
     bag->linkInventoryCtrl(false);
     bag->inventory->OnSell();
     bag->inventory->OnItemClicked(mine().inventory.findItem(9001));

@@ -21,8 +21,10 @@
 
 namespace game {
 
+AUTHORED(InventoryCategoryTab, TabMenu, slotType)
+AUTHORED(InventoryFilter, WidgetBase, tabs)
 AUTHORED(InventoryWidget, WidgetBase, Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc, tmp_tabCountAll,
-         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, Tab_SortDesc, Btn_gold, tmp_gold, Btn_Sell,
+         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, optional(filter), Tab_SortDesc, Btn_gold, tmp_gold, Btn_Sell,
          Btn_MultiStrengthen, Btn_ExpandInventory, fmtExpandInven, fmtExpandCraftInven, sellWidget,
          openAllItemBoxWidget, optional(uiInvalidationQueue), rows<ItemIconWidget>(grid), itemEmptyCount)
 
@@ -43,6 +45,20 @@ void InventoryWidget::onCreate() {
     lead(Btn_ExpandInventory, "ExpentionInvenWindow", OnExpandInventory);
 }
 
+void InventoryFilter::onCreate() {
+    for (InventoryCategoryTab* const tab : tabs) {
+        if (!tab) continue;
+        tab->callback = [this, slot = tab->slotType](TabMenu&) {
+            if (auto* const bag = getParent<InventoryWidget>()) bag->selectSlot(slot);
+        };
+    }
+}
+void InventoryFilter::onFilterChanged(ItemSlotType slotType) {
+    for (InventoryCategoryTab* const tab : tabs) {
+        if (tab) tab->setSelected(tab->slotType == slotType);
+    }
+}
+
 void InventoryWidget::init() {
     grid->SetEmptyChecker(this);
     grid->SetData(this, false);
@@ -57,6 +73,12 @@ bool InventoryWidget::isIn(const TabMenu* tab, const ItemData* data) const {
     if (tab == Tab_Consumable) return data->isConsumption();
     if (tab == Tab_Etc) return data->isMaterial();
     return !data->isCostume() && !data->isMaterial();
+}
+
+bool InventoryWidget::isListed(const ItemData* data) const {
+    const TabMenu* const tab = tabs_.selected();
+    const bool anySlot = tab != Tab_Equip || slotType_ == ItemSlotType::None;
+    return isIn(tab, data) && (anySlot || data->slot == slotType_);
 }
 
 int32_t InventoryWidget::CalcCount(const TabMenu* tab, const Inventory& bag) const {
@@ -80,15 +102,14 @@ void InventoryWidget::showCounts(const TeamInfo& team) {
 }
 
 void InventoryWidget::refreshInfos(const TeamInfo& team) {
-    const TabMenu* const tab = tabs_.selected();
     const bool sells = isSelling(), opens = isOpenAllBox();
     auto items = team.inventory.FindAllItems(
         [&](const ItemSchema& item) {
-            return isIn(tab, item.data()) && (!sells || sellWidget->filterItem(item));
+            return isListed(item.data()) && (!sells || sellWidget->filterItem(item));
         },
         false);
     auto materials = team.inventory.FindAllMaterials([&](const MaterialSchema& material) {
-        if (!isIn(tab, material.data()) || (opens && openAllItemBoxWidget->FindBox(material))) return false;
+        if (!isListed(material.data()) || (opens && openAllItemBoxWidget->FindBox(material))) return false;
         return !sells || sellWidget->filterMaterial(material, material.num) > 0;
     });
     InventorySort::SortEquips(items);
@@ -110,6 +131,7 @@ void InventoryWidget::DoInvalidate() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
     showCounts(*team);
+    if (EngineHelper::setActive(filter, tabs_.selected() == Tab_Equip)) filter->onFilterChanged(slotType_);
     refreshInfos(*team);
     grid->Refresh(true);
     if (std::exchange(gridPosReset_, false)) grid->setPos(0);
@@ -119,6 +141,12 @@ void InventoryWidget::OnTabChanged(TabMenu& tab) {
     if (&tab == Tab_Equip && CharacterWindow::instance()) CharacterWindow::instance()->linkInventoryCtrl(true);
     setGridPosFirst();
     DoInvalidate();
+}
+
+void InventoryWidget::selectSlot(ItemSlotType slotType) {
+    slotType_ = slotType;
+    setGridPosFirst();
+    Invalidate();
 }
 
 // --- Its places, in full lines ---

@@ -9,11 +9,29 @@
 #include "client/inventory/selling/SellWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/UIInvalidationQueue.h"
+#include "data/items/ItemSlotType.h"
 
 namespace game {
 
 class Inventory;
 class TeamInfo;
+
+// One place of InventoryFilter.
+class InventoryCategoryTab : public TabMenu {
+public:
+    ItemSlotType slotType = ItemSlotType::None; // None for all
+    COMPONENT
+};
+
+// Below the tab of equipment: that for one place on the character alone.
+class InventoryFilter : public WidgetBase {
+public:
+    std::vector<Ref<InventoryCategoryTab>> tabs;
+
+    void onFilterChanged(ItemSlotType slotType); // marks its tab
+    void onCreate() override;
+    COMPONENT
+};
 
 // The player's bag: all that he does not wear, in four tabs. What he has pinned comes first. While he sells,
 // or opens boxes, a tap puts a thing into that panel, and the list shows what is left over.
@@ -25,7 +43,8 @@ public:
 
     Ref<TabMenu> Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc;
     Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc;
-    Ref<TabMenu> Tab_SortDesc; // turns the order round, but for what is pinned
+    Ref<InventoryFilter> filter; // may be absent
+    Ref<TabMenu> Tab_SortDesc;   // turns the order round, but for what is pinned
     Ref<Button> Btn_gold;      // more of it
     Ref<Label> tmp_gold;
     Ref<Button> Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory;
@@ -47,6 +66,7 @@ public:
     void SetSelected(const Row& row);
 
     // --- As the player does ---
+    void selectSlot(ItemSlotType slotType);
     void OnItemClicked(const std::shared_ptr<ItemSchema>& item);
     void OnMaterialClicked(const std::shared_ptr<MaterialSchema>& material);
     void OnSell();                   // begins to sell, or ends it
@@ -65,6 +85,7 @@ public:
 
 private:
     bool isIn(const TabMenu* tab, const ItemData* data) const;
+    bool isListed(const ItemData* data) const;
     int32_t CalcCount(const TabMenu* tab, const Inventory& bag) const;
     void showCounts(const TeamInfo& team);
     void refreshInfos(const TeamInfo& team);
@@ -76,6 +97,7 @@ private:
     void OnTabChanged(TabMenu& tab);
 
     TabMenuGroup tabs_;
+    ItemSlotType slotType_ = ItemSlotType::None; // of the equipment that is listed
     std::vector<Row> rows_;
     int32_t fixedItemCount_ = 0; // pinned ones, at the head of the rows
     bool gridPosReset_ = false;

@@ -3,6 +3,7 @@
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/CloseWindowBtn.h"
 #include "data/items/ItemData.h"
 #include "messages/inventory/Equipment.h"
 #include "records/units/MonsterInfo.h"
@@ -73,7 +74,8 @@ TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
     EXPECT_EQ(layers(), (std::vector{true, true, false, false}));
     window->Close();
     EXPECT_TRUE(window->isActive());
-    EXPECT_TRUE(window->Close());
+    click(window->inventory->object()->getInTree<CloseWindowBtn>());
+    EXPECT_FALSE(window->isActive());
 }
 
 TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {

@@ -64,6 +64,9 @@ TEST_F(InventoryWidgetTest, ListsByTabsAndPinsFirst) {
     click(bag->Tab_SortDesc);
     click(bag->Tab_Equip);
     EXPECT_EQ(seen(5), "WornShield_B FineSword_A WornBow_A WornSword_C - ");
+    click(bag->filter->tabs.at(2));
+    EXPECT_EQ(seen(2), "WornShield_B - ");
+    EXPECT_TRUE(bag->filter->tabs[2]->selected() && !bag->filter->tabs[0]->selected());
     click(bag->Tab_Consumable);
     EXPECT_EQ(seen(3), "StarterBox SmallHealingPotion - ");
     click(bag->Tab_Etc);
