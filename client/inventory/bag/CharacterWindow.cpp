@@ -4,6 +4,7 @@
 
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/LeadTo.h"
@@ -37,7 +38,9 @@ void CharacterWindow::onCreate() {
     onClick(closeAbilityDetail, [this] { info->Close(); });
     Tab_Equip->callback = [this](TabMenu& tab) { linkInventoryCtrl(!tab.selected()); };
     Tab_tempInven->callback = [this](TabMenu&) { OnShowTempInventory(); };
-    if (itemSetBuffDesc.isBuilt()) onClick(Btn_ItemSetBuff, [this] { toggleItemSetBuff(); });
+    if (MenuWindow::keep(Btn_ItemSetBuff, itemSetBuffDesc.isBuilt())) {
+        onClick(Btn_ItemSetBuff, [this] { toggleItemSetBuff(); });
+    }
 }
 
 // --- Shown and hidden ---

@@ -109,6 +109,7 @@ TEST_F(InventoryWidgetTest, SellsWhatIsInTheCart) {
     EXPECT_TRUE(mine().findItem(903));
     MessageWindow::CloseWnd();
     game.server.wire.answer<NetMsg::SellItems>({});
+    for (TeamInfo* each : {&mine(), &player.theirs()}) each->inventory.removeItem(904); // a pet has eaten it
     click(bag->sellWidget->Btn_Sell);
     EXPECT_EQ(bag->sellWidget->count(), 0);
     EXPECT_FALSE(mine().findItem(903) || mine().findItem(904));
@@ -117,6 +118,22 @@ TEST_F(InventoryWidgetTest, SellsWhatIsInTheCart) {
     EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
     click(bag->Btn_Sell);
     EXPECT_FALSE(bag->isSelling());
+}
+
+TEST_F(InventoryWidgetTest, WhatIsSoldLeavesTheCartWithItsPage) {
+    using NetMsg::SellItems;
+    bag->OnSell();
+    for (uint64_t id = 1000; id < 1022; ++id) bag->sellWidget->addItem(give("WornSword_C", id));
+    int pages = 0;
+    game.server.wire.answer<SellItems>([&](const SellItems& ask) -> std::shared_ptr<NetMsgResult> {
+        if (++pages == 2) return refusal(&ask, "item.cannotsell");
+        return std::make_shared<SellItems::Result>(&ask);
+    });
+    click(bag->sellWidget->Btn_Sell);
+    EXPECT_EQ(pages, 2);
+    EXPECT_EQ(bag->sellWidget->count(), 2);
+    EXPECT_FALSE(mine().findItem(1019));
+    EXPECT_TRUE(mine().findItem(1020));
 }
 
 TEST_F(InventoryWidgetTest, AsksBeforePreciousThingsAreSold) {
