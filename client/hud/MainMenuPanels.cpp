@@ -1,5 +1,7 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/TempInventoryWidget.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -16,7 +18,7 @@ bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
     if (toggleMenu_) toggleMenu_->Show(false);
     toggleMenu_ = nullptr;
     if (!wasOpen) {
-        WidgetWindow* const character = WindowManager::get(characterWindow, false);
+        auto* const character = WindowManager::get<CharacterWindow>(false);
         for (int tries = 0; tries < 10 && character && !character->Close(); ++tries) {
         } // its pages first
         if (character && character->isActive()) return false;
@@ -40,15 +42,15 @@ bool MainMenuWindow::CloseToggleMenu() {
 
 // What waits in the temporary bag is reached from here.
 void MainMenuWindow::InvalidateMenuBtns() {
+    TempInventoryButton* const button = Btn_tempInven.made();
+    if (!button) return;
     const TeamInfo* const team = Session::getTeamInfo();
-    const bool waits = team && team->tempInventory.Count() > 0 && WindowManager::isBuilt(characterWindow);
-    if (EngineHelper::setActive(Btn_tempInven.object(), waits)) {
-        onClick(Btn_tempInven.object(), [this] { OnShowTempInventory(); });
-    }
+    const bool waits = team && team->tempInventory.Count() > 0;
+    waits ? button->Show([this] { OnShowTempInventory(); }) : button->Hide();
 }
 void MainMenuWindow::OnShowTempInventory() {
     CloseToggleMenu();
-    WindowManager::open(characterWindow, false);
+    WindowManager::open<CharacterWindow>()->OnShowTempInventory();
 }
 
 // --- Windows of battles ---

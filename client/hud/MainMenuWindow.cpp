@@ -8,6 +8,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
@@ -66,12 +67,10 @@ void MainMenuWindow::bindMenus() {
 }
 
 void MainMenuWindow::bindButtons() {
-    if (MenuWindow::keep(tabInventory, WindowManager::isBuilt(characterWindow))) {
-        tabInventory->callback = [this](TabMenu&) {
-            CloseToggleMenu();
-            WindowManager::open(characterWindow, false);
-        };
-    }
+    tabInventory->callback = [this](TabMenu&) {
+        CloseToggleMenu();
+        WindowManager::toggle<CharacterWindow>();
+    };
     if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
         tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
     }
@@ -90,6 +89,10 @@ void MainMenuWindow::bindButtons() {
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
+    onClick(bossTargetHud, [this] {
+        const Monster* const boss = bossTargetHud->target();
+        if (boss) MainUI::instance->showMonsterInfo(*boss, bossTargetHud->object());
+    });
 }
 
 // --- Shown and hidden ---
@@ -175,7 +178,7 @@ void MainMenuWindow::OnRightTabChanged() {
 
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
-    WidgetWindow* const character = WindowManager::get(characterWindow, false);
+    auto* const character = WindowManager::get<CharacterWindow>(false);
     if (character && character->isActive()) {
         character->Close();
     } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {

@@ -112,8 +112,6 @@ public:
     COMPONENT
 
 private:
-    static constexpr const char* characterWindow = "CharacterWindow"; // the bag, beside what he wears
-
     void bindMenus();
     void bindButtons();
     void showPartsFor(BattleType type);

@@ -125,6 +125,7 @@ public:
     }
 
     void openBattle(BattleType type, const std::string& fieldId) override;
+    void showInBag(const MaterialSchema& stack) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -186,7 +187,7 @@ public:
     bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
     void showOtherChrInfo(uint64_t teamId); // another character
     void showOtherChrInfoByName(const std::string& name);
-    void showMonsterInfo(Monster& target, SceneObject* linked);                // it closes with that one
+    void showMonsterInfo(const Monster& target, SceneObject* linked);          // it closes with that one
     void showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked); // of a kind
     void showNpcInfo(LobbyNpc& targetNpc);
     void showPlayerLocation(uint64_t teamId);

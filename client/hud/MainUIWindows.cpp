@@ -2,13 +2,17 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/monsters/MonsterToolTip.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
+#include "records/team/items/MaterialSchema.h"
 
 namespace game {
 
@@ -63,15 +67,21 @@ void MainUI::showOtherChrInfoByName(const std::string& name) {
     showOtherCharacter(request, [] {});
 }
 
-void MainUI::showMonsterInfo(Monster&, SceneObject*) {
+void MainUI::showMonsterInfo(const Monster& target, SceneObject* linked) {
     closeOverlay("NpcInfoWindow");
+    monsterTooltip->Show(target, linked);
 }
-void MainUI::showMonsterInfo(const std::string&, SceneObject*) {
-    tellThatItComesLater();
+void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked) {
+    monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
     closeOverlay("MonsterInfoWindow");
     showOverlay(WindowManager::getOverlay("NpcInfoWindow", true), Ref(&targetNpc));
+}
+
+void MainUI::showInBag(const MaterialSchema& stack) {
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    if (bag) bag->showMaterialDetail(Session::getTeamInfo()->inventory.findMaterial(stack.type()));
 }
 
 void MainUI::showPlayerLocation(uint64_t) {

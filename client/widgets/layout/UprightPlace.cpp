@@ -5,12 +5,14 @@
 
 namespace game {
 
-AUTHORED(UprightPlace, Component, upright)
+AUTHORED(UprightPlace, Component, upright, uprightScale)
 
 void UprightPlace::place() {
     const bool isUpright = Screen::height() > Screen::width();
     if (isUpright == isUpright_) return;
     isUpright_ = isUpright;
+    const float scale = isUpright ? uprightScale : 1;
+    object()->setLocalScale({scale, scale, 1});
     Rect& rect = Rect::of(*object());
     if (isUpright) {
         flat_ = {rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.pivot, rect.anchoredPosition};

@@ -10,6 +10,7 @@ namespace game {
 class UprightPlace : public Component {
 public:
     std::string upright;
+    float uprightScale = 1; // how large it is there
 
     void onEnable() override { place(); }
     void onFrame() override { place(); }
