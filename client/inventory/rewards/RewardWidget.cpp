@@ -12,6 +12,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 
 // Its lists. RewardWidgetIcons.cpp has the first thing alone.
 namespace game {
@@ -111,8 +112,8 @@ const RewardData* rowOf(const std::string& rewardId) {
 // --- Given things ---
 
 // With how many there are: of a type, or one by one.
-std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>>
-itemsOf(const RewardInfo& reward, bool mergeByType) {
+std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> itemsOf(const RewardInfo& reward,
+                                                                     bool mergeByType) {
     std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> entries;
     for (const auto& item : reward.items) {
         const auto same = std::ranges::find_if(
@@ -126,9 +127,8 @@ int32_t addGivenPoints(const RewardInfo& reward, const Target& target) {
     int32_t count = 0;
     if (reward.exp->gainExp > 0) count += target.addPoints(RewardType::Exp, reward.exp->gainExp);
     for (const PointElem& each : *reward.points->vals) count += target.addPoints(each.type, each.point);
-    int64_t crystals = 0;
-    for (const CashPurchaseInfo& each : *reward.cashPurchaseds) crystals += each.crystal;
-    if (!reward.cashPurchaseds->empty()) count += target.addPoints(RewardType::Crystal, crystals);
+    if (!reward.cashPurchaseds->empty())
+        count += target.addPoints(RewardType::Crystal, RewardInfoUtil::GetCrystal(&reward));
     return count;
 }
 int32_t addGivenThings(const RewardInfo& reward, const Target& target, bool mergeItemsByType) {

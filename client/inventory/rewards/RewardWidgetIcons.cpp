@@ -116,9 +116,7 @@ void RewardWidget::Set(const RewardInfo* reward, Image* rewardIcon, Label* rewar
     } else if (!reward->points->vals->empty()) {
         showPoints(reward->points->vals->front().type, reward->points->vals->front().point);
     } else if (!reward->cashPurchaseds->empty()) {
-        int64_t crystals = 0;
-        for (const CashPurchaseInfo& each : *reward->cashPurchaseds) crystals += each.crystal;
-        showPoints(RewardType::Crystal, crystals);
+        showPoints(RewardType::Crystal, RewardInfoUtil::GetCrystal(reward));
     }
 }
 
