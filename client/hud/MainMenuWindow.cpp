@@ -66,6 +66,11 @@ void MainMenuWindow::bindMenus() {
     rightTabs_.setSelected(tab_quest);
 }
 
+static void toggle(std::string_view name) {
+    WidgetWindow* const window = WindowManager::get(name, false);
+    window && window->isOpened() ? void(window->Close()) : void(WindowManager::open(name, false));
+}
+
 void MainMenuWindow::bindButtons() {
     tabInventory->callback = [this](TabMenu&) {
         CloseToggleMenu();
@@ -80,7 +85,9 @@ void MainMenuWindow::bindButtons() {
         });
     }
     MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
-    MenuWindow::lead(Btn_ReturnToTown, "ReturnToTownWindow", ContentLockType::ReturnToTown);
+    if (MenuWindow::keep(Btn_ReturnToTown, WindowManager::isBuilt("ReturnToTownWindow"))) {
+        onClick(Btn_ReturnToTown, [] { toggle("ReturnToTownWindow"); });
+    }
     MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
     MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
     MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
