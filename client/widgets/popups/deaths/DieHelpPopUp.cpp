@@ -25,7 +25,7 @@ void DieHelpPopUp::onCreate() {
         if (!MenuWindow::keep(button, WindowManager::isBuilt(window))) return;
         onClick(button, [=, this] {
             open();
-            ShowAgainAfter(window);
+            ShowWindowAndReopenOnClosed(window);
         });
     };
     lead(btnGotoPackage, "StoreWindow",
@@ -38,7 +38,7 @@ void DieHelpPopUp::onCreate() {
     });
 }
 
-void DieHelpPopUp::ShowAgainAfter(std::string_view name) {
+void DieHelpPopUp::ShowWindowAndReopenOnClosed(std::string_view name) {
     WidgetWindow* const window = WindowManager::get(name, false);
     if (!window || !window->isActive()) return;
     object()->setActive(false);

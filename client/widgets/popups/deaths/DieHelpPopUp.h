@@ -16,6 +16,8 @@ public:
     Ref<Label> mainTitle, helpInfoBody;
 
     void Show() override;
+    // The player is at that window, which is open: until he has closed it this is hidden.
+    void ShowWindowAndReopenOnClosed(std::string_view window);
     void onCreate() override;
     COMPONENT
 
@@ -27,7 +29,6 @@ protected:
 private:
     static bool IsPkPenaltyDie();
     void refreshHelp();
-    void ShowAgainAfter(std::string_view window);
 };
 
 } // namespace game

@@ -9,7 +9,7 @@
 
 namespace game {
 
-AUTHORED(GetItemPopupController, Component, savePos)
+AUTHORED(GetItemPopupController, Component, several(4, savePos))
 
 constexpr float fadeTime = 0.3f; // seconds
 
@@ -20,7 +20,7 @@ float GetItemPopupController::paceOf(int32_t waiting) {
 void GetItemPopupController::AddItem(const std::shared_ptr<IGetItemInfo>& item, int32_t waiting) {
     const auto popUp =
         UITemplatePool::getPoolObject<GetItemPopUp>(ResourcePath("Ui/Prefabs/GetItem.prefab"), object());
-    if (!popUp || savePos.empty()) return;
+    if (!popUp) return;
     UpMovePopup(paceOf(waiting));
     if (auto* const moved = popUp->object()->get<PositionTween>()) moved->setEnabled(false);
     if (auto* const faded = popUp->object()->get<AlphaTween>()) faded->Reset();

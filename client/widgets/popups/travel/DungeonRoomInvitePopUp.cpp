@@ -29,7 +29,8 @@ void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId,
     difficulty_ = difficulty;
     MonsterDescTool::SetPortraitIcon(avatar, invitor.raceType);
     GUIHelper::setFormat(inviteMsg, invitor.teamName);
-    dungeonName->setText(FieldDescTool::buildFieldName(dungeonId));
+    const bool isKnown = Data::FieldTable()->Get(dungeonId);
+    dungeonName->setText(isKnown ? FieldDescTool::buildFieldName(dungeonId) : "");
     ShowForAWhile();
 }
 
