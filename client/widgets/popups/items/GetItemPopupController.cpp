@@ -9,7 +9,7 @@
 
 namespace game {
 
-AUTHORED(GetItemPopupController, Component, several(4, savePos))
+AUTHORED(GetItemPopupController, Component, savePos)
 
 constexpr float fadeTime = 0.3f; // seconds
 

@@ -1,6 +1,8 @@
 #include "client/widgets/popups/news/LevelUpPopUp.h"
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/texts/GuildDescTool.h"
 #include "data/characters/JobType.h"
 #include "engine/templates/Authored.h"
 
@@ -8,6 +10,7 @@ namespace game {
 
 AUTHORED(LevelUpPopUp, TimedPopUp, tmp_level)
 AUTHORED(JobLevelUpPopUp, TimedPopUp, icon, tmp_level)
+AUTHORED(GlobalMobaTeamLevelUpPopUp, TimedPopUp, soundKey, optional(imgTeamLevelUpGuild))
 
 void LevelUpPopUp::Show(int32_t level) {
     GUIHelper::setInt(tmp_level, level, true);
@@ -32,6 +35,12 @@ void JobLevelUpPopUp::Show(JobType job, int32_t level) {
     const char* const path = iconOf(job);
     GUIHelper::setSprite(icon, path ? TexturePath(path) : TexturePath());
     GUIHelper::setInt(tmp_level, level);
+    ShowForAWhile();
+}
+
+void GlobalMobaTeamLevelUpPopUp::Show(uint64_t guildMark) {
+    if (!soundKey.empty()) SoundPlayer::PlaySfx(soundKey);
+    if (imgTeamLevelUpGuild) GuildDescTool::SetGuildMark(imgTeamLevelUpGuild, guildMark);
     ShowForAWhile();
 }
 

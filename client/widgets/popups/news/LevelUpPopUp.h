@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Graphic.h"
@@ -26,6 +27,17 @@ public:
     Ref<Label> tmp_level;
 
     void Show(JobType job, int32_t level);
+    COMPONENT
+};
+
+// A guild has, in the arena between game servers.
+class GlobalMobaTeamLevelUpPopUp : public TimedPopUp {
+public:
+    std::string soundKey; // empty for none
+    Ref<Image> imgTeamLevelUpGuild;
+
+    GlobalMobaTeamLevelUpPopUp() { closeDelay = 2.5f; }
+    void Show(uint64_t guildMark);
     COMPONENT
 };
 
