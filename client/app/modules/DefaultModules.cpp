@@ -26,6 +26,7 @@
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/ItemUsageMgr.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -61,7 +62,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(TutorialMgr)
         LATER(GameGuideMgr)
         LATER(ShortcutSlotDataMgr)
-        LATER(ItemUsageMgr)
+        &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),

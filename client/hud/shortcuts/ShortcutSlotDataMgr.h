@@ -62,10 +62,8 @@ public:
     static UseResult useSlotItem(ShortcutSlotIdx, bool /*buffCheck*/, bool /*showToast*/, int32_t /*count*/) {
         return UseResult::UseFail;
     }
-    static UseResult useSlotItem(ItemType, std::function<void()> /*useSuccess*/, bool /*buffCheck*/,
-                                 bool /*showToast*/, int32_t /*count*/) {
-        return UseResult::UseFail;
-    }
+    static UseResult useSlotItem(ItemType itemType, std::function<void()> useSuccess, bool buffCheck,
+                                 bool showToast, int32_t count);
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}
