@@ -24,6 +24,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -61,7 +62,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
         LATER(GameGuideMgr)
-        LATER(ShortcutSlotDataMgr)
+        &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
