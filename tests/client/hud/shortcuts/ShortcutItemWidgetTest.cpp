@@ -4,6 +4,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
 #include "client/ui/toasts/Toast.h"
@@ -145,7 +146,7 @@ TEST_F(ShortcutItemWidgetTest, TheSlotsAreArrangedInAWindow) {
     EXPECT_EQ(window.count(), 2) << "potions, but no stones";
     EXPECT_TRUE(window.btnAutouseStop->object()->active());
     play.client.click(window.shortcutManageSlots[4]->btnSelect);
-    EXPECT_FALSE(window.btnRemoveSlot->interactable);
+    EXPECT_FALSE(window.btnRemoveSlot->object()->get<ButtonHandler>()->interactable());
     play.client.click(window.grid->getFirst()->get<ItemIconWidget>());
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0));
     ASSERT_TRUE(Slots::getDataUnit(Slot::QuickSlot4));
