@@ -16,13 +16,14 @@
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/modes/BattleMenu.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/modes/BattleMenu.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/text/TextLinks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -55,6 +56,15 @@ static WidgetWindow* findShown(WidgetWindow& root, std::initializer_list<std::st
     return nullptr;
 }
 
+MainUI::MainUI() = default;
+MainUI::~MainUI() = default;
+
+// What links in texts lead to.
+class MainUI::Links : public TextLinks {
+public:
+    void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
+};
+
 void MainUI::onCreate() {
     if (instance && instance != this) { // there is only one
         object()->setActive(false);
@@ -67,6 +77,7 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     hideDeath();
+    textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
@@ -77,6 +88,7 @@ void MainUI::onCreate() {
 void MainUI::onDestroy() {
     if (instance != this) return;
     MessageWindow::addPoint = MessageWindow::addPointText;
+    textLinks_ = nullptr;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     chatWindow.Release();
@@ -165,13 +177,6 @@ void MainUI::openMainMenu() {
 
 void MainUI::hideMainMenu() {
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
-}
-
-static void showOverlay(WidgetWindow* window) {
-    if (window) window->Show(true);
-}
-void MainUI::showOptionWindow() {
-    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
 }
 
 bool MainUI::OnBackButton() {

@@ -23,7 +23,9 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/NoticeDataManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
@@ -61,7 +63,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
-        LATER(GameGuideMgr)
+        &typeOf<GameGuideMgr>(),
         &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
@@ -77,7 +79,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
-        LATER(NoticeDataManager)
+        &typeOf<NoticeDataManager>(),
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)

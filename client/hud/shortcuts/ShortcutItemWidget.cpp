@@ -24,7 +24,6 @@ ShortcutSlotIdx ShortcutItemBtnGroup::Set(int32_t page) {
 // --- Its life ---
 
 void ShortcutItemWidget::onCreate() {
-    instance = this;
     GUIHelper::AddButtonHandler(ctrlBtn, [this] { onClickCtrlOpen(); });
     GUIHelper::AddButtonHandler(Btn_Arrange, [] {
         auto* const window = WindowManager::open<ShortcutManageWindow>();

@@ -26,8 +26,6 @@ public:
 // his potions by himself.
 class ShortcutItemWidget : public WidgetWindow, public SmartGrid::IDataProvider {
 public:
-    inline static Ref<ShortcutItemWidget> instance; // the last one made
-
     Ref<SceneObject> controlPanel;
     Ref<SmartGrid> grid;
     Ref<Button> ctrlBtn;

@@ -1,5 +1,6 @@
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
@@ -79,7 +80,9 @@ int32_t ShortcutSlotDataSource_TeamInfo::countMaterial(ItemType itemType) const 
     return teamInfo_ ? teamInfo_->inventory.countMaterial(static_cast<int32_t>(itemType)) : 0;
 }
 void ShortcutSlotDataSource_TeamInfo::removeMaterial(ItemType itemType, int32_t count) {
-    if (teamInfo_) teamInfo_->inventory.takeMaterial(static_cast<int32_t>(itemType), count);
+    if (!teamInfo_) return;
+    teamInfo_->inventory.takeMaterial(static_cast<int32_t>(itemType), count);
+    if (countMaterial(itemType) == 0) GameGuideMgr::judge(GameGuideType::Shortcut);
 }
 
 void ShortcutSlotDataSource_TeamInfo::use(ItemType itemType, int32_t count,

@@ -77,7 +77,7 @@ TEST_F(ShortcutItemWidgetTest, ItsSecondPageHasTheNextSlots) {
     play.client.frames(60);
     EXPECT_EQ(bar.pageNumUI->text, "2");
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
-    bar.UseShortcutItem(1);
+    play.client.device.tap(Key::digit2);
     play.client.frames(5);
     EXPECT_EQ(sent<UseItem>(), 1u);
     bar.UseShortcutItem(6);

@@ -8,44 +8,17 @@
 #include "messages/inventory/Equipment.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
+#include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/RecordBytes.h"
-#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-// The details of a bag that the server knows as well.
-class ItemDetailWindowTest : public testing::Test {
+class ItemDetailWindowTest : public PlayedBag {
 protected:
-    TestClient client;
-    TestGame game;
-    TestPlayer player{game, "Hunter", "Crusader", 12};
     ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
                                                                    WindowManager::instance()->root->object());
 
-    // On both sides.
-    std::shared_ptr<ItemSchema> give(const char* name, uint64_t id, ItemFlag flag = ItemFlag::None) {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) {
-            const auto item = makeItem(name, id);
-            item->flag = static_cast<int32_t>(flag);
-            each->inventory.addItem(item);
-        }
-        return mine().findItem(id);
-    }
-    std::shared_ptr<MaterialSchema> giveStack(const char* name, int32_t num) {
-        player.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(name)), num);
-        return addMaterial(name, num);
-    }
-    void click(Component* control) {
-        client.frames(2);
-        client.click(control);
-        client.until([] { return false; }, 0.5f);
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
     std::string controls() const {
         std::string all;
         for (const Button* each : details.object()->allInTree<Button>()) {
@@ -144,7 +117,7 @@ TEST_F(ItemDetailWindowTest, WearsLocksAndHidesAsTheServerDoes) {
     details.ShowRow(stew);
     click(details.Tab_Fix);
     EXPECT_TRUE(stew->isFixed());
-    EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
+    EXPECT_TRUE(agrees());
 }
 
 TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
@@ -185,7 +158,7 @@ TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
     EXPECT_FALSE(ring->unidentified());
     EXPECT_EQ(controls(), "Sell Strengthen Option Inherit Equip Fix Lock ");
     EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Ticket_Identify_normal"))), 1);
-    EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
+    EXPECT_TRUE(agrees());
 }
 
 // Whatever else the hero finds.
