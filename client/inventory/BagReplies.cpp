@@ -76,8 +76,7 @@ void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInven
     mine.expiredTempInventory(*reply.expireds);
 }
 
-const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, cheated, identified,
-                  movedFromTemp);
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, cheated, identified, movedFromTemp);
 
 } // namespace
 } // namespace game

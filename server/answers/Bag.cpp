@@ -62,7 +62,8 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
     if (rests) rest(player, *item);
-    if (skill) reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
+    if (skill)
+        reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
     reply.hp = unit.getCurHp();
     reply.mp = unit.getCurMp();
     player.battle->tell(reply, &player);

@@ -1,5 +1,4 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
-#include "client/hud/shortcuts/ShortcutManageWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
@@ -20,7 +19,7 @@ TEST(QuickSlots, HoldWhatTheHeroNeedsAtOnce) {
     }
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
     play.client.frames(40);
-    window.look("quickslots");
+    window.lookUprightToo("quickslots");
     ShortcutItemWidget& bar = *play.control().shortcutItemWidget;
     play.client.click(bar.ctrlBtn);
     play.client.frames(2);

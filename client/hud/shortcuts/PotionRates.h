@@ -15,7 +15,6 @@ public:
     void send(); // what the player has changed since, if anything
 
 private:
-
     Ref<OptionSlider> hp_, mp_;
     bool isShowing_ = false;
     bool updateOption_ = false; // the server has yet to hear of it

@@ -45,7 +45,8 @@ void ShortcutItemBtn::Set(ShortcutSlotIdx slot) {
 void ShortcutItemBtn::SetSub(ShortcutSlotIdx slot) {
     const ShortCutDataUnit* const unit = ShortcutSlotDataMgr::getDataUnit(slot);
     if (!unit) return;
-    if (slot == ShortcutSlotIdx::QuickSlot1 && !TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_01_2)) {
+    if (slot == ShortcutSlotIdx::QuickSlot1 &&
+        !TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_01_2)) {
         TutorialMgr::registerLinkAction(TutorialInfoType::Info_01_2, 1, [self = Ref(this)] {
             if (self) self->onHold();
         });
@@ -80,8 +81,9 @@ void ShortcutItemBtn::onFrame() {
     if (itemData_) updateCooltime();
 }
 void ShortcutItemBtn::updateCooltime() {
-    const auto* const running =
-        itemData_ && ItemUsageMgr::Instance ? ItemUsageMgr::Instance->getItemUsageData(itemData_->id) : nullptr;
+    const auto* const running = itemData_ && ItemUsageMgr::Instance
+                                    ? ItemUsageMgr::Instance->getItemUsageData(itemData_->id)
+                                    : nullptr;
     cooltimeSlider->setQuietly(running ? running->getRate() : 0);
 }
 

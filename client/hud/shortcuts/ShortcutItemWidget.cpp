@@ -12,7 +12,8 @@
 namespace game {
 
 AUTHORED(ShortcutItemBtnGroup, Component, several(6, apBtnsList))
-AUTHORED(ShortcutItemWidget, WidgetWindow, controlPanel, grid, ctrlBtn, Btn_Arrange, hpPortionRate, mpPortionRate, pageNumUI)
+AUTHORED(ShortcutItemWidget, WidgetWindow, controlPanel, grid, ctrlBtn, Btn_Arrange, hpPortionRate,
+         mpPortionRate, pageNumUI)
 
 ShortcutSlotIdx ShortcutItemBtnGroup::Set(int32_t page) {
     pageNum = page;

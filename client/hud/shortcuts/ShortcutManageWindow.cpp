@@ -46,8 +46,8 @@ void ShortcutManageSlot::refreshSlotInfo() {
     const ItemSkillData* const skill =
         item && item->itemSkill > 0 ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
     smallicon->object()->setActive(
-        item && GUIHelper::setSprite(smallicon,
-                                     ItemIconWidget::GetSpriteByBuffType(skill ? skill->buffType : 0)));
+        item &&
+        GUIHelper::setSprite(smallicon, ItemIconWidget::GetSpriteByBuffType(skill ? skill->buffType : 0)));
 }
 
 // --- The window ---

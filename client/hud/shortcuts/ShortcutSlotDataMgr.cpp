@@ -99,7 +99,8 @@ void ShortcutSlotDataMgr::setSlotAutoUse(ShortcutSlotIdx slot, bool autoUse) {
 ShortcutSlotIdx ShortcutSlotDataMgr::FindSameShortcutType(int32_t targetId, int32_t shortcutType) {
     if (shortcutType == ShortcutType::NotAutoGroup) return ShortcutSlotIdx::None;
     for (const auto& [slot, unit] : slotsOf(source_.get())) {
-        if (IsSkillSlot(slot) || !unit->autoUse || unit->targetId == 0 || unit->targetId == targetId) continue;
+        if (IsSkillSlot(slot) || !unit->autoUse || unit->targetId == 0 || unit->targetId == targetId)
+            continue;
         const ItemData* const item = Data::GetItemData(ItemType{unit->targetId});
         if (item && item->shortcutType == shortcutType) return slot;
     }

@@ -86,16 +86,17 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
         asks = hero.getItemSkillState(skill->buffType) != nullptr;
         if (!item.canUse() || (buffCheck && asks)) return UseResult::UseFail;
     }
-    MessageWindow::ShowConfirmWindowIf(
-        asks, "buffitem.remaineffect", [=, type = item.id, cooltime = skill->cooltime] {
-            cool(type, cooltime);
-            UseItem request;
-            request.itemType = type;
-            request.count = 1;
-            send(request, useSuccess, [type](const ReqError&) {
-                if (ItemUsageMgr::Instance) ItemUsageMgr::Instance->removeCoolTime(type);
-            });
-        });
+    MessageWindow::ShowConfirmWindowIf(asks, "buffitem.remaineffect",
+                                       [=, type = item.id, cooltime = skill->cooltime] {
+                                           cool(type, cooltime);
+                                           UseItem request;
+                                           request.itemType = type;
+                                           request.count = 1;
+                                           send(request, useSuccess, [type](const ReqError&) {
+                                               if (ItemUsageMgr::Instance)
+                                                   ItemUsageMgr::Instance->removeCoolTime(type);
+                                           });
+                                       });
     return UseResult::Success;
 }
 
@@ -120,8 +121,7 @@ UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffC
 }
 
 void doShowToast(UseResult result) {
-    if (result != UseResult::Success)
-        Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
+    if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
 }
 
 // The hero needs it now, so far as that can be told without trying.

@@ -131,8 +131,8 @@ void HeroSkillBtn::onEnable() {
     refreshSlot();
 }
 void HeroSkillBtn::refreshSlot() {
-    const bool isChanged =
-        hero_ && heroControl_ && slotUIUnlock != ShortcutSlotIdx::SkillSlotDefAttack && skillInSlot() != skillType_;
+    const bool isChanged = hero_ && heroControl_ && slotUIUnlock != ShortcutSlotIdx::SkillSlotDefAttack &&
+                           skillInSlot() != skillType_;
     if (isChanged) return init(*hero_, *heroControl_);
     showReady();
 }

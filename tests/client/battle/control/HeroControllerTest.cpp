@@ -117,7 +117,8 @@ TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {
 TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {
     Monster& wolf = *play.nearest("Wolf")->monster();
     const auto wants = [&](bool autouse) {
-        for (const auto& [slot, unit] : ShortcutSlotDataMgr::source()->GetEnumerable()) unit->autoUse = autouse;
+        for (const auto& [slot, unit] : ShortcutSlotDataMgr::source()->GetEnumerable())
+            unit->autoUse = autouse;
     };
     wants(false);
     play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));

@@ -3,6 +3,7 @@
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/drag/DragHandler.h"
@@ -10,6 +11,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/framework/Data.h"
+#include "engine/device/Input.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
@@ -44,7 +46,6 @@ protected:
     std::size_t sent() const {
         return play.game.server.wire.all<Message>().size();
     }
-    static void take(const char* name) { DragHandler::SetPickedDragging(static_cast<int32_t>(itemType(name))); }
 };
 
 TEST_F(ShortcutItemWidgetTest, ATapDrinksAndALongPressLeavesItToTheHero) {
@@ -77,27 +78,31 @@ TEST_F(ShortcutItemWidgetTest, ItsSecondPageHasTheNextSlots) {
     play.client.frames(60);
     EXPECT_EQ(bar.pageNumUI->text, "2");
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
-    play.client.device.tap(Key::digit2);
+    Input::press(Key::digit2);
+    play.client.frames(1);
+    Input::release(Key::digit2);
     play.client.frames(5);
     EXPECT_EQ(sent<UseItem>(), 1u);
     bar.UseShortcutItem(6);
     bar.UseShortcutItem(-1);
 }
 
+// The bag lies beside it.
 TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
-    DragHandler::SetDragMode(true);
-    bar.DoInvalidate();
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    play.client.frames(3);
     EXPECT_TRUE(button(1).minus->active());
     EXPECT_FALSE(button(3).minus->active());
     play.client.click(&button(1));
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot1));
-    take("SmallManaPotion");
-    bar.DoInvalidate();
+    const Inventory& things = play.player.team->inventory;
+    bag.showMaterialDetail(things.findMaterial(static_cast<int32_t>(itemType("SmallManaPotion"))));
+    play.client.frames(3);
     EXPECT_TRUE(button(3).plus->active());
     play.client.frames(10);
     play.client.click(&button(3));
     ASSERT_TRUE(Slots::getDataUnit(Slot::QuickSlot3));
-    take("IronOre");
+    DragHandler::SetPickedDragging(static_cast<int32_t>(itemType("IronOre")));
     play.client.frames(10);
     play.client.click(&button(4));
     EXPECT_EQ(toast(), "That does not go into a quick slot.");
@@ -126,8 +131,8 @@ TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
 }
 
 TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {
-    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(
-        *Data::MonsterPresetTable()->Get("ArenaCrusader")));
+    Slots::init(
+        std::make_shared<ShortcutSlotDataSource_Preset>(*Data::MonsterPresetTable()->Get("ArenaCrusader")));
     play.hero().setCurHp(play.hero().getMaxHp() / 2);
     ASSERT_EQ(play.player.team->inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 0);
     EXPECT_EQ(button(0).num->text, "10");
