@@ -111,7 +111,7 @@ bool CharacterWindow::isCharacterCovered() {
 
 void CharacterWindow::showLayers() {
     setActive(chrPanel, toggleChrPanel->selected() && !isCharacterCovered());
-    setActive(shade, topPanel() != nullptr);
+    setActive(shade, topPanel() && DragHandler::pickedData() == 0); // else quick slots wait for a tap
 }
 
 void CharacterWindow::showPanels() {
