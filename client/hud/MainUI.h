@@ -116,6 +116,7 @@ public:
     }
 
     void openBattle(BattleType type, const std::string& fieldId) override;
+    void offerQuestReward(const QuestInfo& quest) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -195,6 +196,7 @@ private:
     Ref<WindowManager> windows_; // its own, unless the scene has one
     std::deque<Queued> popupQueue_;
     Queued showingQueue_;
+    std::weak_ptr<IPopupQueue> offeredReward_; // until the player has answered
     bool clearing_ = false;
 
     Ref<WorldProxy> worldProxy_;

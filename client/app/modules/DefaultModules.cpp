@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
@@ -83,7 +84,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
-        LATER(SpecialInfoManager)
+        &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
         LATER(IngamePushManager)

@@ -3,6 +3,7 @@
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/IconManager.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/items/ItemTable.h"
 #include "data/presentation/ImgTable.h"
@@ -87,17 +88,31 @@ void RewardWidget_Item::AddMaterialNum(int32_t num) {
 
 namespace {
 
-// How many there are more.
-template <class... Thing>
-int32_t add(const Layout& grid, const Thing&... thing) {
-    return RewardWidgetFactory::CreateItem(*grid.object(), thing...) ? 1 : 0;
-}
-int32_t addPoints(const Layout& grid, RewardType type, int64_t amount) {
-    SceneObject& group = *grid.object();
-    return RewardWidgetFactory::CreatePoint(group, type, amount, RewardWidgetSetting::GetPointType(group))
-               ? 1
-               : 0;
-}
+// Where new entries go.
+struct Target {
+    Layout& grid;
+    const SceneObject* background = nullptr; // each gets a copy of it, if it is there
+
+    SceneObject& group() const { return *grid.object(); }
+
+    // How many there are more.
+    int32_t AddObj(SceneObject* entry) const {
+        if (!entry || !background) return entry ? 1 : 0;
+        SceneObject* const ground = Templates::copy(*background, &group());
+        ground->setActive(true);
+        entry->setParent(ground, false);
+        Rect::of(*entry).place("left 0 right 0 top 0 bottom 0");
+        return 1;
+    }
+    template <class... Thing>
+    int32_t add(const Thing&... thing) const {
+        return AddObj(RewardWidgetFactory::CreateItem(group(), thing...));
+    }
+    int32_t addPoints(RewardType type, int64_t amount) const {
+        const auto look = RewardWidgetSetting::GetPointType(group());
+        return AddObj(RewardWidgetFactory::CreatePoint(group(), type, amount, look));
+    }
+};
 
 template <class Entry, class Thing>
 Entry* findSame(const Layout& grid, const Thing& thing) {
@@ -108,65 +123,45 @@ Entry* findSame(const Layout& grid, const Thing& thing) {
     return nullptr;
 }
 
-int32_t addPoint(Layout& grid, const RewardPoint& point) {
-    auto* const same = findSame<RewardWidget_Point>(grid, point.type);
-    if (!same) return addPoints(grid, point.type, point.min);
+int32_t addPoint(const Target& target, const RewardPoint& point) {
+    auto* const same = findSame<RewardWidget_Point>(target.grid, point.type);
+    if (!same) return target.addPoints(point.type, point.min);
     same->AddPoint(point.min);
     return 0;
 }
 
-int32_t addItem(Layout& grid, const RewardItem& item) {
+int32_t addItem(const Target& target, const RewardItem& item) {
     if (item.type == RewardItem::Type::ItemGroup && !item.group->empty()) {
         const auto all = Data::LoadedTable<ItemTable>().getItemsByGroup(item.group.get());
         int32_t count = 0;
-        for (const ItemData* each : *all) count += add(grid, each->id, item.min, item.max);
+        for (const ItemData* each : *all) count += target.add(each->id, item.min, item.max);
         return count;
     }
-    auto* const same = findSame<RewardWidget_Item>(grid, item);
-    if (!same) return add(grid, item, false);
+    auto* const same = findSame<RewardWidget_Item>(target.grid, item);
+    if (!same) return target.add(item, false);
     same->AddMaterialNum(item.min);
     return 0;
 }
 
-void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, Layout& grid, bool mergeByType) {
+void addItems(const std::vector<std::shared_ptr<ItemSchema>>& items, const Target& target, bool mergeByType) {
     std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> entries; // with how many there are
     for (const auto& item : items) {
         const auto same = std::ranges::find_if(
             entries, [&](const auto& each) { return mergeByType && each.first->type == item->type; });
         same == entries.end() ? void(entries.emplace_back(item, 1)) : void(++same->second);
     }
-    for (const auto& [item, count] : entries) add(grid, item, count);
+    for (const auto& [item, count] : entries) target.add(item, count);
 }
 
-} // namespace
-
-int32_t RewardWidget::SetGrid(const std::string& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
-                              GridOption option) {
-    if (rewardid.empty()) return 0;
-    return SetGrid(Data::LoadedTable<RewardTable>().Get(rewardid), grid, rewardName, rewardText, option,
-                   true);
-}
-
-int32_t RewardWidget::SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
-                              Label* rewardText, GridOption option, bool clearGrid) {
+int32_t addRow(const RewardData* reward, const Target& target, Label* rewardName, Label* rewardText,
+               RewardWidget::GridOption option) {
+    if (!reward) return 0;
     int32_t count = 0;
-    for (const std::string& each : *rewardid) {
-        count += SetGrid(Data::LoadedTable<RewardTable>().Get(each), grid, rewardName, rewardText, option,
-                         std::exchange(clearGrid, false));
+    if (option != RewardWidget::GridOption::ItemOnly) {
+        for (const RewardPoint& each : reward->points) count += addPoint(target, each);
     }
-    return count;
-}
-
-int32_t RewardWidget::SetGrid(const RewardData* reward, Layout* grid, Label* rewardName, Label* rewardText,
-                              GridOption option, bool clearGrid) {
-    if (clearGrid) ClearGrid(grid);
-    if (!reward || !grid) return 0;
-    int32_t count = 0;
-    if (option != GridOption::ItemOnly) {
-        for (const RewardPoint& each : reward->points) count += addPoint(*grid, each);
-    }
-    if (option != GridOption::PointOnly) {
-        for (const RewardItem& each : reward->items) count += addItem(*grid, each);
+    if (option != RewardWidget::GridOption::PointOnly) {
+        for (const RewardItem& each : reward->items) count += addItem(target, each);
     }
     const ItemData* const first = reward->items.empty() ? nullptr : reward->items.front().itemData();
     if (first) GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->id, true));
@@ -174,13 +169,71 @@ int32_t RewardWidget::SetGrid(const RewardData* reward, Layout* grid, Label* rew
     return count;
 }
 
+const RewardData* rowOf(const std::string& rewardId) {
+    return Data::LoadedTable<RewardTable>().Get(rewardId);
+}
+
+} // namespace
+
+int32_t RewardWidget::SetGrid(const std::string& rewardid, Layout* grid, Label* rewardName, Label* rewardText,
+                              GridOption option) {
+    if (rewardid.empty()) return 0;
+    return SetGrid(rowOf(rewardid), grid, rewardName, rewardText, option, true);
+}
+
+int32_t RewardWidget::SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
+                              Label* rewardText, GridOption option, bool clearGrid) {
+    int32_t count = 0;
+    for (const std::string& each : *rewardid) {
+        count += SetGrid(rowOf(each), grid, rewardName, rewardText, option, std::exchange(clearGrid, false));
+    }
+    return count;
+}
+
+int32_t RewardWidget::SetGrid(const RewardData* reward, Layout* grid, Label* rewardName, Label* rewardText,
+                              GridOption option, bool clearGrid) {
+    if (clearGrid) ClearGrid(grid);
+    return grid ? addRow(reward, {*grid}, rewardName, rewardText, option) : 0;
+}
+
+int32_t RewardWidget::SetGridWithBG(const List<std::string>& rewardid, Layout* grid, SceneObject* background,
+                                    Label* rewardName, Label* rewardText, GridOption option, bool clearGrid) {
+    EngineHelper::setActive(background, false);
+    if (!grid) return 0;
+    if (clearGrid && !rewardid->empty()) ClearGrid(grid, background);
+    int32_t count = 0;
+    for (const std::string& each : *rewardid) {
+        count += addRow(rowOf(each), {*grid, background}, rewardName, rewardText, option);
+    }
+    return count;
+}
+
+int32_t RewardWidget::SetPointGrid(const List<std::string>& rewardid, Layout* grid) {
+    if (rewardid->empty() || !grid) return 0;
+    ClearGrid(grid);
+    std::vector<std::pair<RewardType, uint32_t>> sums; // in the order in which the kinds come
+    for (const std::string& id : *rewardid) {
+        const RewardData* const row = rowOf(id);
+        if (!row) continue;
+        for (const RewardPoint& point : row->points) {
+            auto sum = std::ranges::find(sums, point.type, &std::pair<RewardType, uint32_t>::first);
+            if (sum == sums.end()) sum = sums.insert(sum, {point.type, 0});
+            sum->second += static_cast<uint32_t>(point.min);
+        }
+    }
+    int32_t count = 0;
+    for (const auto& [type, sum] : sums) count += Target{*grid}.addPoints(type, static_cast<int32_t>(sum));
+    return count;
+}
+
 int32_t RewardWidget::Set(const RewardInfo* reward, Layout* grid, GridOption option, bool clearGrid,
                           bool mergeItemsByType) {
     if (!reward || clearGrid) ClearGrid(grid);
     if (!reward || !grid) return 0;
+    const Target target{*grid};
     const std::size_t before = grid->object()->children().size();
     const auto point = [&](RewardType type, int64_t amount) {
-        if (option != GridOption::ItemOnly) addPoints(*grid, type, amount);
+        if (option != GridOption::ItemOnly) target.addPoints(type, amount);
     };
     if (reward->exp->gainExp > 0) point(RewardType::Exp, reward->exp->gainExp);
     for (const PointElem& each : *reward->points->vals) point(each.type, each.point);
@@ -191,9 +244,9 @@ int32_t RewardWidget::Set(const RewardInfo* reward, Layout* grid, GridOption opt
         for (const auto& each : *reward->materials) {
             RewardWidgetFactory::CreateMaterial(*grid->object(), each);
         }
-        addItems(*reward->items, *grid, mergeItemsByType);
-        for (const auto& each : *reward->pets) add(*grid, each);
-        for (const auto& each : *reward->vehicles) add(*grid, each);
+        addItems(*reward->items, target, mergeItemsByType);
+        for (const auto& each : *reward->pets) target.add(each);
+        for (const auto& each : *reward->vehicles) target.add(each);
     }
     return static_cast<int32_t>(grid->object()->children().size() - before);
 }
@@ -216,6 +269,52 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
         rewardIcon->SetPoint(reward->points.front().type, reward->points.front().min);
         GUIHelper::setText(rewardName, textOf("pointnames", reward->points.front().type));
     }
+}
+
+void RewardWidget::Set(const RewardData* reward, Image* icon, Label* num) {
+    if (reward && !reward->items.empty()) return Set(&reward->items.front(), icon, num);
+    if (!reward) return Set(static_cast<const RewardItem*>(nullptr), icon, num);
+    EngineHelper::setActive(icon, true);
+    if (reward->points.empty()) return;
+    ItemIconWidget::SetPoint(reward->points.front().type, icon);
+    GUIHelper::setInt(num, static_cast<int32_t>(reward->points.front().min), true);
+}
+
+void RewardWidget::Set(const RewardItem* rewardItem, Image* icon, Label* num) {
+    EngineHelper::setActive(icon, rewardItem != nullptr);
+    if (!rewardItem) return GUIHelper::setText(num, "");
+    using Type = RewardItem::Type;
+    using IconManager::IconType;
+    const auto show = [icon](IconType kind, const std::string& id) {
+        GUIHelper::setSprite(icon, IconManager::getIcon(kind, id));
+    };
+    switch (rewardItem->type) {
+        case Type::Item:
+            IconManager::setIcon(icon, rewardItem->itemData());
+            return GUIHelper::setInt(num, rewardItem->min, true);
+        case Type::Pet:
+            return show(IconType::petType, rewardItem->petId.get());
+        case Type::Vehicle:
+            return show(IconType::vehicleType, rewardItem->vehicleId.get());
+        case Type::Gold:
+        case Type::Crystal:
+        case Type::WarpPoint:
+        case Type::Topaz:
+            ItemIconWidget::SetPoint(RewardTypeUtil::Convert(rewardItem->type), icon);
+            return GUIHelper::setInt(num, rewardItem->min, true);
+        default:
+            return;
+    }
+}
+
+Rect& RewardWidget::SetSize(const GridLayout& grid, int32_t col, int32_t row) {
+    const auto length = [](int32_t cells, float cell, float gap) {
+        return cell * static_cast<float>(cells) + gap * static_cast<float>(cells - 1);
+    };
+    Rect& rect = Rect::of(*grid.object());
+    rect.setSize({length(col, grid.cellSize.x, grid.spacing.x) + grid.padding.left + grid.padding.right,
+                  length(row, grid.cellSize.y, grid.spacing.y) + grid.padding.top + grid.padding.bottom});
+    return rect;
 }
 
 void RewardWidget::ClearGrid(Layout* grid, const SceneObject* except) {

@@ -11,6 +11,7 @@
 
 namespace game {
 
+class GridLayout;
 class PointElem;
 class RewardData;
 class RewardInfo;
@@ -70,6 +71,12 @@ public:
     static int32_t SetGrid(const RewardData* reward, Layout* grid, Label* rewardName, Label* rewardText,
                            GridOption option, bool clearGrid);
 
+    // Each entry on a copy of that ground, which is in the grid itself and gets hidden.
+    static int32_t SetGridWithBG(const List<std::string>& rewardid, Layout* grid, SceneObject* background,
+                                 Label* rewardName, Label* rewardText, GridOption option, bool clearGrid);
+    // Only the points of all rows, in place of what was there: each kind once. Without a row nothing happens.
+    static int32_t SetPointGrid(const List<std::string>& rewardid, Layout* grid);
+
     // --- What the server has given ---
     static int32_t Set(const RewardInfo* reward, Layout* grid, GridOption option, bool clearGrid,
                        bool mergeItemsByType = false);
@@ -77,8 +84,11 @@ public:
     // --- The first thing alone ---
     static void Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName,
                     Label* rewardText);
+    static void Set(const RewardData* reward, Image* icon, Label* num);
+    static void Set(const RewardItem* rewardItem, Image* icon, Label* num);
 
     static void ClearGrid(Layout* grid, const SceneObject* except = nullptr);
+    static Rect& SetSize(const GridLayout& grid, int32_t col, int32_t row); // as large as so many cells need
 };
 
 } // namespace game

@@ -23,6 +23,11 @@ public:
     // One thing of a content: a field by its id, a chapter of quests by the number of its ContentType.
     virtual LockType lockCheck(ContentLockType, const std::string& /*subInfo*/) { return LockType::None; }
     bool isLock_Field(const std::string& fieldId, bool showToast);
+    // The quests of people: none at all, or not those of that chapter.
+    bool isLock_NpcQuestAll();
+    bool isDisable_NpcQuest(int32_t chapter);
+    // Whether the chapter of a quest is open. Only the story and the daily quests can be closed by chapters.
+    bool isAble_Quest(int32_t questId);
     // The town to which players go in place of a closed field.
     virtual std::string getSafeField(const std::string& fieldId) { return fieldId; }
 
