@@ -123,13 +123,16 @@ void BM_RefreshMinimap(benchmark::State& state) {
     auto* const minimap = Templates::make<MinimapWidget>("Ui/Hud/MinimapWidget", nullptr);
     minimap->UpdateInterval = 0;
     minimap->init(pack.world().fieldData, false);
-    for (Monster* const wolf : pack.wolves) minimap->AddEntity(*wolf, MinimapMark::MarkType::Enemy);
+    MinimapWidget::Mark last;
+    for (Monster* const wolf : pack.wolves) last = minimap->AddEntity(*wolf, MinimapMark::MarkType::Enemy);
     for (auto _ : state) {
         state.PauseTiming();
         for (Monster* const wolf : pack.wolves) wolf->setPos(wolf->getPos() + Vector3(0.01f, 0, 0));
         state.ResumeTiming();
         minimap->onFrame();
     }
+    const Vector3 place = pack.world().fieldData.calcMinimapPosition(pack.wolves.back()->getPos(), 1);
+    if (!last || last->object()->localPosition() != place) state.SkipWithError("a mark is elsewhere");
 }
 BENCHMARK(BM_RefreshMinimap)->Arg(500)->Unit(benchmark::kMicrosecond);
 
