@@ -49,6 +49,31 @@ TEST_F(RewardWidgetTest, SumsWhatRowsPromise) {
     EXPECT_EQ(entries(), "150 ");
 }
 
+TEST_F(RewardWidgetTest, PutsEachThingOnItsGround) {
+    SceneObject& ground = *SceneObject::create("ground", grid.object());
+    const List<std::string> rows{"Quest_Welcome", "Quest_Ogre"};
+    EXPECT_EQ(RewardWidget::SetGridWithBG(rows, &grid, &ground, nullptr, nullptr, Option::All, true), 5);
+    int32_t grounds = 0;
+    for (const SceneObject* each : grid.object()->children()) {
+        if (each->activeSelf()) grounds += each->children().size() == 1;
+    }
+    EXPECT_EQ(grounds, 5);
+    EXPECT_FALSE(ground.activeSelf());
+    RewardWidget::ClearGrid(&grid, &ground);
+    EXPECT_TRUE(ground.alive());
+    grid.cellSize = {70, 80};
+    grid.spacing = {5, 6};
+    grid.padding = {1, 2, 3, 4};
+    EXPECT_EQ(RewardWidget::SetSize(grid, 4, 2).size(), Vector2(298, 173));
+}
+
+TEST_F(RewardWidgetTest, SumsPointsOfAllRows) {
+    EXPECT_EQ(RewardWidget::SetPointGrid({"Quest_Welcome", "Quest_Ogre"}, &grid), 3);
+    EXPECT_EQ(entries(), "1,050 10 2,100 ");
+    EXPECT_EQ(RewardWidget::SetPointGrid({}, &grid), 0);
+    EXPECT_EQ(entries(), "1,050 10 2,100 ");
+}
+
 TEST_F(RewardWidgetTest, ShowsWhatWasGiven) {
     RewardInfo reward;
     reward.points.edit().vals.edit().push_back({RewardType::Gold, 3'000'000'000});
