@@ -9,6 +9,10 @@
 #include "battle/world/ClientMonsterList.h"
 #include "battle/world/NavPath.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/CombatantHudPool.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
@@ -22,6 +26,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/SeenBattle.h"
 
@@ -135,6 +140,40 @@ void BM_RefreshMinimap(benchmark::State& state) {
     if (!last || last->object()->localPosition() != place) state.SkipWithError("a mark is elsewhere");
 }
 BENCHMARK(BM_RefreshMinimap)->Arg(500)->Unit(benchmark::kMicrosecond);
+struct HudRoot : Component, IBattleUI {
+    SceneObject* hudRoot() override { return object(); }
+};
+
+// Only the names and bars over them, while they walk.
+void BM_HudsOfFighters(benchmark::State& state) {
+    Pack pack(0);
+    const Views views(pack.battle);
+    auto* const modules = SceneObject::create("modules")->add<Component>();
+    modules->start(ModuleManager::AddModule<UITemplatePool>());
+    modules->start(ModuleManager::AddModule<CombatantHudPool>());
+    modules->start(ModuleManager::AddModule<UIFollowTarget>());
+    SceneObject* const eye = SceneObject::create("eye");
+    eye->setPosition({32, 90, 24});
+    eye->lookAt({32, 0, 25});
+    eye->add<Camera>();
+    BattleCamera::SetInstance(eye->add<BattleCamera>());
+    SceneObject* const canvas = SceneObject::create("canvas");
+    canvas->need<Canvas>().reference = {1280, 720};
+    IBattleUI::instance = canvas->add<HudRoot>();
+    while (std::ssize(pack.wolves) < state.range(0)) pack.add();
+    for (int i = 0; i < 30; ++i) FrameLoop::step(1 / 60.0f);
+    const auto huds = canvas->allInTree<CombatantHud>();
+    if (std::ssize(huds) < state.range(0) * 9 / 10) state.SkipWithError("they are not on the screen");
+    for (auto _ : state) {
+        state.PauseTiming();
+        pack.walk();
+        FrameLoop::step(1 / 60.0f);
+        state.ResumeTiming();
+        for (CombatantHud* const each : huds) each->onFrame();
+        UIFollowTarget::Instance->onLateFrame();
+    }
+}
+BENCHMARK(BM_HudsOfFighters)->Arg(200)->Unit(benchmark::kMicrosecond);
 
 // One message brings so many.
 void BM_ShowNewFighters(benchmark::State& state) {

@@ -154,10 +154,13 @@ private:
     // What dungeons of the sample game say of themselves.
     static void setValues(FieldData& field) {
         if (auto* const defense = dynamic_cast<QuestDungeonDefenseData*>(&field)) defense->totalTime = 60;
-        if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field)) boss->clearBossHpRate = 0.3f;
+        if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field))
+            boss->clearBossHpRate = 0.3f;
         if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
-        if (auto* const resources = dynamic_cast<ResourceDungeonData*>(&field)) resources->job = JobType::Mining;
-        if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field)) chaos->ticketType = static_cast<ItemType>(5603);
+        if (auto* const resources = dynamic_cast<ResourceDungeonData*>(&field))
+            resources->job = JobType::Mining;
+        if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
+            chaos->ticketType = static_cast<ItemType>(5603);
     }
 
     static void addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
@@ -167,8 +170,8 @@ private:
         area.angle = angle;
     }
 
-    static SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
-                                    bool boss) {
+    static SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos,
+                                    float angle, bool boss) {
         SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
         spawn.spawnInfoId =
             race.find('.') != std::string::npos ? race : format("{0}.{1}", field.id.get(), race);

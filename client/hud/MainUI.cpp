@@ -7,6 +7,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -282,6 +283,9 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+void MainUI::refreshHero() {
+    if (heroControlWidget()) heroControlWidget()->refresh();
+}
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
 }
@@ -318,6 +322,23 @@ WarpFieldPopUp* MainUI::warpFieldPopUp() {
     return popups->warpFieldPopUp.get();
 }
 
+// --- His work ---
+
+void MainUI::showHarvest(float seconds, const std::string& message) {
+    heroControlWidget()->harvest->show(seconds, message);
+}
+void MainUI::endHarvest(Entity*, bool finished) {
+    heroControlWidget()->harvest->hide(finished, false);
+    findNextWork();
+}
+void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
+    heroControlWidget()->harvest->SetItem(reward);
+    heroControlWidget()->harvest->hide(true, success);
+    findNextWork();
+}
+void MainUI::finishedQuest() {
+    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
+}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -334,6 +355,7 @@ void MainUI::showControls(bool show) {
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
+    if (heroControlWidget()) heroControlWidget()->clearTargetingEffs();
     if (!isField && !isFieldDungeon) setHUD(false);
 }
 

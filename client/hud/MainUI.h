@@ -109,7 +109,7 @@ public:
     bool OnBackButton() override;
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
-    void refreshHero() override { invalidateHero(); }
+    void refreshHero() override;
     void invalidateHero() override;
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
@@ -140,8 +140,18 @@ public:
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
     void toggleAutoBattle() override { heroControlWidget()->toggleAutoBattle(); }
-    void endHarvest(Entity*, bool) override { findNextWork(); }
-    void showHarvestResult(bool, const RewardInfo*) override { findNextWork(); }
+    void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
+        heroControlWidget()->showHarvest(seconds, target, questId, taskIdx);
+    }
+    void showHarvest(float seconds, const std::string& message) override;
+    void endHarvest(Entity* target, bool finished) override;
+    void showHarvestResult(bool success, const RewardInfo* reward) override;
+    void finishedQuest() override;
+    void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
+    void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
+        heroControlWidget()->onSkillExecuted(skill, target);
+    }
+    void onSkillCanceled(Skill& skill) override { heroControlWidget()->onSkillCanceled(skill); }
     void stopMove() override { heroControlWidget()->stopMove(); }
     void onHeroTakeDamage(Monster* attacker) override { heroControlWidget()->onHeroTakeDamage(attacker); }
     void onHeroDied() override { heroControlWidget()->onHeroDied(); }

@@ -24,7 +24,7 @@ public:
     Ref<Slider> waveSlider;
 
     virtual void init(BattleSimulation& simulation) { simul_ = &simulation; }
-    void Release() { simul_ = nullptr; } // the battle goes, a moment before this
+    void Release() { simul_ = nullptr; }          // the battle goes, a moment before this
     virtual void OnExit() { askToLeave(); }       // the player wants to leave
     virtual void onWatchingChanged(Combatant*) {} // the camera follows somebody else, or nobody
     virtual void StartGame() {}                   // an area is about to be prepared

@@ -2,10 +2,12 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/BattlePowerUpHelper.h"
+#include "messages/character/Shortcuts.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/quests/SkillLevels.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/skills/ShortcutSchema.h"
 
 namespace game {
 namespace {
@@ -16,6 +18,18 @@ void learned(TeamInfo& mine, const LevelUpSkill& asked, const LevelUpSkill::Resu
     const BattlePowerUpHelper powerUp;
     mine.team.gold = reply.gold;
     mine.setSkillLevel(asked.skillType, reply.level);
+}
+
+void useSwitched(TeamInfo& mine, const ChangeShortcutAuto&, const ChangeShortcutAuto::Result& reply) {
+    for (const auto& each : mine.shortcuts) {
+        if (each->slot() == reply.onslot) each->autouse = true;
+        if (each->slot() == reply.offslot) each->autouse = false;
+    }
+}
+
+void presetChanged(TeamInfo& mine, const ChangeSkillPreset&, const ChangeSkillPreset::Result& reply) {
+    mine.team.skillPresetNumber = reply.skillPresetNumber;
+    mine.skillPresetChangeTime = reply.skillPresetChangeTime;
 }
 
 // What the character found last may lie in the temporary bag.
@@ -44,12 +58,17 @@ void petChosen(TeamInfo&, const ChangePet&, const ChangePet::Result& reply) {
     Session::SetSelectPetId(reply.petId);
 }
 
+void petCalled(TeamInfo&, const RecallPet&, const RecallPet::Result& reply) {
+    Session::SetSelectPetId(reply.selectedPetId);
+}
+
 void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
     const BattlePowerUpHelper powerUp;
     Session::SetSelectVehicleId(reply.vehicleId);
 }
 
-const Replies skills(learned, petFed, vehicleFed, petChosen, vehicleChosen);
+const Replies skills(learned, useSwitched, presetChanged, petFed, vehicleFed, petChosen, petCalled,
+                     vehicleChosen);
 
 } // namespace
 } // namespace game

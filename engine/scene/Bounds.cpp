@@ -33,17 +33,17 @@ std::array<Vector3, 8> Bounds::corners() const {
 std::optional<float> Bounds::hit(const Vector3& origin, const Vector3& direction) const {
     float enters = 0, leaves = std::numeric_limits<float>::infinity();
     const Vector3 least = min(), most = max();
-    for (int axis = 0; axis < 3; ++axis) {
-        const float from = origin[axis], way = direction[axis];
+    for (float Vector3::*const axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
+        const float from = origin.*axis, way = direction.*axis;
         if (way == 0) {
-            if (from < least[axis] || from > most[axis]) return std::nullopt;
+            if (from < least.*axis || from > most.*axis) return std::nullopt;
             continue;
         }
-        const float a = (least[axis] - from) / way, b = (most[axis] - from) / way;
+        const float a = (least.*axis - from) / way, b = (most.*axis - from) / way;
         enters = std::max(enters, std::min(a, b));
         leaves = std::min(leaves, std::max(a, b));
+        if (enters > leaves) return std::nullopt;
     }
-    if (enters > leaves) return std::nullopt;
     return enters;
 }
 

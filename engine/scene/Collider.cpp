@@ -63,8 +63,8 @@ std::optional<RayHit> BoxCollider::hitBy(const Ray& ray) const {
 Vector3 BoxCollider::closestPoint(const Vector3& point) const {
     const Vector3 local = object()->toLocal(point) - center;
     const auto within = [](float value, float size) { return std::clamp(value, -size / 2, size / 2); };
-    return object()->toWorld(center + Vector3(within(local.x, size.x), within(local.y, size.y),
-                                              within(local.z, size.z)));
+    return object()->toWorld(
+        center + Vector3(within(local.x, size.x), within(local.y, size.y), within(local.z, size.z)));
 }
 
 std::optional<RayHit> MeshCollider::hitBy(const Ray& ray) const {

@@ -51,7 +51,8 @@ void leaveTower(Player& player, const InfTower_Exit&) {
 bool isOfQuests(BattleType type) {
     return type >= BattleType::QuestDungeon && type <= BattleType::QuestDungeon_SingleBoss;
 }
-void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request, QuestDungeon_StartBattle::Result&) {
+void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
+                       QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && isOfQuests(field->type), "field.notfound");
     player.goTo(field->id);

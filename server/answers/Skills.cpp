@@ -1,6 +1,10 @@
 // Skills to learn, and quick slots to use them.
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/quests/SkillLevels.h"
+#include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "state/skills/SkillLearning.h"
@@ -27,7 +31,28 @@ void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcu
     player.changed();
 }
 
-const Answers skills(levelUpSkill, changeShortcut);
+// What auto battle uses.
+void changeShortcutAuto(Player& player, const ChangeShortcutAuto& request,
+                        ChangeShortcutAuto::Result& reply) {
+    for (const auto& each : player.team->shortcuts) {
+        if (each->slot() == request.onslot) each->autouse = true;
+        if (each->slot() == request.offslot) each->autouse = false;
+    }
+    reply.onslot = request.onslot;
+    reply.offslot = request.offslot;
+}
+
+void changeSkillPreset(Player& player, const ChangeSkillPreset& request, ChangeSkillPreset::Result& reply) {
+    TeamInfo& team = *player.team;
+    const auto* const contents = Data::GetTable<ContentsUnlockTable>();
+    require(contents && contents->getSkillPresetUnlock(team).first && request.skillPresetNumber <= 1,
+            "skill.presetlocked");
+    team.team.skillPresetNumber = reply.skillPresetNumber = request.skillPresetNumber;
+    team.skillPresetChangeTime = reply.skillPresetChangeTime = TimeUtil::Now();
+    player.changed();
+}
+
+const Answers skills(levelUpSkill, changeShortcut, changeShortcutAuto, changeSkillPreset);
 
 } // namespace
 } // namespace game

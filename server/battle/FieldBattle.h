@@ -40,8 +40,8 @@ public:
     void leave(Player& player);
     const std::vector<Player*>& players() const { return players_; }
     Player* playerOf(uint64_t teamId) const; // null for none
-    PosRot placeOf(int32_t side) const; // where it begins, if the field has several places
-    void update(); // once a frame
+    PosRot placeOf(int32_t side) const;      // where it begins, if the field has several places
+    void update();                           // once a frame
     // Behind the update that runs: a new level or a new skill remakes the unit, which may be at work.
     void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 

@@ -1,5 +1,5 @@
-// Players against each other: duels, team arenas and showdowns. Who has come alone gets a rival, whom the server
-// leads.
+// Players against each other: duels, team arenas and showdowns. Who has come alone gets a rival, whom the
+// server leads.
 #include <algorithm>
 
 #include "battle/params/ArenaBattleParam.h"

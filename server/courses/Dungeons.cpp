@@ -50,7 +50,8 @@ public:
         if (players.empty()) return param;
         Player& master = *players[0];
         param->masterId = master.team->Id();
-        const auto* const field = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(master.fieldId));
+        const auto* const field =
+            dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(master.fieldId));
         const auto ticket = static_cast<int32_t>(field->ticketType);
         if (master.team->inventory.hasMaterial(ticket, 1)) master.team->inventory.removeMaterial(ticket, 1);
         return param;

@@ -49,8 +49,14 @@ public:
             });
     }
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
+    void update() override {
+        Course::update();
+        if (!hasBegun_ && isFighting()) fightBegins();
+        hasBegun_ = isFighting();
+    }
 
 protected:
+    virtual void fightBegins() {}
     virtual void workBegins(Monster& /*by*/, Entity& /*thing*/) {}
     virtual void workEnds(Monster& by, Entity& thing, bool finished) = 0;
 
@@ -67,6 +73,9 @@ protected:
     bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
 
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
+
+private:
+    bool hasBegun_ = false;
 };
 
 // --- Towers that have to be built. Who holds the most of them at the end has the castle ---
@@ -88,8 +97,9 @@ public:
     }
     void started(int64_t tick) override {
         setTimes(tick);
-        tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0);
+        tell(CastleBattle_StateNotify::EventType::None, 0, 0);
     }
+    void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
     int32_t winner() const override {
         int32_t held[2] = {};
         for (const auto& tower : param_->towerStates) {
@@ -186,8 +196,9 @@ public:
     }
     void started(int64_t tick) override {
         setTimes(tick);
-        tell(Event::BattleStarted, 0);
+        tell(Event::None, 0);
     }
+    void fightBegins() override { tell(Event::BattleStarted, 0); }
     int32_t winner() const override {
         const int32_t red = param_->redScore, blue = param_->blueScore;
         const bool isDecided = std::max(red, blue) >= scoreToWin;

@@ -21,7 +21,8 @@ public:
         auto param = std::make_shared<QuestDungeonBattleParam>();
         if (players.empty()) return param;
         for (const auto& quest : players[0]->team->quest.quests) {
-            if (quest->task() && quest->task()->dungeonId == players[0]->fieldId) param->questId = quest->questId;
+            if (quest->task() && quest->task()->dungeonId == players[0]->fieldId)
+                param->questId = quest->questId;
         }
         return param;
     }
@@ -68,7 +69,8 @@ public:
         QuestDungeon::update();
         Monster* const walker = vip();
         const SpawnPointData* const start = walker ? battle().rules.pointOf(*walker) : nullptr;
-        if (!start || !isFighting() || walker->IsDead() || walker->isMoving() || !walker->isIdle(false)) return;
+        if (!start || !isFighting() || walker->IsDead() || walker->isMoving() || !walker->isIdle(false))
+            return;
         if (passed_ >= start->pathPoints.size()) return;
         const Vector3 goal = start->pos->ToVector3() + start->pathPoints[passed_].ToVector3();
         if (MathHelper::IsFarFrom(walker->getPos(), goal, 2)) {

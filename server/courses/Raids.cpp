@@ -63,7 +63,9 @@ public:
         param_->battleStartTick = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
         return param_;
     }
-    int64_t nextStart() const override { return std::max(param_->battleStartTick, Course::nextStart()); }
+    void update() override {
+        if (GameTime::GetGameTick() >= param_->battleStartTick) Raid::update();
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         WorldBoss_Result result;

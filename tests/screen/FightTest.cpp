@@ -1,4 +1,9 @@
+#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/battle/control/areas/AutoCollectWindow.h"
+#include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/view/Combatant.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
@@ -11,7 +16,7 @@ TEST(Fight, LooksLikeOne) {
     PlayedField play("OgreDen", "DarkWizard", 15);
     const TestTexts texts;
     play.walkTo(play.nearest("Ogre")->getPos() + Vector3(-5, 0, 1));
-    play.client.click(play.control().autoBattle);
+    play.fight();
     const auto isHit = [&] {
         const Monster* const enemy = play.hero().mainTarget();
         return enemy && enemy->getCurHpRatio() < 1;
@@ -21,6 +26,48 @@ TEST(Fight, LooksLikeOne) {
     if (!window) GTEST_SKIP() << "no display";
     play.client.frames(4);
     window.look("fight");
+}
+
+// The ground on which he strikes, and his work.
+TEST(Fight, ShowsWhatTheHeroDoes) {
+    PlayedField play("WolfMeadow", "DarkWizard", 15);
+    play.keepPeace();
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-3, 0, 0));
+    play.client.click(play.control().heroSkillBtns[1]);
+    const auto isLit = [] { return Scenes::find<SkillTargetingEffect>() != nullptr; };
+    EXPECT_TRUE(play.client.until(isLit, 10));
+    play.client.frames(3);
+    window.look("skill-area");
+    play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->onClick();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().isHarvesting(); }, 60));
+    play.client.frames(30);
+    window.look("gathering");
+    EXPECT_TRUE(play.client.until([&] { return !play.hero().isHarvesting(); }, 60));
+    play.client.frames(3);
+    play.ui().showHarvestResult(true, nullptr); // also when he has had no luck
+    play.client.frames(12);
+    window.look("gathered");
+}
+
+// Where the hero shall fight and gather by himself.
+TEST(Fight, AsksWhere) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.client.click(play.control().autoBattle);
+    play.client.frames(2);
+    window.look("auto-battle");
+    WindowManager::get<AutoBattleWindow>(false)->Close();
+    play.client.click(play.control().autoCollect);
+    play.client.frames(2);
+    window.look("auto-collect");
+    WindowManager::get<AutoCollectWindow>(false)->Close();
+    play.travel("Village");
+    play.client.click(play.control().autoBattle);
+    play.client.frames(2);
+    window.look("auto-battle-village");
 }
 
 } // namespace

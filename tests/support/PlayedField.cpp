@@ -13,6 +13,7 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -136,6 +137,12 @@ void PlayedField::holdStick(Vector2 towards) {
 }
 void PlayedField::releaseStick() {
     Input::release(Key::pointer);
+}
+
+void PlayedField::fight() {
+    client.click(control().autoBattle);
+    client.frames(1);
+    client.click(WindowManager::get<AutoBattleWindow>(false)->m_btnConfirm);
 }
 
 void PlayedField::walkTo(const Vector3& place) {

@@ -14,7 +14,7 @@ namespace game {
 // buttons against the sample game's server, as fast as the machine can:
 //
 //     PlayedField play("WolfMeadow");
-//     play.client.click(play.control().autoBattle);
+//     play.fight();
 //     EXPECT_TRUE(play.client.until([&] { return play.hero().IsDead(); }, 200));
 //     EXPECT_EQ(play.difference(), "");
 class PlayedField {
@@ -47,6 +47,7 @@ public:
 
     void holdStick(Vector2 towards); // x to the right, y up, at most 1 long
     void releaseStick();
+    void fight();                      // auto battle all over the field: he chooses it in its window
     void walkTo(const Vector3& place); // as a quest would send him; it waits until he is there
 
     // What the client has otherwise than the server once both are at rest: see BattleDifference.h.

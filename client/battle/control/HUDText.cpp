@@ -35,8 +35,11 @@ HUDTextEntry* HUDText::Create(bool leaveToWorld, const Vector3& pos, bool source
     return entry;
 }
 
+// Only the last one may be out of place.
 void HUDText::sort() {
-    std::ranges::stable_sort(list_, {}, [](const auto& each) { return each->movementStart(); });
+    const auto last = list_.end() - 1;
+    const auto start = [](const auto& each) { return each ? each->movementStart() : 0; };
+    std::rotate(std::ranges::upper_bound(list_.begin(), last, start(*last), {}, start), last, list_.end());
 }
 
 void HUDText::Add(const Vector3& pos, AttributeType attr, float val, const Color& color, bool isCritical,

@@ -1,32 +1,70 @@
 #include "client/battle/control/HeroControlWidget.h"
 
+#include "battle/params/BattleParam.h"
 #include "battle/skills/Skill.h"
-#include "client/battle/control/HeroController.h"
+#include "battle/skills/SkillManager.h"
+#include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
-#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/control/skills/SkillSlots.h"
+#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/PathIndicator.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/texts/QuestDescTool.h"
+#include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
+#include "data/characters/presets/PresetInfo.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
 #include "engine/device/Input.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/TextInput.h"
+#include "messages/pets/Pets.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, tmp_level, stateHud, pickHUD, joystick, autoBattle,
-         heroSkillBtns)
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
+         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
+         peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
+         heroSkillBtns, optional(joystick), harvest, stateHud, pickHUD, Btn_AutoTarget)
+
+// --- Its hero ---
 
 void HeroControlWidget::onCreate() {
+    if (!joystick) joystick = &SceneObject::create("joystick", object())->need<SingleJoystick>();
     joystick->onTabCallback = [this] { OnBgClick(); };
-    GUIHelper::AddButtonHandler(autoBattle, [this] { toggleAutoBattle(); });
+    joystick->onMovingTapEvent = [] { PathIndicator::SkipRefreshUpdateTime(); };
+    const auto onClick = [this](TabMenu* tab, void (HeroControlWidget::*action)()) {
+        if (tab) tab->callback = [this, action](TabMenu&) { (this->*action)(); };
+    };
+    onClick(vehicle, &HeroControlWidget::toggleVehicle);
+    onClick(autoBattle, &HeroControlWidget::confirmAutoBattle);
+    onClick(autoCollect, &HeroControlWidget::confirmAutoCollect);
+    onClick(tabPK, &HeroControlWidget::OnPKMode);
+    onClick(skillPresetChange, &HeroControlWidget::toggleChangeSkillPreset);
+    GUIHelper::AddButtonHandler(vehicleDisabled, [] { Toast::ShowMsg(Toast::Key("vehicle.disabled")); });
+    GUIHelper::AddButtonHandler(Btn_AutoTarget, [this] { AutoTargetEnemy(); });
 }
 
 void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -34,16 +72,31 @@ void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseH
     monster_ = &monster;
     worldProxy_ = &worldProxy;
     useHandler_ = &useHandler;
-    for (const auto& button : heroSkillBtns) button->init(monster, *this);
     stateHud->init(monster);
-    if (std::exchange(heroController_, &heroController) == &heroController) return;
-    heroController.onAutoActionStateChanged.add([self = Ref(this)](HeroController::AutoActionType action) {
-        const bool isOn = action == HeroController::AutoActionType::Battle;
-        if (self) self->autoBattle->object()->get<Image>()->style = isOn ? "main" : "button";
+    if (std::exchange(heroController_, &heroController) != &heroController) begin(monster);
+    refresh();
+}
+
+void HeroControlWidget::begin(Monster& monster) {
+    heroController_->onAutoActionStateChanged.add([self = Ref(this)](Action action) {
+        if (self) self->OnAutoActionStateChanged(action);
     });
+    OnAutoActionStateChanged(heroController_->AutoAction);
+    const FieldData& field = worldProxy_->fieldData();
+    tabPK->object()->setActive(field.isPKArea());
+    vehicle->object()->setActive(field.isVehicleRidable());
+    vehicleDisabled->setActive(!field.isVehicleRidable());
+    vehicle->setSelected(monster.isRiding());
+    joystick->reset();
+    harvest->object()->setActive(false);
+    pickHUD->close();
+    if (!WorldProxy::AutoAttackEnabled()) ApplyAutoBattle(false);
 }
 
 void HeroControlWidget::clear() {
+    clearTargetingEffs();
+    resetAutoBattle();
+    resetAutoCollect();
     joystick->Cancel();
     heroController_ = nullptr;
     useHandler_ = nullptr;
@@ -53,28 +106,129 @@ void HeroControlWidget::clear() {
     pickHUD->close();
 }
 
+// --- How he is ---
+
+void HeroControlWidget::refresh() {
+    setInfo();
+    refreshSkillBtns();
+    updateExp();
+    stateHud->invalidate();
+}
+
+void HeroControlWidget::setInfo() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    if (portrait) portrait->SetFullWithIconType(team->raceType(), HeroPortraitWidget::IconType::InGame);
+    if (chao) chao->Set(team->getChaoGrade());
+    GUIHelper::setLevel(tmp_level, team->level());
+}
+
+void HeroControlWidget::refreshSkillBtns() {
+    if (Monster* const hero = monster_) {
+        for (const auto& button : heroSkillBtns) button->init(*hero, *this);
+    }
+    skillPresetChange->setSelected(SkillSlots::isFirstPreset());
+    skillPresetChange->object()->setActive(SkillSlots::isSecondPresetOpen());
+}
+
+void HeroControlWidget::updateExp() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    if (expGauge) expGauge->setQuietly(team->expRate());
+    GUIHelper::setPercent(tmp_exp, team->expRate(), 2);
+}
+
+void HeroControlWidget::onEnable() {
+    joystick->object()->setActive(true);
+}
+void HeroControlWidget::onDisable() {
+    stopMove();
+    if (joystick) joystick->object()->setActive(false);
+}
+
 void HeroControlWidget::onFrame() {
     WidgetBase::onFrame();
-    const Combatant* const hero = worldProxy_ ? worldProxy_->hero() : nullptr;
-    NpcChatBalloonTrigger::UpdateTriggers(hero ? hero->getPos() : Vector3(-1e8f, 0, -1e8f));
-    const Monster* const monster = monster_;
-    if (!monster || !heroController_) return;
-    hpGauge->setQuietly(monster->getCurHpRatio());
-    mpGauge->setQuietly(monster->getCurMpRatio());
-    tmp_level->setText(format("Lv {0}", monster->Level()));
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    NpcChatBalloonTrigger::UpdateTriggers(view ? view->getPos() : Vector3(-1e8f, 0, -1e8f));
+    const Monster* const hero = monster_;
+    if (!hero || !heroController_ || !Session::getTeamInfo()) return;
+    updateDeadWindow(*hero);
+    updateHpMp(*hero);
+    updatePeace(*hero);
+    if (vehicle->selected() != hero->isRiding()) vehicle->setSelected(hero->isRiding());
+    const double wait = static_cast<double>(
+        std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
+    imgSkillPresetChangeDisabled->fill =
+        static_cast<float>(wait / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
+    keepPet(*hero);
+}
+
+void HeroControlWidget::updateHpMp(const Monster& hero) {
+    hpGauge->Set(&hero);
+    const float rate = hero.getCurMpRatio(), most = hero.getMaxMp();
+    if (rate == mp_ && most == maxMp_) return;
+    mp_ = rate;
+    maxMp_ = most;
+    mpGauge->setQuietly(rate);
+    GUIHelper::setRate(tmp_mp, static_cast<int64_t>(rate * most), static_cast<int64_t>(most));
+}
+
+void HeroControlWidget::updatePeace(const Monster& hero) {
+    const bool attacksPlayers = hero.checkState(MonsterStateType::PK);
+    if (tabPK->object()->activeSelf() && tabPK->selected() != attacksPlayers)
+        tabPK->setSelected(attacksPlayers);
+    peaceMode->setActive(hero.checkState(MonsterStateType::Peace));
+}
+
+// In a field somebody must ask him where he wants to live again.
+void HeroControlWidget::updateDeadWindow(const Monster& hero) {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!hero.IsDead() || hero.isReviving()) {
+        deadTime_ = 0;
+        return;
+    }
+    deadTime_ += FrameLoop::deltaTime();
+    const BattleParam* const battle = WorldProxy::battleParam();
+    if (deadTime_ <= 5 || !battle || !battle->IsField() || !ui || ui->isDeathShown()) return;
+    ErrorReportModule::ReportAuto("죽음 버그!", "");
+    Logger::Warning(format("죽음 버그! {0}", deadTime_));
+    ui->showDeath(DeathPopUp::DieHelp, *monster_);
+}
+
+// One that the player has chosen, and that is not there, is called.
+void HeroControlWidget::keepPet(const Monster& hero) {
+    constexpr float patience = 3;
+    const auto& preset = hero.getInfo()->presetInfo;
+    const bool isMissing = !preset && Session::getTeamInfo()->team.selectedPetId != 0 &&
+                           !worldProxy_->heroPet() && worldProxy_->fieldData().petAvailable();
+    petLosingElapsedTime_ = isMissing ? petLosingElapsedTime_ + BattleTime::deltaTime() : 0;
+    if (petLosingElapsedTime_ <= patience || hero.IsDead()) return;
+    petLosingElapsedTime_ = 0;
+    NetMsgExtension::Request(NetMsg::RecallPet());
 }
 
 // --- What the player does ---
 
 Vector3 HeroControlWidget::getPadDir() const {
-    const auto held = [](Key a, Key b) { return Input::isHeld(a) || Input::isHeld(b); };
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
     Vector3 dir = joystick->GetInputDirection();
-    if (held(Key::w, Key::up)) dir.z = 1;
-    if (held(Key::s, Key::down)) dir.z = -1;
-    if (held(Key::a, Key::left)) dir.x = -1;
-    if (held(Key::d, Key::right)) dir.x = 1;
-    if (dir.sqrMagnitude() < 0.25f) return {};
+    if (!TextInput::focused()) {
+        const auto held = [](Key a, Key b) { return Input::isHeld(a) || Input::isHeld(b); };
+        const auto cameUp = [](Key a, Key b) { return Input::cameUp(a) || Input::cameUp(b); };
+        if (held(Key::s, Key::down)) dir.z = -1;
+        if (held(Key::w, Key::up)) dir.z = 1;
+        if (held(Key::d, Key::right)) dir.x = 1;
+        if (held(Key::a, Key::left)) dir.x = -1;
+        if (dir.sqrMagnitude() > 1) dir = dir.GetNormalized();
+        if (cameUp(Key::w, Key::up) || cameUp(Key::s, Key::down) || cameUp(Key::a, Key::left) ||
+            cameUp(Key::d, Key::right)) {
+            joystick->onMovingTapEvent();
+        }
+    }
+    if (dir.sqrMagnitude() < 0.5f) return {};
+    if (heroController_) heroController_->CancelTaskFindNextTarget();
     BattleCamera* const camera = BattleCamera::instance();
     return camera ? MathHelper::RotateVector(dir, camera->GetDafaultViewConfig().angle - 90) : dir;
 }
@@ -86,6 +240,13 @@ void HeroControlWidget::OnBgClick() {
     if (!pickHUD->OnPicking()) return;
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
+}
+
+void HeroControlWidget::AutoTargetEnemy() {
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    Combatant* const nearest = view ? WorldProxy::findNearestMonster(view->centerPos()) : nullptr;
+    auto* const box = nearest ? nearest->object()->getInTree<PickingTarget>() : nullptr;
+    if (box) pickHUD->Show({box});
 }
 
 // Whether he gets there or not.
@@ -104,8 +265,10 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     const auto arrived = [self = Ref(this), view = Ref(&proxy)](bool) {
         if (self) self->startForLife(self->operateAfterWalk(view));
     };
-    heroController_->Behave(std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), proxy.getUid(),
-                                                              proxy.operateDist(), stopAutoPlay, arrived));
+    const float operateDist = proxy.operateDist();
+    heroController_->Behave(std::make_shared<MoveToBehaviour>(
+        WorldProxy::getFieldId(), proxy.getUid(),
+        operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
 }
 Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
     co_await nextFrame();
@@ -116,36 +279,15 @@ void HeroControlWidget::OnOperateByWorldevent(ClientProxy& proxy) {
     if (hero && useHandler_) proxy.operate(*hero, *useHandler_, 0, 0);
 }
 
-void HeroControlWidget::rideVehicle(bool on) {
-    const Monster* const hero = monster_;
-    if (hero && !hero->IsDead() && hero->canMove()) heroController_->rideVehicle(on);
-}
-
-void HeroControlWidget::toggleAutoBattle() {
-    using Action = HeroController::AutoActionType;
-    if (!heroController_) return;
-    QuestManager::instance().DeactivateQuest(); // it would take over again
-    heroController_->stopOperateAction();
-    heroController_->Behave(nullptr);
-    HeroController::MonsterSpawns spawns;
-    for (const auto& each : worldProxy_->fieldData().npcs) {
-        if (each->npcType == NpcType::MonsterSpawnArea) spawns.edit().push_back(each);
-    }
-    heroController_->ApplyAutoBattleMonsterSpawns(std::move(spawns), false);
-    heroController_->setAutoAction(heroController_->AutoAction == Action::Battle ? Action::None
-                                                                                 : Action::Battle);
-}
-
-bool HeroControlWidget::useSkill(Skill& skill) {
+bool HeroControlWidget::useSkill(const HeroSkillBtn& btn, const SkillTargetInfo& target) {
     Monster* const hero = monster_;
     if (!heroController_ || !hero || hero->IsDead()) return false;
-    const float maxDist = skill.getData().maxDist;
-    SkillTarget on = skill.findSkillTarget(*hero, maxDist, getPadDir());
-    if (on.IsNone()) on = SkillTarget(hero->getPos() + hero->getDirection() * std::max(maxDist - 1, 0.5f));
-    Monster* const enemy = on.getMonster(hero->world);
-    if (enemy && !hero->mainTarget() && hero->isEnemy(enemy)) hero->SetMainTarget(enemy);
-    if (skill.getData().IsDamageSkill()) heroController_->TargetedAttack = true;
-    heroController_->SelectSkill(*hero, skill.getSkillType(), on);
+    const Skill* const skill = hero->findSkill(btn.getSkillType());
+    if (skill && skill->getData().IsDamageSkill()) heroController_->TargetedAttack = true;
+    for (const auto& other : heroSkillBtns) {
+        if (other != &btn) other->clearTargetingEff();
+    }
+    heroController_->SelectSkill(*hero, btn.getSkillType(), SkillTarget(target));
     return true;
 }
 
@@ -155,9 +297,20 @@ void HeroControlWidget::stopMove() {
     if (heroController_) heroController_->moveDir({}, 0);
 }
 
+void HeroControlWidget::clearTargetingEffs() {
+    for (const auto& button : heroSkillBtns) button->clearTargetingEff();
+}
+void HeroControlWidget::onSkillExecuted(const Skill& skill, const SkillTarget& target) {
+    for (const auto& button : heroSkillBtns) button->onSkillExecuted(skill, target);
+}
+void HeroControlWidget::onSkillCanceled(const Skill& skill) {
+    for (const auto& button : heroSkillBtns) button->onSkillCanceled(skill);
+}
+
 void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
     Monster* const hero = monster_;
     if (!heroController_ || !hero || !attacker || hero->IsDead() || !hero->isIdle(true)) return;
+    if (!WorldProxy::AutoCounterAttackEnabled()) return;
     if (!hero->mainTarget() && hero->isEnemy(attacker)) hero->SetMainTarget(attacker);
     heroController_->TargetedAttack = true;
 }
@@ -166,7 +319,16 @@ void HeroControlWidget::onHeroDied() {
     joystick->Cancel();
     if (!heroController_) return;
     heroController_->Behave(nullptr);
+    resetAutoBattle();
+    resetAutoCollect();
     heroController_->ResetAutoAction();
+}
+
+void HeroControlWidget::showHarvest(float harvestTime, const Entity& target, int32_t questId,
+                                    int32_t taskIdx) {
+    const std::string message = questId > 0 ? QuestDescTool::BuildTaskOperateMsg(questId, taskIdx).get() : "";
+    if (questId > 0 && message.empty()) return harvest->hide(false, false);
+    harvest->show(harvestTime, target, message);
 }
 
 } // namespace game

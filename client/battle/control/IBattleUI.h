@@ -52,7 +52,7 @@ public:
     virtual SceneObject* hudRoot() { return nullptr; }             // where the names and bars over units live
     virtual SceneObject* chatBaloonRoot() { return nullptr; }      // and what they say
 
-    virtual void setHUD(bool /*active*/) {} // all that stands over units, and the player's controls
+    virtual void setHUD(bool /*active*/) {}     // all that stands over units, and the player's controls
     virtual void showControls(bool /*show*/) {} // these alone
 
     // --- What happens to the hero ---

@@ -26,11 +26,10 @@ void PickingTarget::onDisable() {
 }
 
 bool PickingTarget::Raycast(const Ray& ray, float& distance) const {
-    distance = 0;
-    if (!isValid()) return false;
     const auto hit = Bounds{object()->position() + center, size / 2}.hit(ray);
-    distance = hit.value_or(0);
-    return hit.has_value();
+    const bool found = hit && isValid();
+    distance = found ? *hit : 0;
+    return found;
 }
 
 std::vector<PickingTarget*> PickingTarget::RaycastAll(const Ray& ray) {

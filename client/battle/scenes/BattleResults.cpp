@@ -163,9 +163,8 @@ void BattleSceneParam::endDungeon(const NetMsg::DungeonResult& result,
     takeReward(result.reward, result.rewardMailSent);
     endFight();
     setResult(hero(), win, [=, reward = result.reward, rewardMailSent = result.rewardMailSent] {
-        openResultWindow<DungeonResult>([=](DungeonResult& window) {
-            window.Set(win, rewardMailSent, reward, onReturnToField);
-        });
+        openResultWindow<DungeonResult>(
+            [=](DungeonResult& window) { window.Set(win, rewardMailSent, reward, onReturnToField); });
     });
 }
 

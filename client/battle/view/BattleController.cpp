@@ -169,6 +169,7 @@ BattleSceneParam* BattleController::createSceneParam(BattleType battleType) {
     std::string name = toText(battleType);
     std::erase(name, '_');
     if (battleType == BattleType::InfTowerDungeon) name = "InfTower";
+    if (battleType == BattleType::CastleBattle) name = "Castle";
     SceneObject* const made = Templates::make(name + "BattleSceneParam", nullptr);
     if (made) return made->get<BattleSceneParam>();
     Logger::Error("sceneParam is null " + toText(battleType));

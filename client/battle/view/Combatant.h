@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ class EmotionData;
 class IPathData;
 class MonsterState;
 class PathIndicator;
+class SkillTargetingEffect;
 class Tween;
 class Vehicle;
 class WorldProxy;
@@ -234,6 +236,7 @@ private:
     void stopBeingSheep();
     void showShieldHit(const DamageInfo& dmgInfo);
     void moveBody();
+    void showTargetingEffect(const Skill& skill, const Vector3& targetPos); // of a boss
 
     Ref<WorldProxy> worldProxy_;
     UnitLink monster_;
@@ -258,6 +261,7 @@ private:
     StateEffects stateEffects_{*this};
     std::vector<int32_t> aliveEffects_;
     std::vector<Pooled> attachedList_;
+    std::map<int32_t, Ref<SkillTargetingEffect>> targetingEffects_; // by skill type, from its first use on
     Ref<Tween> shrinking_, CurrentTweener_;
 };
 

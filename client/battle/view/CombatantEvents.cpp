@@ -6,6 +6,7 @@
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -16,6 +17,7 @@
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateTable.h"
 #include "engine/animation/Tween.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
@@ -194,6 +196,18 @@ void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const Sk
     if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
     BattleCamera* const camera = BattleCamera::instance();
     if (camera && data.initCameraShake.present()) camera->shake(&monster, other, &data.initCameraShake.get());
+    if (monster.boss() && data.IsTargetable()) showTargetingEffect(skill, target.getPos(monster.world));
+}
+
+// Players may step aside.
+void Combatant::showTargetingEffect(const Skill& skill, const Vector3& targetPos) {
+    Ref<SkillTargetingEffect>& area = targetingEffects_[skill.getSkillType()];
+    if (!area) {
+        area = Templates::make<SkillTargetingEffect>("Effect/TargetingEff/TargetingEffectObj_Boss",
+                                                     object()->parent());
+        area->init(skill.getData());
+    }
+    area->showFor(*monster_, skill, targetPos);
 }
 
 void Combatant::moveBody() {

@@ -5,6 +5,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
+#include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleTime.h"
@@ -206,6 +207,9 @@ void Combatant::destroy() {
     if (vehicle_) vehicle_->destroy();
     selectCombatant(false);
     destroyAppearance();
+    for (const auto& [skillType, area] : targetingEffects_) {
+        if (area) area->object()->destroy();
+    }
     leaveScene();
 }
 // Also when the scene goes, with the simulation still there.

@@ -91,7 +91,8 @@ void MobaResultWindow::Set(const std::string& fieldId, const List<std::shared_pt
     for (const auto& user : users) {
         if (!user || (user->teamFlag != 0 && user->teamFlag != 1)) continue;
         (user->teamFlag == 0 ? red : blue)
-            .push_back({.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
+            .push_back(
+                {.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
     }
     showTeams(std::move(red), std::move(blue),
               redScore < blueScore   ? ArenaResult::Lose
@@ -100,7 +101,8 @@ void MobaResultWindow::Set(const std::string& fieldId, const List<std::shared_pt
 }
 
 void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* red,
-                           const ArenaBattleMember* blue, ArenaResult redResult, std::function<void()> returned) {
+                           const ArenaBattleMember* blue, ArenaResult redResult,
+                           std::function<void()> returned) {
     begin(fieldId, std::move(returned));
     const auto rowOf = [](const ArenaBattleMember* member) {
         return member ? Rows{{.uid = member->teamId(), .damage = member->damageDeal}} : Rows();
@@ -142,7 +144,8 @@ void GlobalMobaResultWindow::Set(const std::string& fieldId,
     Rows rows;
     for (const auto& user : users) {
         if (!user || (user->teamFlag != 0 && user->teamFlag != 1)) continue;
-        rows.push_back({.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
+        rows.push_back(
+            {.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
     }
     setMost({&rows});
     std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.damage; });

@@ -27,8 +27,8 @@ public:
     struct ResultData {
         uint64_t uid = 0; // the character
         int32_t kill = notCounted, death = notCounted, point = notCounted;
-        double damage = 0;    // that it has done
-        double damageMax = 0; // the most that anybody has
+        double damage = 0;          // that it has done
+        double damageMax = 0;       // the most that anybody has
         int32_t index = notCounted; // its place from 0, below 0 for none
     };
 
@@ -68,8 +68,8 @@ public:
     Ref<SmartGrid> winGrid, lossGrid;
     Ref<SmartGrid> playersGrid;
 
-    void Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users, int32_t redScore,
-             int32_t blueScore, std::function<void()> returned);
+    void Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users,
+             int32_t redScore, int32_t blueScore, std::function<void()> returned);
     // Of a duel. Both may be null.
     void Set(const std::string& fieldId, const ArenaBattleMember* red, const ArenaBattleMember* blue,
              ArenaResult redResult, std::function<void()> returned);

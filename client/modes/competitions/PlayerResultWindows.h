@@ -45,8 +45,8 @@ public:
 // Of a showdown that counts for the week.
 class ShowDownSingleResultWindow : public ShowDownSingleBountyResultWindow {
 public:
-    Ref<Label> rating;               // of the week, and what the match has brought
-    Ref<Label> getpointPosition;     // its place among the seven that count,
+    Ref<Label> rating;                 // of the week, and what the match has brought
+    Ref<Label> getpointPosition;       // its place among the seven that count,
     Ref<Label> getpointPositionFailed; // or that it is none of them
     Ref<Label> tierName;
 

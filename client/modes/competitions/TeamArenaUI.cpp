@@ -8,6 +8,8 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/MainUI.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/GuildDescTool.h"
@@ -101,6 +103,12 @@ void MobaUI::OnKillNotify(const NetMsg::MobaKillNotify& notify) {
     Refresh();
 }
 
+void MobaUI::OnTowerDestroyNotify(const NetMsg::MobaTowerDestroyNotify& notify) {
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (menu) menu->minimap->SetTowerState(notify.towerId, notify.towerTeamFlag, 0);
+    Refresh();
+}
+
 // --- Between servers ---
 
 static const GlobalMobaBattleParam* globalMobaOf(const BattleSimulation* simulation) {
@@ -145,7 +153,8 @@ void GlobalMobaUI::showLevels() {
     for (GlobalMobaSideWidget* const side : {red.get(), blue.get()}) {
         const float exp = team < exps.size() ? exps[team] : 0;
         const int32_t level = field->GetTeamLevel(exp);
-        for (Component* const each : {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
+        for (Component* const each :
+             {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
             each->object()->setActive(level >= 0);
         GUIHelper::setFormat(side->tmpTeamLevel, level + 1);
         side->exp->setValue(rateOf(field->GetCurrentLevelExp(exp), field->GetNeededExp(level)));
@@ -160,9 +169,7 @@ void GlobalMobaUI::onResult(int32_t winTeamFlag, int32_t myTeamFlag) {
     end_lose->setActive(!watches && winTeamFlag != myTeamFlag);
     end->setActive(true);
     const GlobalMobaBattleParam* const param = globalMobaOf(simul());
-    const auto winner = !param             ? nullptr
-                        : winTeamFlag == 0 ? param->redTeamGuild
-                                           : param->blueTeamGuild;
+    const auto winner = !param ? nullptr : winTeamFlag == 0 ? param->redTeamGuild : param->blueTeamGuild;
     if (!winner) return;
     GuildDescTool::SetGuildMark(end_guildMark, winner->markIndex);
     GUIHelper::setFormat(tmpEndGuild, winner->guildName);

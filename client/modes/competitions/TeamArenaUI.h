@@ -12,7 +12,8 @@ class GlobalMobaKillNotify;
 class GlobalMobaMainSyncNotify;
 class GlobalMobaTowerDestroyNotify;
 class MobaKillNotify;
-}
+class MobaTowerDestroyNotify;
+} // namespace NetMsg
 
 // What both team arenas show: when the match begins, how long it lasts, who kills whom, and its end. Ticks
 // are those of the game.
@@ -50,6 +51,7 @@ public:
     void Refresh(); // the score
     void onResult(bool win);
     void OnKillNotify(const NetMsg::MobaKillNotify& notify);
+    void OnTowerDestroyNotify(const NetMsg::MobaTowerDestroyNotify& notify); // its place is on the map
 
     void init(BattleSimulation& simulation) override;
     void onFrame() override;

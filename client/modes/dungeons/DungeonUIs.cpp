@@ -18,8 +18,8 @@ AUTHORED(DatingDungeonUI, DungeonUI)
 AUTHORED(ExpDungeonUI, DungeonUI, timer, tmp_areaLabel)
 AUTHORED(ChaosDungeonUI, DungeonUI, timer)
 AUTHORED(BossDungeonUI, DungeonUI, timer, watching, watchingName)
-AUTHORED(InfTowerUI, DungeonUI, timer, enterEff, clearEff, tmp_enterStage, tmp_clearStage, tmp_curStage, watching,
-         tmp_watching)
+AUTHORED(InfTowerUI, DungeonUI, timer, enterEff, clearEff, tmp_enterStage, tmp_clearStage, tmp_curStage,
+         watching, tmp_watching)
 AUTHORED(ResourceDungeonUI, DungeonUI, icon_miner, icon_gardener, icon_fishing)
 AUTHORED(GlobalFieldUI, DungeonUI, damageRankWidget)
 AUTHORED(TutorialDungeonUI, DungeonUI, dlg, text)
@@ -70,7 +70,8 @@ static void showStage(PopUpBase& popUp, Label* label, int32_t stage) {
 
 void InfTowerUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
-    for (SceneObject* const each : {enterEff->object(), clearEff->object(), watching.get()}) each->setActive(false);
+    for (SceneObject* const each : {enterEff->object(), clearEff->object(), watching.get()})
+        each->setActive(false);
 }
 void InfTowerUI::SetStageAndLimitTime(float limitTime, int32_t stage) {
     limitTime_ = limitTime;

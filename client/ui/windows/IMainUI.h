@@ -102,6 +102,7 @@ public:
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
     virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
+    virtual void showGuildCastleBattle() {} // that page of the guild's window
 
     // --- The guild's window, and its pages. The guild is 0 for a character without one ---
 

@@ -85,7 +85,7 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     PlayedField play("WolfMeadow");
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
-    play.client.click(play.control().autoBattle);
+    play.fight();
     float most = 0;
     const auto hasLoot = [&] {
         most = std::max(most, play.lag());
@@ -114,7 +114,7 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
 // Alone against all wolves, wherever they are. He is helped, so that he lives.
 TEST(Play, HuntsAllOverTheFieldAndRises) {
     PlayedField play("WolfMeadow");
-    play.client.click(play.control().autoBattle);
+    play.fight();
     std::set<uint64_t> dead;
     float walkedPast = 0, worst = 0; // metres with an enemy chosen, but on the way to somewhere else
     Vector3 last = play.hero().getPos();
@@ -226,7 +226,7 @@ TEST(Play, RunsOnWhileTheServerDescribesHimAnew) {
 TEST(Play, FightsWithLateMessages) {
     PlayedField play("WolfMeadow");
     play.game.server.wire.lag = 6;
-    play.client.click(play.control().autoBattle);
+    play.fight();
     float most = 0, behind = 0;
     for (int i = 0; i < 900 && !play.hero().IsDead(); ++i) {
         play.client.frames(1);

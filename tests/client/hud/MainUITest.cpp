@@ -122,7 +122,7 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
 
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     const auto autoAction = [&] { return ui.heroController()->AutoAction; };
-    play.client.click(play.control().autoBattle);
+    play.fight();
     ASSERT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
     play.travel("Village");

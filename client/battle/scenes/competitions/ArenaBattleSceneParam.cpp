@@ -40,7 +40,8 @@ static ArenaResult resultOf(bool win, const NetMsg::Arena_EndBattle::Result& res
 }
 
 static int32_t ratingNow(const TeamInfo& team) {
-    return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
+    return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
+                                : ArenaTeamSchema::DefaultRating;
 }
 
 // The character's new record of the week.
@@ -66,18 +67,19 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     if (outcome == ArenaResult::Lose) SoundPlayer::PlaySfx("pvp_lose");
     const int32_t after = ratingNow(team);
     setResult(hero(), win, [=, this] {
-        openResultWindow<ArenaResultWindow>([=, self = Ref(this), back = wayBack()](ArenaResultWindow& window) {
-            if (self) self->DestroyUI();
-            window.Set(outcome, before, after, back);
-        });
+        openResultWindow<ArenaResultWindow>(
+            [=, self = Ref(this), back = wayBack()](ArenaResultWindow& window) {
+                if (self) self->DestroyUI();
+                window.Set(outcome, before, after, back);
+            });
     });
 }
 
 // His battle goes on behind it.
 void ArenaBattleSceneParam::showToObserver(const Result& result) {
     const auto& param = *getParam<ArenaBattleParam>();
-    const bool redWins = param.redTeam && result.winnerArenaTeam &&
-                         param.redTeam->teamId() == result.winnerArenaTeam->teamId;
+    const bool redWins =
+        param.redTeam && result.winnerArenaTeam && param.redTeam->teamId() == result.winnerArenaTeam->teamId;
     DestroyUI();
     openResultWindow<MobaResultWindow>([outcome = resultOf(redWins, result), back = wayBack(),
                                         shared = simul()->param](MobaResultWindow& window) {

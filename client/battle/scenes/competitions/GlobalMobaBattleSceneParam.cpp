@@ -22,18 +22,20 @@ void GlobalMobaBattleSceneParam::Level::authored(Authored& fields) {
                   towerHPBuffAmount.val, exp, minionRegenTime);
 }
 void GlobalMobaBattleSceneParam::MonsterSpawns::authored(Authored& fields) {
-    fields.fields("exp, respawnReductionIntervalInSec, respawnReductionAmountInSec, maxRespawnTimeInSec, "
-                  "minRespawnTimeInSec",
-                  exp, respawnReductionIntervalInSec, respawnReductionAmountInSec, maxRespawnTimeInSec,
-                  minRespawnTimeInSec);
+    fields.fields(
+        "exp, respawnReductionIntervalInSec, respawnReductionAmountInSec, maxRespawnTimeInSec, "
+        "minRespawnTimeInSec",
+        exp, respawnReductionIntervalInSec, respawnReductionAmountInSec, maxRespawnTimeInSec,
+        minRespawnTimeInSec);
 }
 
 // --- Who is who ---
 
 int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
-    const GlobalMobaBattleParam& all = param();
-    if (all.redTeamGuild && all.redTeamGuild->guildId == guildId) return 0;
-    if (all.blueTeamGuild && all.blueTeamGuild->guildId == guildId) return 1;
+    const auto* const all = getParam<GlobalMobaBattleParam>();
+    if (!all) return -1;
+    if (all->redTeamGuild && all->redTeamGuild->guildId == guildId) return 0;
+    if (all->blueTeamGuild && all->blueTeamGuild->guildId == guildId) return 1;
     return -1;
 }
 int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
@@ -86,11 +88,11 @@ void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg)
     if (ui()) ui()->onResult(msg.winTeamFlag, mine);
     if (msg.param) param().CopyFrom(*msg.param);
     setResult(hero(), win, [this] {
-        openResultWindow<GlobalMobaResultWindow>([self = Ref(this)](GlobalMobaResultWindow& window) {
-            if (!self) return;
-            self->DestroyUI();
-            window.Set(self->param().fieldId, self->param().users, {});
-        });
+        openResultWindow<GlobalMobaResultWindow>(
+            [self = Ref(this), last = param()](GlobalMobaResultWindow& window) {
+                if (self) self->DestroyUI();
+                window.Set(last.fieldId, last.users, {});
+            });
     });
 }
 

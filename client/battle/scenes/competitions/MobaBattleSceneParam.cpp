@@ -16,7 +16,8 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(MobaBattleSceneParam, TeamArenaBattleSceneParam, monsterBuffs, scorePerTurretKill, scorePerPlayerKill)
+AUTHORED(MobaBattleSceneParam, TeamArenaBattleSceneParam, monsterBuffs, scorePerTurretKill,
+         scorePerPlayerKill)
 
 // --- Who is who ---
 
@@ -81,7 +82,7 @@ void MobaBattleSceneParam::OnKillNotify(const MobaKillNotify& msg) {
 }
 void MobaBattleSceneParam::OnTowerDestroyNotify(const MobaTowerDestroyNotify& msg) {
     param().PlusScore(msg.scoredTeam, msg.scoredPoint);
-    refreshScore();
+    if (ui()) ui()->OnTowerDestroyNotify(msg);
 }
 
 void MobaBattleSceneParam::OnGameResult(const MobaResultNotify& msg) {
@@ -91,10 +92,8 @@ void MobaBattleSceneParam::OnGameResult(const MobaResultNotify& msg) {
     if (ui()) ui()->onResult(win);
     if (msg.param) param().CopyFrom(*msg.param);
     setResult(hero(), win, [this] {
-        openResultWindow<MobaResultWindow>([self = Ref(this)](MobaResultWindow& window) {
-            if (!self) return;
-            const MobaBattleParam& last = self->param();
-            self->DestroyUI();
+        openResultWindow<MobaResultWindow>([self = Ref(this), last = param()](MobaResultWindow& window) {
+            if (self) self->DestroyUI();
             window.Set(last.fieldId, last.users, last.redTeamScore, last.blueTeamScore, {});
         });
     });

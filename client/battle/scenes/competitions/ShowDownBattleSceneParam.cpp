@@ -23,7 +23,7 @@ AUTHORED(ShowDownSingleBountyBattleSceneParam, ShowDownBattleSceneParam)
 // --- Both ---
 
 int32_t ShowDownBattleSceneParam::myTeamFlag() const {
-    return battleParam()->getPlayerTeamFlag(Session::teamId());
+    return battleParam() ? battleParam()->getPlayerTeamFlag(Session::teamId()) : -1;
 }
 bool ShowDownBattleSceneParam::IsObserver() const {
     return battleParam()->IsObserver(Session::teamId());
@@ -89,12 +89,10 @@ void ShowDownSingleBattleSceneParam::showMine(const Result& result) {
 
 void ShowDownSingleBattleSceneParam::showWinner(const Result& result) {
     if (!IsObserver()) return showResult(false, result, *result.newInfo);
-    openResultWindow<MobaResultWindow>([self = Ref(this), result](MobaResultWindow& window) {
-        if (!self) return;
-        const ShowDownSingleBattleParam& own = self->param();
-        self->DestroyUI();
+    openResultWindow<MobaResultWindow>([self = Ref(this), own = param(), result](MobaResultWindow& window) {
+        if (self) self->DestroyUI();
         window.Set(own.fieldId, result.param ? result.param->members : own.members,
-                   VersusUI::wayBack(self->battleType(), own.isCompetitionMode()));
+                   VersusUI::wayBack(BattleType::ShowDown_Single, own.isCompetitionMode()));
     });
 }
 
@@ -103,11 +101,12 @@ void ShowDownSingleBattleSceneParam::showResult(bool win, const Result& result,
     isOver_ = true;
     const auto back = VersusUI::wayBack(battleType(), param().isCompetitionMode());
     setResult(hero(), win, [=, this] {
-        openResultWindow<ShowDownSingleResultWindow>([=, self = Ref(this)](ShowDownSingleResultWindow& window) {
-            if (self) self->DestroyUI();
-            window.Set(win, result.position, result.reward.get(), result.getRating, result.season, before,
-                       *result.newInfo, back);
-        });
+        openResultWindow<ShowDownSingleResultWindow>(
+            [=, self = Ref(this)](ShowDownSingleResultWindow& window) {
+                if (self) self->DestroyUI();
+                window.Set(win, result.position, result.reward.get(), result.getRating, result.season, before,
+                           *result.newInfo, back);
+            });
     });
 }
 

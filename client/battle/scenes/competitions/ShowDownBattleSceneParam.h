@@ -23,7 +23,8 @@ protected:
         addMsgHandler<StateNotify>([this](const StateNotify& notify) {
             if (notify.evt == StateNotify::EventType::Storm && ui()) ui()->ShowStorm();
         });
-        addMsgHandler<StormDamage>([this](const StormDamage& storm) { OnStormDamage(storm.teamId, storm.damage); });
+        addMsgHandler<StormDamage>(
+            [this](const StormDamage& storm) { OnStormDamage(storm.teamId, storm.damage); });
     }
     template <class Members>
     void watch(BattleSimulation& simulation, const Members& members) {

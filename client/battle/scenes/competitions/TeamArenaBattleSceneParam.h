@@ -58,7 +58,8 @@ protected:
         if (IsObserver()) {
             ObserverManager::TeamIds sides[2];
             for (const auto& user : users) {
-                if (user && (user->teamFlag == 0 || user->teamFlag == 1)) sides[user->teamFlag].push_back(user->uid);
+                if (user && (user->teamFlag == 0 || user->teamFlag == 1))
+                    sides[user->teamFlag].push_back(user->uid);
             }
             ObserverManager::Instance->SetObserverData(*simul(), battleType(), sides[0], sides[1]);
         }

@@ -28,7 +28,8 @@ Routine VersusBattleSceneParam::doStartArea(int32_t, NetMsg::AreaStartedNotify) 
 
 void VersusBattleSceneParam::onFrame() {
     if (!simul() || !ui_ || !ui_->vsWindowOpened() || startTick < 0) return;
-    if (GameTime::GetGameTick() >= startTick - GameTime::secToTicks(ui_->readyDuration)) ui_->setPlaying(true);
+    if (GameTime::GetGameTick() >= startTick - GameTime::secToTicks(ui_->readyDuration))
+        ui_->setPlaying(true);
 }
 
 } // namespace game

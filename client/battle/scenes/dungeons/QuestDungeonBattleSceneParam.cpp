@@ -12,9 +12,10 @@
 namespace game {
 
 AUTHORED(QuestDungeonBattleSceneParam, QuestDungeonSceneParam, vips)
-AUTHORED(QuestDungeonDefenseBattleSceneParam, QuestDungeonSceneParam, totalTime, optional(vip), optional(vip2),
-         optional(vip3), optional(vip4))
-AUTHORED(QuestDungeonSingleBossBattleSceneParam, QuestDungeonSceneParam, optional(boss), clearBossHpRate, vips)
+AUTHORED(QuestDungeonDefenseBattleSceneParam, QuestDungeonSceneParam, totalTime, optional(vip),
+         optional(vip2), optional(vip3), optional(vip4))
+AUTHORED(QuestDungeonSingleBossBattleSceneParam, QuestDungeonSceneParam, optional(boss), clearBossHpRate,
+         vips)
 
 // --- Any ---
 
@@ -61,7 +62,8 @@ void QuestDungeonSingleBossBattleSceneParam::OnGameResult(const NetMsg::DungeonR
             Monster* const monster = entity.asMonster();
             if (!monster || monster->teamFlag != 1) continue;
             monster->setCurHp(0);
-            if (Combatant* const view = worldProxy()->findCombatant(*monster)) view->dead(nullptr, false, false);
+            if (Combatant* const view = worldProxy()->findCombatant(*monster))
+                view->dead(nullptr, false, false);
         }
     }
     QuestDungeonSceneParam::OnGameResult(result);

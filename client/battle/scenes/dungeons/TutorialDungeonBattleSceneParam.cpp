@@ -29,7 +29,8 @@ namespace game {
 using namespace NetMsg;
 
 AUTHORED(TutorialDungeonBattleSceneParam, BattleSceneParam, TestTimeline, befores, afters, startDlg,
-         moveTutorialEndDlg, area2Dlg, optional(moveTutorialTarget), optional(timelineLight), optional(playLight))
+         moveTutorialEndDlg, area2Dlg, optional(moveTutorialTarget), optional(timelineLight),
+         optional(playLight))
 
 AUTHORED_RECORD(TutorialDungeonBattleSceneParam::TimelineSetting, obj, startFrame, endFrame)
 
@@ -157,8 +158,9 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(timeline);
     co_await until([&] {
         showCamera(false); // whoever has shown it since
-        const bool isAtEnd = !timeline || !timeline->playing() ||
-                             (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
+        const bool isAtEnd =
+            !timeline || !timeline->playing() ||
+            (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
         return SkipTimeline_ || isAtEnd;
     });
     if (setting.obj && !TestTimeline) setting.obj->setActive(false);

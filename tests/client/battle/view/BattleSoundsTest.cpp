@@ -29,7 +29,7 @@ TEST(BattleSounds, AFieldHasMusicStepsAndBlows) {
     EXPECT_EQ(AudioListenerManager::Instance->GetDistance(play.world().findCombatant(play.hero())->getPos()),
               0);
 
-    play.client.click(play.control().autoBattle);
+    play.fight();
     const auto hasStruck = [&] {
         listen();
         return heard.contains("slash");

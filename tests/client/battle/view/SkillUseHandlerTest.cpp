@@ -55,7 +55,7 @@ TEST(SkillUseHandler, TakesARefusedSkillBack) {
     EXPECT_FALSE(hero.getCooltime(10));
     EXPECT_EQ(asked, (std::vector<int32_t>{10, 10}));
 
-    play.client.click(play.control().autoBattle);
+    play.fight();
     EXPECT_TRUE(play.client.until([&] { return asked.size() > 4; }, 30));
     EXPECT_EQ(std::ranges::count(asked, 10), 2) << "he only uses his sword";
 }

@@ -6,13 +6,25 @@
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "core/time/GameTime.h"
-#include "core/time/TimeUtil.h"
+#include "records/competition/ArenaOpponentInfo.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
 namespace {
 
 using EndBattle = NetMsg::Arena_EndBattle::Result;
+
+// In place of the interface that opens the entrances.
+struct Entrances : Object, IMainUI {
+    const Ref<IMainUI> before = std::exchange(instance, this);
+    std::string opened;
+
+    ~Entrances() override { instance = before; }
+    void openBattle(BattleType type, const std::string&) override { opened = toText(type); }
+    void openCustomMatches() override { opened = "custom matches"; }
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+};
 
 TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     PlayedBattle play;
@@ -54,6 +66,21 @@ TEST(Arena, TellsWhatTheDuelHasBrought) {
         play.arrive("Village");
     }
     SoundPlayer::sfxWanted.remove(hearing);
+}
+
+TEST(Arena, LeadsBackToItsEntrance) {
+    for (const bool isCustom : {false, true}) {
+        PlayedBattle play(BattleType::Arena);
+        EXPECT_TRUE(play.fights());
+        const auto& param = dynamic_cast<const ArenaBattleParam&>(*play.world().simul().param);
+        if (isCustom) param.redTeam->info->presetInfo = std::make_shared<PresetInfo>();
+        play.end(0);
+        EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+        const auto returned = WindowManager::get<ArenaResultWindow>(false)->onReturnToField;
+        const Entrances entrances;
+        returned();
+        EXPECT_EQ(entrances.opened, isCustom ? "custom matches" : "Arena");
+    }
 }
 
 TEST(Arena, IsLostByWhoeverDoesNotFight) {

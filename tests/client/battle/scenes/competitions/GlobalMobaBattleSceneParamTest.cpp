@@ -115,7 +115,8 @@ Stage: GlobalMobaBattleSceneParam
     ASSERT_EQ(data.turretUpgradeInfo.size(), 3u);
     EXPECT_EQ(data.turretUpgradeInfo[0].towerHPBuffAmount, Amount::Point(500));
     for (const auto& level : data.turretUpgradeInfo) EXPECT_EQ(level.minionSpawnData->id, "Wolf");
-    EXPECT_EQ(log.lines(), (std::vector<std::string>{"1 Grade Minion Info is Null", "2 Grade Minion Info is Null"}));
+    EXPECT_EQ(log.lines(),
+              (std::vector<std::string>{"1 Grade Minion Info is Null", "2 Grade Minion Info is Null"}));
     EXPECT_EQ(data.mobaMonsterSpawnInfo->exp, 7);
     EXPECT_EQ(data.dropBoxRegenTimeInSec, 20);
 }

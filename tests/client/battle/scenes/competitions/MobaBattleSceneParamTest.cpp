@@ -106,8 +106,9 @@ TEST_F(Moba, EndsWithTheListOfBothTeams) {
 }
 
 TEST_F(Moba, DressesTheTeams) {
-    Templates::addFile("Scenes/TwinTowers", "stage: BattleStage, MobaBattleSceneParam\n  fieldId TwinTowers\n"
-                                            "  teamItem0 FinePlateCoat\n");
+    Templates::addFile("Scenes/TwinTowers",
+                       "stage: BattleStage, MobaBattleSceneParam\n  fieldId TwinTowers\n"
+                       "  teamItem0 FinePlateCoat\n");
     begin();
     std::vector<std::string> worn;
     for (const auto& item : scene().GetOverrideItems(true, play.hero())) worn.push_back(item->data()->strId);
@@ -133,8 +134,9 @@ TEST_F(Moba, IsSeenByOthersFromItsLastSecondsOn) {
     EXPECT_FALSE(ObserverManager::Instance->IsObserver);
 }
 
-TEST_F(Moba, NeedsNeitherAnInterfaceNorParameters) {
+TEST_F(Moba, NeedsNeitherViewsNorParameters) {
     begin();
+    play.world().destroyAllCombatants([](const Combatant&) { return true; });
     ui().object()->destroy();
     play.client.frames(2);
     tell(MobaGameStateChangedNotify());
@@ -168,6 +170,7 @@ Stage: MobaBattleSceneParam
   Wolf: FieldSettingSpawn
 )");
     const auto* const scene = Templates::make("Stage", engine.canvas())->get<MobaBattleSceneParam>();
+    EXPECT_EQ(scene->myTeamFlag(), -1) << "there is no hero yet";
     MobaData data;
     scene->save(data);
     EXPECT_EQ(data.maxTeamMemberCount, 5);

@@ -76,8 +76,11 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
     const struct {
         BattleType type;
         bool hasEntrance = true;
-    } cases[] = {{BattleType::ExpDungeon}, {BattleType::DailyDungeon}, {BattleType::DatingDungeon},
-                 {BattleType::BossDungeon}, {BattleType::ChaosDungeon, false}};
+    } cases[] = {{BattleType::ExpDungeon},
+                 {BattleType::DailyDungeon},
+                 {BattleType::DatingDungeon},
+                 {BattleType::BossDungeon},
+                 {BattleType::ChaosDungeon, false}};
     for (const auto& [type, hasEntrance] : cases) {
         SCOPED_TRACE(toText(type));
         play.enter(type);
@@ -212,8 +215,10 @@ TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     Monster& hero = play.hero();
     NetMsg::AreaPreparedNotify notify;
     notify.positions.edit().push_back(nullptr);
-    notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid = hero.getUid();
-    const std::pair<float, float> cases[] = {{0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
+    notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
+        hero.getUid();
+    const std::pair<float, float> cases[] = {
+        {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {
         hero.setCurHp(before * hero.getMaxHp());
         tell(notify);

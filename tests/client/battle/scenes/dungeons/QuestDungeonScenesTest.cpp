@@ -25,12 +25,12 @@ using testing::IsEmpty;
 TEST(PathPointPathData, LeadsOnlyForwards) {
     const std::vector<Vector3> points{{0, 0, 0}, {10, 0, 0}, {20, 0, 0}, {20, 0, 10}};
     const PathPointPathData way(points);
-    const std::pair<Vector3, int> steps[] = {
-        {{0, 0, 0}, 1},  {{6, 0, 0}, 1}, // 4 m before it
-        {{8, 0, 0}, 2},                  // near enough
-        {{0, 0, 0}, 2},                  // he has gone back
-        {{21, 0, 1}, 3}, {{20, 0, 30}, 3}, {{0, 0, 0}, 3}};
-    for (const auto& [hero, next] : steps) EXPECT_EQ(way.GetNextPosition(hero), points[next]) << hero.ToString();
+    const std::pair<Vector3, int> steps[] = {{{0, 0, 0}, 1},  {{6, 0, 0}, 1}, // 4 m before it
+                                             {{8, 0, 0}, 2},                  // near enough
+                                             {{0, 0, 0}, 2},                  // he has gone back
+                                             {{21, 0, 1}, 3}, {{20, 0, 30}, 3}, {{0, 0, 0}, 3}};
+    for (const auto& [hero, next] : steps)
+        EXPECT_EQ(way.GetNextPosition(hero), points[next]) << hero.ToString();
     EXPECT_EQ(PathPointPathData({{5, 0, 5}}).GetNextPosition({}), Vector3(5, 0, 5));
 }
 
@@ -94,7 +94,8 @@ TEST_F(QuestDungeons, TellWhoHasLost) {
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());
     std::vector<int32_t> failed;
-    const int handler = QuestManager::instance().OnQuestDungeonFailed.add([&](int32_t id) { failed.push_back(id); });
+    const int handler =
+        QuestManager::instance().OnQuestDungeonFailed.add([&](int32_t id) { failed.push_back(id); });
     play.end(1);
     EXPECT_TRUE(play.client.until([&] { return !failed.empty(); }, 2));
     QuestManager::instance().OnQuestDungeonFailed.remove(handler);

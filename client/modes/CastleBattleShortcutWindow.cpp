@@ -1,0 +1,28 @@
+#include "client/modes/CastleBattleShortcutWindow.h"
+
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Window.h"
+#include "records/guild/GuildJoinStateSchema.h"
+
+namespace game {
+
+AUTHORED(CastleBattleShortcutWindow, BattleWindow, minimized)
+
+void CastleBattleShortcutWindow::onCreate() {
+    BattleWindow::onCreate();
+    GUIHelper::AddButtonHandler(minimized, [this] { openCastleBattleWindow(); });
+}
+
+// Whoever has left the guild meanwhile has nothing to do there.
+void CastleBattleShortcutWindow::openCastleBattleWindow() {
+    const Session* const session = Session::instance();
+    const bool isMember = session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
+                                                                          GuildSchema::MemberType::Member);
+    if (!isMember || ContentLocks::get().isLock(ContentLockType::Guild, true)) {
+        Close();
+    } else if (IMainUI::instance) {
+        IMainUI::instance->showGuildCastleBattle();
+    }
+}
+
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/modes/CastleBattleShortcutWindow.h"
+
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/windows/IMainUI.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+struct Interface : Component, IMainUI {
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void showGuildCastleBattle() override { ++opened; }
+    int opened = 0;
+};
+
+TEST(CastleBattleShortcut, LeadsMembersBackToTheirCastle) {
+    TestClient client;
+    auto& ui = *client.canvas()->add<Interface>();
+    IMainUI::instance = &ui;
+    struct Locks : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return closed && type == ContentLockType::Guild; }
+        bool closed = false;
+    } locks;
+    using Member = GuildSchema::MemberType;
+    const struct {
+        Member member;
+        bool closed, opens;
+    } cases[] = {{Member::Member, false, true}, {Member::Member, true, false}, {Member::None, false, false}};
+    for (const auto& [member, closed, opens] : cases) {
+        Session::instance()->guildJoinState =
+            std::make_shared<GuildJoinStateSchema>(GuildSchema(), 1, member);
+        locks.closed = closed;
+        ui.opened = 0;
+        auto* const window = WindowManager::open<CastleBattleShortcutWindow>();
+        client.frames(1);
+        client.click(window->minimized);
+        EXPECT_EQ(ui.opened, opens);
+        EXPECT_EQ(window->isActive(), opens);
+    }
+}
+
+TEST(BattleWindow, ClosesItsRulesFirst) {
+    TestClient client;
+    Templates::addFile("Ui/Windows/BattleWindow", R"(
+BattleWindow: BattleWindow
+  Btn_Rule: TabMenu
+  Btn_RewardInfo: TabMenu
+  RuleObj:
+)");
+    auto& window = *WindowManager::open<BattleWindow>();
+    EXPECT_FALSE(window.RuleObj->active());
+    window.Btn_Rule->OnClick();
+    EXPECT_TRUE(window.RuleObj->active());
+    window.Btn_RewardInfo->OnClick();
+    EXPECT_FALSE(window.Btn_Rule->selected());
+    EXPECT_FALSE(window.RuleObj->active());
+    window.Btn_Rule->OnClick();
+    EXPECT_FALSE(window.Close());
+    EXPECT_FALSE(window.RuleObj->active());
+    bool vetoes = true;
+    window.closeCallback = [&] { return vetoes; };
+    EXPECT_FALSE(window.Close());
+    vetoes = false;
+    EXPECT_TRUE(window.Close());
+}
+
+} // namespace
+} // namespace game
