@@ -83,8 +83,9 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
     while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
 }
 
-const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc, report<QuestTaskType::StartFromNpc, StartQuest>,
-                     updateDialogQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
+const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
+                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest,
+                     report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 } // namespace

@@ -2,8 +2,10 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestList.h"
+#include "client/hud/quests/QuestWidgetList.h"
 #include "client/hud/quests/QuestWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "data/texts/QuestDescTable.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 
@@ -16,11 +18,15 @@ TEST(Quests, StandBesideTheHeroAndInTheirBook) {
     if (!window) return;
     auto* const starter = SceneObject::create("starter")->add<Component>();
     starter->start(ModuleManager::AddModule<ContentsUnlockStore>());
+    TestTexts::load<QuestDescTable>();
     QuestTotalInfo& log = play.player.team->quest;
     for (const int32_t id : {2001, 4001}) log.AddQuest(id, id == 4001 ? 3 : 0, 0);
     QuestManager::instance().fireQuestChanged();
-    play.client.frames(90);
+    play.client.frames(5);
+    play.client.click(play.ui().mainMenuWindow()->questlist->grid->Objs()[1]);
+    play.client.frames(30);
     window.look("quests");
+    QuestManager::instance().DeactivateQuest();
     play.ui().showQuestPopUp(log.mainQuest(), QuestPopUp::PopUpType::ReceiveReward);
     play.client.frames(30);
     window.look("quest-reward");

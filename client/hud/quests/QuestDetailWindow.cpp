@@ -17,8 +17,8 @@
 namespace game {
 
 AUTHORED(QuestDetailWindow, WidgetBase, empty, root, tmp_title, tmp_desctitle,
-         rows<QuestHuntMonsterIcon>(monsterGrid), tmp_desc, rewardGrid, rewardItemBg, optional(autoScrollRect),
-         optional(descAutoScrollRect), btns, Btn_Accept, Btn_Drop, Btn_Cleared)
+         rows<QuestHuntMonsterIcon>(monsterGrid), tmp_desc, rewardGrid, rewardItemBg,
+         optional(autoScrollRect), optional(descAutoScrollRect), btns, Btn_Accept, Btn_Drop, Btn_Cleared)
 
 void QuestDetailWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Drop, [this] { OnDrop(); });

@@ -72,7 +72,8 @@ void QuestList::Set(const QuestChapterData* chapter, QuestCategory category) {
 }
 
 void QuestList::DoInvalidate() {
-    _datas = _chapter ? Data::QuestTable()->getQuestsByChapter(_chapter->id, _category) : QuestTable::Quests();
+    _datas =
+        _chapter ? Data::QuestTable()->getQuestsByChapter(_chapter->id, _category) : QuestTable::Quests();
     std::ranges::sort(_datas, {}, &QuestData::id);
     if (std::ranges::find(_datas, selectedQuest) == _datas.end()) selectedQuest = nullptr;
     list->SetData(this, true);

@@ -35,7 +35,8 @@ void QuestListItem_QuestBig_TaskDesc::showCount(int32_t cur, int32_t needed) {
 // --- The card ---
 
 void QuestListItem_QuestBig::onCreate() {
-    GUIHelper::AddButtonHandler(Btn_Accept, [this] { OnAccept(); }, "daily_accept");
+    GUIHelper::AddButtonHandler(
+        Btn_Accept, [this] { OnAccept(); }, "daily_accept");
     GUIHelper::AddButtonHandler(Btn_Drop, [this] { OnDrop(); });
 }
 void QuestListItem_QuestBig::OnAccept() {

@@ -31,7 +31,8 @@ void QuestPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Close, [this] { OnReject(); });
     GUIHelper::AddButtonHandler(Btn_Accept, [this] { OnAccept(); });
     GUIHelper::AddButtonHandler(Btn_Drop, [this] { OnDrop(); });
-    GUIHelper::AddButtonHandler(Btn_Receive, [this] { OnReceive(); }, "quest_reward_button_1");
+    GUIHelper::AddButtonHandler(
+        Btn_Receive, [this] { OnReceive(); }, "quest_reward_button_1");
     if (!Btn_mainQuestAutoProgress) return;
     Btn_mainQuestAutoProgress->changed.add([this](bool) { ToggleValueChanged(*Btn_mainQuestAutoProgress); });
 }
@@ -84,8 +85,8 @@ ApplyRewardResult QuestPopUp::checkReward() const {
     RewardInfo all;
     for (const std::string& id : *quest->data()->reward) {
         const RewardData* const row = Data::RewardTable()->Get(id);
-        const auto reward = RewardInfoCreator::createRewardInfo(
-            RewardInfoHelper::randomStatic, mine(), -1, RewardInfoCreator::BonusInfo::Null, row, 0);
+        const auto reward = RewardInfoCreator::createRewardInfo(RewardInfoHelper::randomStatic, mine(), -1,
+                                                                RewardInfoCreator::BonusInfo::Null, row, 0);
         all.Merge(reward.get());
     }
     return mine().checkApplyReward(&all, false);
@@ -116,7 +117,8 @@ void QuestPopUp::ToggleValueChanged(const Toggle& toggle) {
         nextTime = FrameLoop::time() + delayTime;
         refused_.reset();
     }
-    if (OptionManager::Instance) OptionManager::Instance->options.autoQuestProgress.set(toggle.isOn() ? 1 : 0);
+    if (OptionManager::Instance)
+        OptionManager::Instance->options.autoQuestProgress.set(toggle.isOn() ? 1 : 0);
 }
 
 static const char* whyFull(ApplyRewardResult result) {
@@ -137,7 +139,8 @@ void QuestPopUp::OnReceive() {
 static void thank(const QuestInfo& quest) {
     const QuestTask* const task = quest.task();
     const WorldProxy* const world = WorldProxy::instance();
-    const LobbyNpc* const npc = task && !task->npcId.empty() && world ? world->npcs().findNpc(task->npcId) : nullptr;
+    const LobbyNpc* const npc =
+        task && !task->npcId.empty() && world ? world->npcs().findNpc(task->npcId) : nullptr;
     auto* const speech = npc ? npc->object()->get<NpcChatBalloonTrigger>() : nullptr;
     if (speech) speech->fireQuestComplete();
 }
@@ -177,9 +180,8 @@ void QuestPopUp::OnDrop() {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::DropQuest request;
         request.questId = id;
-        NetMsgExtension::RequestWithLock(request, [](const NetMsg::DropQuest::Result&) {
-            QuestManager::instance().fireQuestChanged();
-        });
+        NetMsgExtension::RequestWithLock(
+            request, [](const NetMsg::DropQuest::Result&) { QuestManager::instance().fireQuestChanged(); });
         if (self) self->Close(0);
     };
     MessageWindow::ShowYesNo("quest.dropconfirm", answered);

@@ -10,8 +10,8 @@
 
 namespace game {
 
-AUTHORED(QuestListItem_Chapter, WidgetBase, icon_clear, icon_noclear, tmp_num, tmp_title, progress, Btn_Detail,
-         Btn_DetailReceived)
+AUTHORED(QuestListItem_Chapter, WidgetBase, icon_clear, icon_noclear, tmp_num, tmp_title, progress,
+         Btn_Detail, Btn_DetailReceived)
 AUTHORED(QuestTaskListItem, WidgetBase, completed, task, progress)
 
 // --- A chapter ---
@@ -38,10 +38,12 @@ void QuestListItem_Chapter::DoInvalidate() {
     tmp_title->setText(QuestDescTool::BuildChapter(chapter_->id));
     const auto quests = Data::QuestTable()->getQuestsByChapter(chapter_->id, QuestCategory::Main);
     const int32_t present = mine().quest.mainQuestId();
-    const auto done = std::ranges::count_if(quests, [=](const QuestData* quest) { return quest->id < present; });
+    const auto done =
+        std::ranges::count_if(quests, [=](const QuestData* quest) { return quest->id < present; });
     const bool isCleared = !quests.empty() && quests.back()->id < present;
     for (SceneObject* const each : {icon_noclear.get(), Btn_Detail->object()}) each->setActive(!isCleared);
-    for (SceneObject* const each : {icon_clear.get(), Btn_DetailReceived->object()}) each->setActive(isCleared);
+    for (SceneObject* const each : {icon_clear.get(), Btn_DetailReceived->object()})
+        each->setActive(isCleared);
     progress->setValue(quests.empty() ? 0 : static_cast<float>(done) / static_cast<float>(quests.size()));
 }
 
@@ -58,8 +60,7 @@ void QuestTaskListItem::DoInvalidate() {
     if (!row) return;
     const auto held = mine().quest.mainQuest();
     const QuestInfo present = held ? *held : QuestInfo();
-    const bool isDone =
-        std::tuple(questData_->id, taskIdx_) < std::tuple(present.questId, present.taskIdx);
+    const bool isDone = std::tuple(questData_->id, taskIdx_) < std::tuple(present.questId, present.taskIdx);
     completed->setSelected(isDone);
     task->setText(QuestDescTool::BuildTaskTitle(*questData_, taskIdx_));
     progress->object()->setActive(row->needProgress());

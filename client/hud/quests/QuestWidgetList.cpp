@@ -26,6 +26,7 @@ void QuestWidgetList::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Hide, [this] { OnHide(); });
     GUIHelper::AddButtonHandler(dailyQuestRemainCount->object(), OnRefreshDailyInfo);
     GUIHelper::AddButtonHandler(specialQuestBtn, OnRefreshSpecialInfo);
+    guide->setActive(false);
 }
 void QuestWidgetList::onEnable() {
     EngineHelper::setActive(Btn_Hide, true);
@@ -140,14 +141,12 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     };
     const bool isInField = WorldProxy::isInField();
     place(dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
-    place(specialQuestBtn,
-          isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
+    place(specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
 }
 
 // Somebody new to the game may not know that he can tap a quest.
 void QuestWidgetList::updateGuide() {
-    const HeroController* const hero =
-        IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!Session::getTeamInfo() || !hero || quests().empty()) return;
     if (QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
         HeroController::getBehaviour()) {

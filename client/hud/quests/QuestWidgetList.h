@@ -16,8 +16,8 @@ class QuestInfo;
 class QuestTotalInfo;
 class TeamInfo;
 
-// The quests beside the hero. A tap on one sends him on his way, the next tap stops him. In battles only those
-// are listed that go on there.
+// The quests beside the hero. A tap on one sends him on his way, the next tap stops him. In battles only
+// those are listed that go on there.
 class QuestWidgetList : public WidgetBase, public SmartGrid::IDataProvider {
 public:
     using Quests = std::vector<std::shared_ptr<QuestInfo>>;

@@ -36,11 +36,13 @@ int32_t QuestWorldMapPoint::num() const {
 void QuestWorldMapWidget::DoInvalidate() {
     if (!chapters_) {
         chapters_.emplace();
-        for (const QuestChapterData* const each : Data::QuestChapterTable()->GetAll()) chapters_->push_back(each);
+        for (const QuestChapterData* const each : Data::QuestChapterTable()->GetAll())
+            chapters_->push_back(each);
         std::ranges::sort(*chapters_, {}, &QuestChapterData::id);
         const auto quest = mine().quest.mainQuest();
         const QuestData* const story = quest ? quest->data() : nullptr;
-        const QuestChapterData* const present = story ? Data::QuestChapterTable()->Get(story->chapter) : nullptr;
+        const QuestChapterData* const present =
+            story ? Data::QuestChapterTable()->Get(story->chapter) : nullptr;
         if (present) selectedFieldId_ = present->fieldId.get();
     }
     grid->SetData(this, true);

@@ -51,8 +51,8 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
 TEST_F(QuestPanelsTest, ACardTellsHowFarTheTasksAre) {
     using enum QuestTaskType;
     QuestData row;
-    const auto quest = questOf(row, 9001, QuestCategory::Daily,
-                               {HuntMonster, HuntMonster, HuntMonster, VisitNpc, Reward});
+    const auto quest =
+        questOf(row, 9001, QuestCategory::Daily, {HuntMonster, HuntMonster, HuntMonster, VisitNpc, Reward});
     for (int i = 0; i < 5; ++i) {
         play.client.texts.set("questnames", "9001-" + toText(i), "Task");
         row.tasks[static_cast<std::size_t>(i)].reqValue = 10;
@@ -64,7 +64,7 @@ TEST_F(QuestPanelsTest, ACardTellsHowFarTheTasksAre) {
         std::string all;
         for (const SceneObject* each : card.taskdesc_long->object()->parent()->children()) {
             const auto* const line = each->get<QuestListItem_QuestBig_TaskDesc>();
-            if (!line || !each->activeSelf()) continue;
+            if (!line || !each->activeSelf() || !each->name.starts_with("taskdesc_long")) continue;
             const auto& count = *line->tmp_taskdesc_count;
             all += (count.object()->activeSelf() ? count.text : "-") + " ";
         }

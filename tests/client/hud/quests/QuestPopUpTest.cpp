@@ -18,7 +18,7 @@ using Kind = QuestPopUp::PopUpType;
 // The story's first task is done, and its reward waits.
 class QuestPopUpTest : public testing::Test {
 protected:
-    PlayedField play{"WolfMeadow"};
+    PlayedField play{"WolfMeadow", "Crusader", 10};
     QuestTotalInfo& log = play.player.team->quest;
     QuestManager& quests = QuestManager::instance();
     QuestPopUp& popUp = *play.ui().popups->quest.get();
@@ -61,7 +61,8 @@ TEST_F(QuestPopUpTest, ComesOnceForAHeroWhoWaits) {
     quests.activateQuest(log.quests[0], false);
     EXPECT_TRUE(play.client.until([&] { return popUp.isActive(); }, 60));
     bool hasNext = false;
-    play.ui().playDialog({}, [&] { hasNext = true; }, true);
+    play.ui().playDialog(
+        {}, [&] { hasNext = true; }, true);
     popUp.nextTime = 0;
     const double since = popUp.nextTime;
     play.client.frames(60);
@@ -124,6 +125,7 @@ TEST_F(QuestPopUpTest, DoesNotTryAClosedChapterInEachFrame) {
 TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
     TeamInfo& mine = *play.player.team;
     automatic.set(1);
+    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(1003)), 1); // he has none of these potions
     while (mine.hasEmptyInventory(1)) mine.inventory.addItem(makeItem("WornSword_C"));
     show();
     ASSERT_FALSE(popUp.IsCanGetReward());
@@ -155,9 +157,8 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
 
 TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {
     show(Kind::DailyQuestAccept);
-    play.player.theirs().team.exp = play.player.team->team.exp = 10'000;
     play.client.click(popUp.Btn_Accept);
-    EXPECT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
+    ASSERT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
     EXPECT_EQ(quests.activeQuest()->questId, 2001);
 }
 

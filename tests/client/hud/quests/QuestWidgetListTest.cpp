@@ -83,7 +83,7 @@ TEST_F(QuestWidgetListTest, ABattleHasOnlyItsOwnQuests) {
     take(9001, QuestCategory::NpcQuest, QuestTaskType::Arena);
     EXPECT_EQ(shown(), (std::vector<int32_t>{1001, 9001}));
     play.enter(BattleType::Arena);
-    play.client.frames(2);
+    ASSERT_TRUE(play.fights());
     EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
     take(9002, QuestCategory::BattleStage, QuestTaskType::HuntMonster);
     EXPECT_EQ(shown(), (std::vector<int32_t>{9002})) << "made by this battle";
@@ -171,7 +171,6 @@ TEST_F(QuestWidgetListTest, HelpsBeginnersWhoDoNothing) {
     play.client.frames(1);
     EXPECT_FALSE(list().guide->active());
     quests.DeactivateQuest();
-    play.player.team->team.exp = 0;
     list().guideShowLevelMax = 0;
     play.client.frames(60);
     EXPECT_FALSE(list().guide->active()) << "he is no beginner";

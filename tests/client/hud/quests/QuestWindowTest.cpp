@@ -128,7 +128,7 @@ TEST_F(QuestWindowTest, SaysWhyAQuestCannotBeAccepted) {
         for (int i = 0; i < each.daily; ++i) {
             log.quests.push_back(questOf(others[i], 9001 + i, QuestCategory::Daily, {QuestTaskType::Reward}));
         }
-        if (each.level == 1) play.player.team->team.exp = 0;
+        play.player.team->team.level = each.level;
         QuestWindow& book = open(each.category);
         choose(book, 0);
         play.client.click(book.detailWindow->Btn_Accept);
