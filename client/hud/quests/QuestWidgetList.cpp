@@ -130,18 +130,20 @@ void QuestWidgetList::DoInvalidate() {
     showEntries(team->quest);
 }
 
-// They stand below the rows.
+// They stand below the rows, and the hint below them.
 void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     const SceneObject* const rows = grid->Scroll() ? grid->Scroll()->object() : grid->object();
     float height = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
-    const auto place = [&](SceneObject* entry, bool shown) {
-        if (!EngineHelper::setActive(entry, shown)) return;
-        Rect::of(*entry).anchoredPosition.y = -height;
-        height += Rect::of(*entry).size().y;
+    const auto place = [&](SceneObject& entry, bool shown) {
+        entry.setActive(shown);
+        Rect& rect = Rect::of(entry);
+        rect.anchoredPosition.y = -height;
+        if (shown) height += rect.size().y;
     };
     const bool isInField = WorldProxy::isInField();
-    place(dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
-    place(specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
+    place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
+    place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
+    place(*guide, guide->activeSelf());
 }
 
 // Somebody new to the game may not know that he can tap a quest.

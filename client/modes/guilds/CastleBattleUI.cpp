@@ -112,8 +112,8 @@ void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
     const std::string towerName = tower ? MonsterDescTool::BuildCastleBattleTowerName(tower->id.get()) : "";
     getPoint_Start->setActive(!isBuilt);
     getPoint_Completed->setActive(isBuilt);
-    GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start, nameOf(guildOf(notify.teamFlag)),
-                         towerName);
+    GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start,
+                         nameOf(guildOf(notify.teamFlag)), towerName);
 }
 
 void CastleBattleUI::onResult(uint64_t winnerGuild) {

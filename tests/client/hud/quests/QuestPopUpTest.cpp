@@ -62,14 +62,14 @@ TEST_F(QuestPopUpTest, ComesOnceForAHeroWhoWaits) {
     EXPECT_TRUE(play.client.until([&] { return popUp.isActive(); }, 60));
     bool hasNext = false;
     play.ui().playDialog(
-        {}, [&] { hasNext = true; }, true);
+        {"unknown"}, [&] { hasNext = true; }, true);
     popUp.nextTime = 0;
-    const double since = popUp.nextTime;
     play.client.frames(60);
-    EXPECT_EQ(popUp.nextTime, since) << "it was shown again";
-    EXPECT_TRUE(popUp.isActive() && !play.ui().isIdle());
+    EXPECT_EQ(popUp.nextTime, 0) << "it was shown again";
+    EXPECT_TRUE(popUp.isActive() && !hasNext);
     play.client.click(popUp.Btn_Close);
     play.client.frames(60);
+    EXPECT_TRUE(hasNext);
     EXPECT_FALSE(popUp.isActive() || quests.activeQuest()) << "the player does not want it now";
 }
 
