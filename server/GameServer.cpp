@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include "battle/params/BattleParam.h"
 #include "battle/skills/ServerFlag.h"
 #include "core/generic/Type.h"
 #include "data/field/FieldTable.h"
@@ -84,7 +85,7 @@ Player* GameServer::findPlayer(uint64_t teamId) const {
     return found == players.end() ? nullptr : found->second.get();
 }
 
-std::vector<Player*> GameServer::comingTo(const std::string& fieldId, uint64_t room) const {
+std::vector<Player*> GameServer::playersOf(const std::string& fieldId, uint64_t room) const {
     std::vector<Player*> coming;
     for (const auto& [id, player] : players) {
         if (player->team && player->fieldId == fieldId && player->room == room)
@@ -101,7 +102,8 @@ FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     battle =
         field->type == BattleType::Field
             ? std::make_unique<FieldBattle>(*field)
-            : std::make_unique<FieldBattle>(*field, Courses::create(field->type), comingTo(fieldId, room));
+            : std::make_unique<FieldBattle>(*field, Courses::create(field->type), playersOf(fieldId, room));
+    if (!battle->course) battle->simulation.param->channelNumber = static_cast<int32_t>(room);
     return *battle;
 }
 

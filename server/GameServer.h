@@ -31,15 +31,14 @@ public:
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
 
-    // The battle of a field, which begins when somebody first asks for it. An open field has one. All others
-    // have one for each room, which ends with the last player.
+    // The battle of a field, which begins when somebody first asks for it. Open fields have one for each
+    // channel, all others one for each room, which ends with the last player.
     FieldBattle& battle(const std::string& fieldId, uint64_t room = 0);
+    std::vector<Player*> playersOf(const std::string& fieldId, uint64_t room) const; // also who is on his way
 
 private:
     bool answer(const NetMsgBase& request);
     void frame();
-
-    std::vector<Player*> comingTo(const std::string& fieldId, uint64_t room) const;
 
     std::map<std::pair<std::string, uint64_t>, std::unique_ptr<FieldBattle>> battles_;
     double savedAt_ = 0;

@@ -23,7 +23,7 @@ std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
     state->teamId = player.team->Id();
     state->level = static_cast<uint8_t>(player.team->level());
     state->fieldId = player.fieldId;
-    state->channelNumber = 0;
+    state->channelNumber = player.inOpenField() ? static_cast<int32_t>(player.room) : 0;
     state->setOnline(true);
     const Monster* const unit = player.unit();
     if (!unit) return state;

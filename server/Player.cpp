@@ -40,11 +40,16 @@ void Player::pushWaiting() {
     for (const auto& message : std::exchange(later, {})) push(*message);
 }
 
+bool Player::inOpenField() const {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    return field && field->type == BattleType::Field;
+}
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     if (battle) battle->leave(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
-    const bool isOpen = Data::FieldTable()->Get(fieldId)->type == BattleType::Field;
+    const bool isOpen = inOpenField();
+    staysInPlace = false;
     watches = false;
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there

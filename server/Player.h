@@ -30,20 +30,23 @@ public:
     // --- Where its character is ---
 
     std::string fieldId;           // where it is or goes
-    uint64_t room = 0;             // 0 in open fields: see GameServer::battle
+    uint64_t room = 0;             // the channel in open fields: see GameServer::battle
     bool watches = false;          // he does not fight there
     std::string entry;             // the point there where it arrives, by its id or the field behind it
+    bool staysInPlace = false;     // or where it stood, in another channel
     FieldBattle* battle = nullptr; // none until it has entered
-    Monster* unit() const;         // null outside battles
-    Monster& needUnit() const;     // refuses the request instead
+    bool inOpenField() const;
+    Monster* unit() const;     // null outside battles
+    Monster& needUnit() const; // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
     // room it meets its party there, and nobody else.
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 
-    // How it was when it left its last battle, as parts of the highest HP and MP.
+    // How it was when it left its last battle, in parts of the highest HP and MP, and where it stood.
     struct Condition {
         float hp = 1, mp = 1;
+        Vector3 place;
         std::vector<Monster::Cooltime> cooltimes;
     };
     Condition condition;

@@ -20,6 +20,14 @@ public:
     // Below the object of its owner.
     HudPartBase(const Component* owner, const char* path) : owner_(owner), path_(path) {}
 
+    bool isBuilt() const;                         // its template is there, else it is still to come
+    SceneObject* object() const { return made_; } // none before it is made
+    // Made when it is first asked for, as what it is derived from: for those who do not know its class.
+    template <class Base>
+    Base* as() {
+        SceneObject* const made = get();
+        return made ? made->get<Base>() : nullptr;
+    }
     bool isActive() const { return made_ && made_->activeSelf(); } // shown itself, whatever is above it
     void Close(); // at once, also a popup that comes in the next frame; nothing when it is not shown
     // Makes it, as its template has it, when that is there. For parts that are always to be seen.
@@ -27,7 +35,6 @@ public:
 
 protected:
     SceneObject* get(); // made hidden; none, and a line in the log, when nobody has built it yet
-    SceneObject* made() const { return made_; }
 
 private:
     const Component* owner_;
@@ -45,8 +52,8 @@ public:
         return made ? made->get<T>() : nullptr;
     }
     T* made() const { // or none
-        SceneObject* const object = HudPartBase::made();
-        return object ? object->get<T>() : nullptr;
+        SceneObject* const made = object();
+        return made ? made->get<T>() : nullptr;
     }
     // Throws when nobody has built it yet.
     Ref<T> operator->() { return get(); }

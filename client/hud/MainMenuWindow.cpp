@@ -4,22 +4,33 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/modes/DungeonUI.h"
+#include "client/modes/ObserverManager.h"
+#include "client/net/stores/DataStore.h"
+#include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "data/field/FieldData.h"
-#include "data/field/FieldTable.h"
 #include "engine/device/Input.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
 
 AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidget, mainTargetHud,
-         bossTargetHud, dungeonUIPivot, Btn_Option, Btn_Exit)
+         bossTargetHud, dungeonUIPivot, battleWindowPivot, btnGrid, tabMainMenu, tabBattleMenu, tabInventory,
+         tabNews, tabSocial, tabUnion, Btn_Store, Btn_Push, Btn_Exit, Btn_ReturnToTown, LeftTopMenu,
+         LeftTopMenuSub, Btn_StarterPack, Btn_EventAchievement, Btn_EventPremiumPass, Btn_SpecialOffer,
+         Btn_BattleStatus, tab_quest, tab_targetSelect, targetSelectUnavailableBattleTypes,
+         offObjUIList_observer, offObjUIList_globalmoba, offObjUIList_bounty, offImgUIList_observer)
+
+// --- Its buttons ---
 
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
@@ -27,11 +38,72 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &screenShotWidget};
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
-    onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
-    onClick(minimap->clicktarget, [this] { openWorldMap(); });
-    onClick(Btn_Exit, OnExit);
-    Btn_Exit->object()->setActive(false);
+    bindMenus();
+    bindButtons();
 }
+
+void MainMenuWindow::bindMenus() {
+    const auto keep = [](TabMenu* tab, const HudPartBase& panel) {
+        return MenuWindow::keep(tab, panel.isBuilt());
+    };
+    keep(tabBattleMenu, battleMenu);
+    menuTabs_.init({tabMainMenu, tabBattleMenu});
+    menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
+
+    const auto openOrClose = [](HudPartBase& panel) {
+        return [&panel](TabMenu& tab) {
+            auto* const widget = panel.as<WidgetBase>();
+            widget->isActive() ? void(widget->Close()) : widget->Show(true);
+            tab.setSelected(widget->isActive());
+        };
+    };
+    if (keep(tabSocial, socialWidget)) tabSocial->callback = openOrClose(socialWidget);
+    if (keep(tabUnion, unionWidget)) tabUnion->callback = openOrClose(unionWidget);
+
+    keep(tab_quest, questlist);
+    keep(tab_targetSelect, targetSelect);
+    rightTabs_.init({tab_quest, tab_targetSelect});
+    rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };
+    rightTabs_.setSelected(tab_quest);
+}
+
+static void toggle(std::string_view name) {
+    WidgetWindow* const window = WindowManager::get(name, false);
+    window && window->isOpened() ? void(window->Close()) : void(WindowManager::open(name, false));
+}
+
+void MainMenuWindow::bindButtons() {
+    tabInventory->callback = [this](TabMenu&) {
+        CloseToggleMenu();
+        WindowManager::toggle<CharacterWindow>();
+    };
+    if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
+        tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
+    }
+    if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
+        onClick(Btn_Push, [this] {
+            pushWidget.isActive() ? pushWidget.Close() : pushWidget.as<WidgetBase>()->Show(true);
+        });
+    }
+    MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
+    if (MenuWindow::keep(Btn_ReturnToTown, WindowManager::isBuilt("ReturnToTownWindow"))) {
+        onClick(Btn_ReturnToTown, [] { toggle("ReturnToTownWindow"); });
+    }
+    MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
+    MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
+    MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
+    MenuWindow::lead(Btn_SpecialOffer, "SpecialOfferWindow");
+    MenuWindow::lead(Btn_BattleStatus, "BattleStatusTimeWindow", ContentLockType::BattleStatusTime);
+    onClick(Btn_Exit, OnExit);
+    onClick(minimap->clicktarget, [this] { openWorldMap(); });
+    onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
+    onClick(bossTargetHud, [this] {
+        const Monster* const boss = bossTargetHud->target();
+        if (boss) MainUI::instance->showMonsterInfo(*boss, bossTargetHud->object());
+    });
+}
+
+// --- Shown and hidden ---
 
 // The numbers that rise from units run on behind another window.
 static void showNumbers(bool show) {
@@ -43,6 +115,8 @@ void MainMenuWindow::onEnable() {
     showNumbers(true);
     hearEntities(true);
     LocalStringMgr::RegisterInvalidator(minimap.get());
+    listen(MailStock::onMailListChanged, [this] { Invalidate(); });
+    listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
@@ -50,44 +124,80 @@ void MainMenuWindow::onDisable() {
     LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
-void MainMenuWindow::init(const FieldData& fieldData) {
-    initMinimap(fieldData);
-    Btn_Exit->object()->setActive(!fieldData.isField() && fieldData.canExit());
-}
-
-void MainMenuWindow::onFrame() {
-    if (Input::wentDown(Key::m) && !TextInput::focused()) {
-        Input::use(Key::m);
-        openWorldMap();
-    }
-    WidgetWindow::onFrame();
-}
-
-// --- The minimap ---
-
-void MainMenuWindow::initMinimap(const FieldData& fieldData) {
-    minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
-    minimap->setActiveByMinimapFieldData();
-    minimap->SetChannelText(ChannelNumber() != -1, ChannelNumber() + 1);
-    if (running()) hearEntities(true);
-}
-
-void MainMenuWindow::hearEntities(bool hears) {
-    BattleScene* const scene = BattleScene::instance();
-    if (!scene) return;
-    if (hears) {
-        scene->minimapStore_Entity.Subscribe(this,
-                                             [this](const auto& list) { minimap->setEntityList(list); });
+void MainMenuWindow::Show(bool show) {
+    if (!MainUI::instance) return Logger::Warning("MainUI is null");
+    if (show) {
+        OnRightTabChanged();
+        InvalidateMenuBtns();
     } else {
-        scene->minimapStore_Entity.Unsubscribe(this);
+        CloseBattleWindow(true);
     }
+    MainUI::instance->SetChatWindowActive(show);
+    WidgetWindow::Show(show);
 }
 
-void MainMenuWindow::openWorldMap() {
-    const FieldData* const field = WorldProxy::getFieldData();
-    const FieldData* const shown = minimap->fieldData();
-    if (field && shown && field->canOpenWorldMap())
-        WindowManager::open<WorldMapWindow>(true, shown->id.get());
+void MainMenuWindow::init(const FieldData& fieldData) {
+    fieldData_ = &fieldData;
+    initMinimap(fieldData);
+    EngineHelper::setActive(Btn_Exit, !fieldData.isField() && fieldData.canExit());
+    EngineHelper::setActive(Btn_ReturnToTown, fieldData.isField());
+    showPartsFor(fieldData.type);
+    CloseBattleWindow(true);
+    CloseDungeonWaitingRoom(true);
+    CloseToggleMenu();
+    setChannelNumber(IMainUI::instance->ChannelNumber());
+}
+BattleType MainMenuWindow::battleType() const {
+    return fieldData_ ? fieldData_->type : BattleType::None;
+}
+
+void MainMenuWindow::DoInvalidate() {
+    const HudPartBase* const parts[] = {&globalDropStatus, &pkDeathWidget, &questlist, &socialWidget,
+                                        &unionWidget};
+    for (const HudPartBase* const each : parts) {
+        auto* const widget = each->isActive() ? each->object()->get<WidgetBase>() : nullptr;
+        if (widget) widget->Invalidate();
+    }
+    heroControlWidget->Invalidate();
+    mainTargetHud->RefreshTargetInfo();
+    const bool isAllied = !DataStore::instance().GetUnionGuildUnionIdList(DataStore::myGuildId()).empty();
+    EngineHelper::setActive(tabUnion, isAllied && battleType() != BattleType::GuildPvP &&
+                                          !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
+    InvalidateMenuBtns();
+}
+
+// --- What is listed at the right ---
+
+bool MainMenuWindow::IsTargetSelectUnAvailable() const {
+    return std::ranges::find(targetSelectUnavailableBattleTypes, WorldProxy::getBattleType()) !=
+           targetSelectUnavailableBattleTypes.end();
+}
+
+void MainMenuWindow::OnRightTabChanged() {
+    if (IsTargetSelectUnAvailable() && tab_targetSelect && tab_targetSelect->selected()) {
+        rightTabs_.setSelected(tab_quest);
+        Toast::ShowMsg(Toast::Key("targetselect_notavailable"));
+    }
+    EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
+    EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
+}
+
+// --- The way back ---
+
+bool MainMenuWindow::Close() {
+    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
+    auto* const character = WindowManager::get<CharacterWindow>(false);
+    if (character && character->isActive()) {
+        character->Close();
+    } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {
+        // one step is enough
+    } else if ((Btn_Exit && Btn_Exit->running()) ||
+               (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
+        OnExit();
+    } else if (auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(true)) {
+        exit->Show(!exit->isActive());
+    }
+    return false;
 }
 
 void MainMenuWindow::OnExit() {
@@ -98,16 +208,46 @@ void MainMenuWindow::OnExit() {
     ui->OnExit();
 }
 
-int32_t MainMenuWindow::ChannelNumber() const {
-    return IMainUI::instance->ChannelNumber;
+void MainMenuWindow::OnMainTargetClicked() {
+    Monster* const target = mainTargetHud->target();
+    if (!mainTargetHud->isMonsterTarget()) {
+        if (mainTargetHud->targetNpc()) MainUI::instance->showNpcInfo(*mainTargetHud->targetNpc());
+    } else if (target && target->isPlayer()) {
+        MainUI::instance->showOtherChrInfo(target->getUid());
+    } else if (target) {
+        MainUI::instance->showMonsterInfo(*target, mainTargetHud->object());
+    }
 }
 
-// When nothing else is open, the player may want to leave.
-bool MainMenuWindow::Close() {
-    if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
-    auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(true);
-    if (exit) exit->Show(!exit->isActive());
-    return false;
+// --- Keys of a desktop ---
+
+static void click(Component* control) {
+    if (control && control->object()->active()) control->object()->get<ButtonHandler>()->onClick();
+}
+
+void MainMenuWindow::onFrame() {
+    if (!TextInput::focused()) readKeys();
+    WidgetWindow::onFrame();
+}
+void MainMenuWindow::readKeys() {
+    ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
+    for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
+        const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        slots->UseShortcutItem(i);
+    }
+    if (Input::wentDown(Key::m)) {
+        Input::use(Key::m);
+        openWorldMap();
+    }
+    const std::pair<Key, Component*> keys[] = {
+        {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
+    for (const auto& [key, control] : keys) {
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        click(control);
+    }
 }
 
 } // namespace game

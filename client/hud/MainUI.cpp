@@ -12,7 +12,8 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/ReadyStart.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
@@ -22,6 +23,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/text/TextLinks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -54,6 +56,15 @@ static WidgetWindow* findShown(WidgetWindow& root, std::initializer_list<std::st
     return nullptr;
 }
 
+MainUI::MainUI() = default;
+MainUI::~MainUI() = default;
+
+// What links in texts lead to.
+class MainUI::Links : public TextLinks {
+public:
+    void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
+};
+
 void MainUI::onCreate() {
     if (instance && instance != this) { // there is only one
         object()->setActive(false);
@@ -66,6 +77,7 @@ void MainUI::onCreate() {
         NetMsgExtension::Request(NetMsg::Revive());
     });
     hideDeath();
+    textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
@@ -76,6 +88,7 @@ void MainUI::onCreate() {
 void MainUI::onDestroy() {
     if (instance != this) return;
     MessageWindow::addPoint = MessageWindow::addPointText;
+    textLinks_ = nullptr;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     chatWindow.Release();
@@ -166,13 +179,6 @@ void MainUI::hideMainMenu() {
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
 }
 
-static void showOverlay(WidgetWindow* window) {
-    if (window) window->Show(true);
-}
-void MainUI::showOptionWindow() {
-    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
-}
-
 bool MainUI::OnBackButton() {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return true;
@@ -247,11 +253,15 @@ void MainUI::InitShortcut(const Monster& monster) {
     const PresetInfo* const preset = monster.getInfo()->presetInfo.get();
     const MonsterPresetData* const data =
         preset && !preset->presetId.empty() ? Data::MonsterPresetTable()->Get(preset->presetId) : nullptr;
-    ShortcutSlotDataMgr::init(data && data->usePresetShortcut ? data : nullptr);
+    if (data && data->usePresetShortcut) {
+        ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_Preset>(*data));
+    } else {
+        ShortcutSlotDataMgr::init(Session::GetShortcutSlotDataSourceTeamInfo());
+    }
 }
 
 void MainUI::setHero(Monster& monster) {
-    InitShortcut(monster);
+    if (!heroController_ || !heroController_->controls(monster)) InitShortcut(monster);
     const FieldData& field = worldProxy_->fieldData();
     if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);
     if (!monster.IsDead()) closeDiePopups();

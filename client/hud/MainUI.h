@@ -33,6 +33,7 @@ class ItemTooltip;
 class MonsterToolTip;
 class PlayerLocationWidget;
 class RegionMapWindow;
+class TextLinks;
 class WindowManager;
 
 // The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
@@ -44,6 +45,8 @@ class WindowManager;
 //     MainUI::instance->enqueue(std::make_shared<RewardPopUpQueue>(reward)); // after what is shown now
 class MainUI : public Component, public IMainUI, public IBattleUI {
 public:
+    MainUI();
+    ~MainUI() override;
     inline static Ref<MainUI> instance;
 
     // --- Set by its template ---
@@ -87,7 +90,7 @@ public:
     Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
     void clearPopupQueue(); // with the one that is shown
     bool isIdle();          // nothing is told, shown or waits
-    // At once, in the small box.
+    // At once, in the small box, in place of what is told there.
     void playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded);
     void closeDiePopups();
 
@@ -111,12 +114,19 @@ public:
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
     void invalidateHero() override;
+    void setChannelNumber(int32_t number) override;
+    void SetChatWindowActive(bool val) override;
+    void InvalidateChatWindow() override;
+    void invalidateMainMenu() override;
+    void OnTempInventoryActivated() override { invalidateMainMenu(); }
+    void showUnlocked(const std::vector<ContentType>& contents) override;
     void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
         playDialog(dialogs, std::move(onEnded), false);
     }
 
     void openBattle(BattleType type, const std::string& fieldId) override;
     void offerQuestReward(const QuestInfo& quest) override;
+    void showInBag(const MaterialSchema& stack) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
     void setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool testMode) override;
@@ -173,25 +183,28 @@ public:
     ReadyStart* readyStart() override;
     void releaseStick() override;
 
-    // --- What many windows open ---
+    // --- What many windows open: see MainUIWindows.cpp. A window that nobody has built yet is a toast ---
     void showOptionWindow();
-    void showOtherChrInfo(uint64_t /*teamId*/) {} // another character
-    void showOtherChrInfoByName(const std::string& /*name*/) {}
-    void showMonsterInfo(Monster& /*target*/, SceneObject* /*linked*/) {} // it closes with that one
-    void showMonsterInfo(const std::string& /*spawnInfoId*/, SceneObject* /*linked*/) {} // of a kind
-    void showNpcInfo(LobbyNpc& /*targetNpc*/) {}
-    void showPlayerLocation(uint64_t /*teamId*/) {}
-    void showDungeonWaitingRoom_Normal(uint64_t /*roomId*/, const std::string& /*fieldId*/, bool /*isPublic*/,
-                                       bool /*isAutoStart*/) {}
-    void ShowCollectorShop(const std::string& /*npcid*/) override {}
-    void ShowNpcShop(const std::string& /*npcid*/) override {}
-    void ShowEventShop(const std::string& /*npcid*/) override {}
-    void ShowFamilyLeaveShop(const std::string& /*npcid*/) override {}
-    void ShowIdentify(const std::string& /*npcid*/) override {}
-    void ShowReturnToTown() {}
+    bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
+    void showOtherChrInfo(uint64_t teamId); // another character
+    void showOtherChrInfoByName(const std::string& name);
+    void showMonsterInfo(const Monster& target, SceneObject* linked);          // it closes with that one
+    void showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked); // of a kind
+    void showNpcInfo(LobbyNpc& targetNpc);
+    void showPlayerLocation(uint64_t teamId);
+    void showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
+                                       bool isAutoStart);
+    void ShowCollectorShop(const std::string& npcid) override;
+    void ShowNpcShop(const std::string& npcid) override;
+    void ShowEventShop(const std::string& npcid) override;
+    void ShowFamilyLeaveShop(const std::string& npcid) override;
+    void ShowIdentify(const std::string& npcid) override;
+    void ShowReturnToTown();
     COMPONENT
 
 private:
+    class Links;
+
     static SceneObject* windowRoot();
     static SceneObject* overlayRoot();
     void showPopups();
@@ -203,6 +216,7 @@ private:
     HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
 
+    std::unique_ptr<TextLinks> textLinks_;
     Ref<WindowManager> windows_; // its own, unless the scene has one
     std::deque<Queued> popupQueue_;
     Queued showingQueue_;

@@ -21,6 +21,7 @@ MainUI::Queued MainUI::playDialog(std::vector<std::string> dlgs, std::function<v
     return enqueue(std::make_shared<DialogQueue>(std::move(dlgs), std::move(onDlgEnded), onlyInMain));
 }
 void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded) {
+    dialogRightTop()->Stop(true, true);
     dialogRightTop()->Play(dlgs, onDlgEnded, false);
 }
 
@@ -38,7 +39,7 @@ MainUI::Queued MainUI::showRewardPopUp(std::shared_ptr<RewardInfo> reward) {
     return reward ? enqueue(std::make_shared<RewardPopUpQueue>(std::move(reward))) : nullptr;
 }
 MainUI::Queued MainUI::showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward) {
-    const auto show = [=](BeginnerTutorialPopUp& popUp) { popUp.Show(type, *reward); };
+    const auto show = [=](BeginnerTutorialPopUp& popUp) { popUp.Show(type, reward.get()); };
     return enqueue(std::make_shared<CustomePopUpQueue<BeginnerTutorialPopUp>>(
         *popups->beginnerTutorialPopUp.get(), show));
 }

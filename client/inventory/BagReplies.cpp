@@ -3,10 +3,11 @@
 #include "client/net/session/Session.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "data/items/ItemSlotType.h"
+#include "messages/growth/IdentifyItem.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/inventory/SellItems.h"
-#include "messages/inventory/UseItem.h"
+#include "messages/inventory/TempInventory.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/bag/Selling.h"
@@ -56,15 +57,26 @@ void sold(TeamInfo& mine, const SellItems& asked, const SellItems::Result& reply
     Session::onModifiedInventory();
 }
 
-void used(TeamInfo& mine, const UseItem& asked, const UseItem::Result&) {
-    mine.inventory.takeMaterial(static_cast<int32_t>(asked.itemType), asked.count);
-}
-
 void cheated(TeamInfo&, const CheatItem&, const CheatItem::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
 }
 
-const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used, cheated);
+void identified(TeamInfo& mine, const IdentifyItem&, const IdentifyItem::Result& reply) {
+    for (const auto& each : *reply.removed) {
+        if (each) mine.inventory.takeMaterial(each->type(), each->num);
+    }
+    const BattlePowerUpHelper powerUp;
+    for (const auto& each : *reply.result) {
+        if (each) mine.setItem(*each);
+    }
+}
+
+void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInventoryFromTemp::Result& reply) {
+    mine.moveItems(*reply.items);
+    mine.expiredTempInventory(*reply.expireds);
+}
+
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, cheated, identified, movedFromTemp);
 
 } // namespace
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/modes/BattleMenu.h"
 
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -16,7 +17,11 @@ bool BattleMenu::isInField() {
     return isField;
 }
 
-void BattleMenu::select(BattleWindow& window, const std::string& fieldId) {
+void BattleMenu::show(BattleWindow& window, const std::string& fieldId) {
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (!menu) return;
+    menu->ShowBattleWindow(window);
+    menu->CloseToggleMenu();
     if (const FieldData* const field = Data::FieldTable()->Get(fieldId)) window.SelectField(*field);
 }
 

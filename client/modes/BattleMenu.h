@@ -15,7 +15,7 @@ public:
     template <class Window>
     static bool Open(const std::string& fieldId = {}) {
         if (!isInField()) return false;
-        if (auto* const window = WindowManager::open<Window>()) select(*window, fieldId);
+        if (auto* const window = WindowManager::get<Window>(true)) show(*window, fieldId);
         return true;
     }
     // That of a type of battle. False also for a type without one.
@@ -24,7 +24,7 @@ public:
 
 private:
     static bool isInField();
-    static void select(BattleWindow& window, const std::string& fieldId);
+    static void show(BattleWindow& window, const std::string& fieldId);
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/skills/SkillIconWidget.h"
 
+#include "client/skills/SkillDescWindow.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/skills/SkillData.h"
 #include "engine/templates/Authored.h"
@@ -9,9 +10,10 @@ namespace game {
 AUTHORED(SkillIconWidget, Component, icon)
 
 void SkillIconWidget::onCreate() {
-    GUIHelper::AddButtonHandler(object(), [this] {
+    const auto tapped = [this] {
         if (callback && skill_) callback(*skill_);
-    });
+    };
+    GUIHelper::AddLongButtonAndAddListener(object(), tapped, {}, SkillDescWindow::Hide);
 }
 
 void SkillIconWidget::Set(const SkillData* newSkill) {

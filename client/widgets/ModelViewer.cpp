@@ -5,16 +5,28 @@
 #include "client/battle/presentation/character/Character.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Scenes.h"
-#include "engine/templates/Authored.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Rect.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(ModelViewerHelper, Component, modelPos)
-AUTHORED(ModelViewer, Component, ModelRotateSpeed)
+AUTHORED(ModelViewerHelper, Component, modelPos, optional(viewerCamera), light)
+AUTHORED(ModelViewer, Component, ModelRotateSpeed, texSize)
 
 constexpr int32_t sequencePriority = 30;
+
+void ModelViewerHelper::onEnable() {
+    if (!viewerCamera) return;
+    listen(Camera::beforeDrawing, [this](Camera& camera) {
+        if (viewerCamera == &camera) sceneLight_ = std::exchange(Lighting::now, light);
+    });
+    listen(Camera::afterDrawing, [this](Camera& camera) {
+        if (viewerCamera == &camera) Lighting::now = sceneLight_;
+    });
+}
 
 ModelViewer::ModelViewer() = default;
 ModelViewer::~ModelViewer() = default;
@@ -32,13 +44,51 @@ bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {
     return a.raceType != b.raceType || !std::ranges::equal(*a.items, *b.items, {}, id, id);
 }
 
+// --- Its stage ---
+
+ModelViewerHelper* ModelViewer::stage() {
+    if (ownStage_) return ownStage_;
+    for (ModelViewerHelper* const each : Scenes::all<ModelViewerHelper>()) {
+        if (!each->viewerCamera) return each; // not that of another viewer
+    }
+    makeStage();
+    return ownStage_;
+}
+
+void ModelViewer::makeStage() {
+    static int32_t made = 0;
+    ownStage_ = Templates::make<ModelViewerHelper>("Ui/ModelViewerHelper", nullptr);
+    if (!ownStage_ || !ownStage_->viewerCamera) return;
+    SceneObject& place = *ownStage_->object();
+    place.setPosition(place.position() + Vector3(5.0f * static_cast<float>(made++), 0, 0)); // beside the others
+    picture_ = std::make_unique<RenderTexture>(static_cast<int32_t>(texSize.x), static_cast<int32_t>(texSize.y));
+    ownStage_->viewerCamera->target = picture_.get();
+    auto* const shown = SceneObject::create("TextureHolder", object())->add<RawImage>();
+    shown->texture = picture_.get();
+    shown->catchesPointer = false;
+    frame_ = &Rect::of(*shown->object());
+}
+
+// As high as the viewer, which may cut off its sides.
+void ModelViewer::fitPicture() {
+    const float height = Rect::of(*object()).size().y;
+    if (frame_) frame_->setSize({height * texSize.x / texSize.y, height});
+}
+
+void ModelViewer::onDestroy() {
+    Cleanup();
+    if (ownStage_) ownStage_->object()->destroy();
+}
+
+// --- Who is on it ---
+
 void ModelViewer::LoadCharacter(const MonsterInfo& info, const std::string& seq) {
     if (!isThere() || HasModelChanged(*shown_, info)) {
         Cleanup();
-        const auto* const stage = Scenes::find<ModelViewerHelper>();
-        if (!stage) return;
-        stage->modelPos->setLocalRotation({});
-        model_ = Character::create(true, false, info.Id, info.raceType, *info.items, stage->modelPos, seq);
+        const ModelViewerHelper* const place = stage();
+        if (!place) return;
+        place->modelPos->setLocalRotation({});
+        model_ = Character::create(true, false, info.Id, info.raceType, *info.items, place->modelPos, seq);
         shown_ = info.Clone();
         show(running());
     }
@@ -54,6 +104,7 @@ void ModelViewer::SetIdleSeq(const std::string& seq) {
 }
 
 void ModelViewer::onFrame() {
+    fitPicture();
     if (isThere()) model_->update();
 }
 
@@ -65,6 +116,7 @@ void ModelViewer::onDrag(PointerEvent& event) {
 }
 
 void ModelViewer::show(bool shown) {
+    if (ownStage_) ownStage_->object()->setActive(shown); // its camera rests
     if (isThere()) model_->showModel(shown);
 }
 

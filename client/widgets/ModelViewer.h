@@ -3,24 +3,38 @@
 #include <memory>
 #include <string>
 
+#include "engine/scene/Camera.h"
+#include "engine/scene/Lighting.h"
+#include "engine/scene/RenderTexture.h"
 #include "engine/ui/Pointer.h"
 
 namespace game {
 
 class Character;
 class MonsterInfo;
+class Rect;
 
-// The place in a scene where a ModelViewer puts its model, in front of the scene's camera.
+// The place where a ModelViewer puts its model. A scene may have one in front of its own camera; the others are
+// made from Ui/ModelViewerHelper, far from everything else, and have cameras of their own.
 class ModelViewerHelper : public Component {
 public:
     Ref<SceneObject> modelPos; // turned as the player has turned it
+    Ref<Camera> viewerCamera;
+    Lighting light; // in which that one sees him
+
+    void onEnable() override;
     COMPONENT
+
+private:
+    Lighting sceneLight_;
 };
 
-// Shows a character as he is, on the scene's ModelViewerHelper. Dragging across the viewer turns him.
+// Shows a character as he is: on the stage of the scene or, where that has none, as a picture in the viewer.
+// Dragging across the viewer turns him.
 class ModelViewer : public Component, public IPointerDrag {
 public:
     float ModelRotateSpeed = 250; // how far a drag turns
+    Vector2 texSize{900, 900};    // of the picture, in pixels
 
     ModelViewer();
     ~ModelViewer() override;
@@ -41,13 +55,19 @@ public:
     void onDrag(PointerEvent& event) override;
     void onEnable() override { show(true); }
     void onDisable() override { show(false); }
-    void onDestroy() override { Cleanup(); }
+    void onDestroy() override;
     COMPONENT
 
 private:
     void show(bool shown);
     bool isThere() const;
+    ModelViewerHelper* stage();
+    void makeStage();
+    void fitPicture();
 
+    Ref<ModelViewerHelper> ownStage_; // none while the scene's is there
+    std::unique_ptr<RenderTexture> picture_;
+    Ref<Rect> frame_; // that of the picture
     std::unique_ptr<Character> model_;
     std::shared_ptr<const MonsterInfo> shown_; // as it was then
 };

@@ -34,6 +34,13 @@ constexpr ContentType GetContentTypeByQuestChapter(int32_t chapter) {
     return ContentType{static_cast<int32_t>(ContentType::QuestChapter01) + chapter - 1};
 }
 
+constexpr bool isQuestType(ContentType type) {
+    return type >= ContentType::QuestChapter01 && type <= ContentType::QuestChapter30;
+}
+constexpr bool isBattleType(ContentType type) {
+    return type >= ContentType::Battle_ExpDungeon && type <= ContentType::Battle_BossDungeon_3;
+}
+
 // The lock with which the operators close a content: the one of the same name, or None.
 ContentLockType ConvertToContentLockType(ContentType type);
 

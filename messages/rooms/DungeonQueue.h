@@ -67,6 +67,8 @@ public:
 // Uses a ticket from the bag for a room of its dungeon.
 class CreateTicketDungeon : public NetMsgBase {
 public:
+    using Result = DungeonQueue_Enqueue::Result;
+
     ItemType itemType = ItemType::None;
 
     void doSync(ISynchronizer& s) override { s.syncenum("itemType", itemType); }

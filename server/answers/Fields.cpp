@@ -3,6 +3,7 @@
 #include "data/framework/Data.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/skills/Areas.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -27,6 +28,29 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     player.goTo(field, request.portalId);
 }
 
+// --- Channels: each is a room of its own ---
+
+constexpr int32_t channelsOfFields = 3;
+
+void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo::Result& reply) {
+    require(player.inOpenField(), "field.notfound");
+    reply.maxChannelNumber = channelsOfFields;
+    for (int32_t each = 0; each < channelsOfFields; ++each) {
+        const auto there = player.server.playersOf(player.fieldId, static_cast<uint64_t>(each));
+        reply.channelUserCounts.edit().push_back(static_cast<int32_t>(there.size()));
+    }
+}
+void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
+                        ChangeFieldChannel::Result& reply) {
+    const int32_t wanted = request.newChannelNumber;
+    require(player.inOpenField() && wanted >= 0 && wanted < channelsOfFields, "field.notfound");
+    if (static_cast<uint64_t>(wanted) != player.room) {
+        player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
+        player.staysInPlace = true;
+    }
+    reply.channelNumber = wanted;
+}
+
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     FieldBattle& battle = player.server.battle(player.fieldId, player.room);
     if (player.battle) player.battle->leave(player);
@@ -42,7 +66,7 @@ void endArea(Player& player, const EndAreaRequest& request) {
     if (player.battle && player.battle->course) player.battle->course->tasksDone(request.area);
 }
 
-const Answers fields(warpToField, enterBattleState, startArea, endArea);
+const Answers fields(warpToField, fieldChannelInfo, changeFieldChannel, enterBattleState, startArea, endArea);
 
 } // namespace
 } // namespace game

@@ -80,6 +80,7 @@ void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const auto info = spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, 0) : nullptr;
     if (!info) return;
     info->partyId = firstMonsterParty + static_cast<uint64_t>(spawn->groupId);
+    info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
     const auto unit =
         world_.createMonster(info, point.teamFlag, point.pos->ToVector3(), point.angle, nullptr);
     unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns, spawn->helpRange));

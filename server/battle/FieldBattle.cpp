@@ -53,8 +53,9 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
 // The dead come back to life on the way.
 Player::Condition conditionOf(const Monster& unit) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    if (unit.IsDead()) return {parameters.reviveHpRate, parameters.reviveMpRate, unit.GetCooltimes()};
-    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.GetCooltimes()};
+    if (unit.IsDead())
+        return {parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.GetCooltimes()};
+    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.getPos(), unit.GetCooltimes()};
 }
 
 } // namespace
@@ -103,8 +104,10 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
+    const Vector3 place =
+        player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
     Monster& unit =
-        rules.addCharacter(*player.team, entryOf(world().fieldData, player.entry), // the others hear of it
+        rules.addCharacter(*player.team, place, // the others hear of it
                            player.server.parties.idFor(player),
                            course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
     unit.setCurHp(unit.getMaxHp() * player.condition.hp);

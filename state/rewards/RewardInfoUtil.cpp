@@ -78,6 +78,13 @@ int64_t RewardInfoUtil::GetGainExp(const RewardInfo* reward) {
 int64_t RewardInfoUtil::GetGold(const RewardInfo* reward) {
     return reward ? reward->points->Gold() : 0;
 }
+int64_t RewardInfoUtil::GetCrystal(const RewardInfo* reward) {
+    int64_t crystal = 0;
+    if (reward) {
+        for (const CashPurchaseInfo& cash : reward->cashPurchaseds) crystal += cash.crystal;
+    }
+    return crystal;
+}
 
 bool RewardInfoUtil::IsGoldExpOnly(const RewardInfo* reward) {
     return !reward ||
@@ -129,11 +136,8 @@ std::string RewardInfoUtil::BuildSummary(const RewardInfo* reward) {
         if (amount > 0) text += format("{0}:{1} ", label, amount);
     };
     add("exp", reward->exp->gainExp);
-    if (!reward->cashPurchaseds.empty()) {
-        int64_t crystal = 0;
-        for (const CashPurchaseInfo& cash : reward->cashPurchaseds) crystal += cash.crystal;
-        text += format("cashKinds:{0} cash:{1} ", reward->cashPurchaseds.size(), crystal);
-    }
+    if (!reward->cashPurchaseds.empty())
+        text += format("cashKinds:{0} cash:{1} ", reward->cashPurchaseds.size(), GetCrystal(reward));
     add("pointKinds", reward->points->vals.size());
     add("items", reward->items.size());
     add("materials", reward->materials.size());

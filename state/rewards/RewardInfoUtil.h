@@ -39,6 +39,7 @@ bool IsEmpty(const RewardInfo* reward, RewardFlag checkFlags);
 
 int64_t GetGainExp(const RewardInfo* reward);
 int64_t GetGold(const RewardInfo* reward);
+int64_t GetCrystal(const RewardInfo* reward); // premium currency, of all purchases
 // Whether it has nothing else, and no new level either.
 bool IsGoldExpOnly(const RewardInfo* reward);
 

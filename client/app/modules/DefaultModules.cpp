@@ -23,10 +23,14 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/NoticeDataManager.h"
 #include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/ItemUsageMgr.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -60,9 +64,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
-        LATER(GameGuideMgr)
-        LATER(ShortcutSlotDataMgr)
-        LATER(ItemUsageMgr)
+        &typeOf<GameGuideMgr>(),
+        &typeOf<ShortcutSlotDataMgr>(),
+        &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
         &typeOf<HUDVisibleManager>(),
@@ -76,7 +80,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
-        LATER(NoticeDataManager)
+        &typeOf<NoticeDataManager>(),
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)

@@ -9,6 +9,7 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/grass/MakeTerrainMesh.h"
+#include "client/hud/MainUI.h"
 #include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/SingleJoystick.h"
@@ -102,6 +103,15 @@ void OptionManager::Options::applyHidePlayer(int32_t) {
 }
 void OptionManager::Options::applyGrass(int32_t value) {
     MakeTerrainMesh::OnChangeOption(value == 1);
+}
+
+void OptionManager::Options::applyAutoStoryProgress(int32_t value) {
+    if (MainUI::instance) MainUI::instance->dialog()->SetAutoSkip(value == 1);
+}
+void OptionManager::Options::applyStorySpeed(int32_t value) {
+    if (!MainUI::instance) return;
+    Dialog& dialog = *MainUI::instance->dialog();
+    dialog.SetDlgInterval(dialog.intervalAt(value));
 }
 
 } // namespace game

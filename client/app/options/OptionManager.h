@@ -26,6 +26,8 @@ public:
         static void applyPetHuds(int32_t value);
         static void applyHidePlayer(int32_t value);
         static void applyGrass(int32_t value);
+        static void applyAutoStoryProgress(int32_t value);
+        static void applyStorySpeed(int32_t value);
 
     public:
         std::vector<SystemOption*> all; // in this order
@@ -60,9 +62,9 @@ public:
         SystemOption hideCompleteRewards{all, "hideCompleteRewards", 1};
         SystemOption hudstatevisible{all, "hudstatevisible", 1};
         SystemOption autoQuestProgress{all, "autoQuestProgress", 0};
-        SystemOption autoStoryProgress{all, "autoStoryProgress", 1};
-        SystemOption storySpeed{all, "storySpeed", 100};               // 0 slow to 100 normal
-        SystemOption monsterChatBalloon{all, "monsterChatBalloon", 0}; // 1 hides them
+        SystemOption autoStoryProgress{all, "autoStoryProgress", 1, applyAutoStoryProgress};
+        SystemOption storySpeed{all, "storySpeed", 100, applyStorySpeed}; // 0 slow to 100 normal
+        SystemOption monsterChatBalloon{all, "monsterChatBalloon", 0};    // 1 hides them
     } options;
 
     Routine DoInit(TaskToken taskToken) override;

@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -28,6 +29,7 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 }
 
 void FieldBattleSceneParam::doInit() {
+    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
     TutorialMgr::ableCheckTutorialType();
     TutorialMgr::QuestAutoStart();
 }

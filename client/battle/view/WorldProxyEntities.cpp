@@ -25,6 +25,7 @@
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "core/log/StepTime.h"
@@ -205,6 +206,7 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
     const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
     if (!self || self->released_ || isOld || !IBattleUI::instance) co_return;
     if (isFieldBoss || !isInField()) IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
+    if (isFieldBoss) GameGuideMgr::judge(GameGuideType::FieldBoss);
 }
 
 } // namespace game

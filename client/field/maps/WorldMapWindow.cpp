@@ -2,6 +2,7 @@
 
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
+#include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"
 
@@ -18,6 +19,7 @@ void WorldMapWindow::onCreate() {
 
 void WorldMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
+    if (MainUI::instance) EngineHelper::setActive(MainUI::instance->monsterTooltip.object(), false);
     if (!show) return regionMap->Show(false);
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();

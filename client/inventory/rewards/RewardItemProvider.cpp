@@ -12,10 +12,21 @@
 
 namespace game {
 
-void RewardItemProvider::Set(const std::vector<std::string>& rewards) {
+void RewardItemProvider::Clear() {
     list_.clear();
     points_.clear();
-    for (const std::string& each : rewards) AddToList(each);
+}
+
+void RewardItemProvider::Set(const std::vector<std::string>& rewards) {
+    Set(rewards, {}, {});
+}
+void RewardItemProvider::Set(const std::vector<std::string>& rewardIds,
+                             const std::vector<std::string>& rewardIdsByRank,
+                             const std::vector<std::string>& rewardIds2) {
+    Clear();
+    for (const auto* const each : {&rewardIds, &rewardIdsByRank, &rewardIds2}) {
+        for (const std::string& id : *each) AddToList(id);
+    }
 }
 
 void RewardItemProvider::Set(int32_t idx, SceneObject& obj, bool) {

@@ -22,7 +22,12 @@ public:
         const RewardItem* rewardItem = nullptr;
     };
 
-    void Set(const std::vector<std::string>& rewards); // in place of the last ones
+    // In place of the last ones.
+    void Set(const std::vector<std::string>& rewards);
+    void Set(const std::string& rewardId) { Set(std::vector{rewardId}); }
+    void Set(const std::vector<std::string>& rewardIds, const std::vector<std::string>& rewardIdsByRank,
+             const std::vector<std::string>& rewardIds2);
+    void Clear();
     const std::vector<Elem>& List() const { return list_; }
 
     int32_t count() const override { return static_cast<int32_t>(list_.size()); }

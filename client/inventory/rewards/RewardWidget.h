@@ -5,59 +5,23 @@
 #include <string>
 #include <vector>
 
-#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/rewards/RewardEntries.h"
 #include "core/containers/Maybe.h"
 #include "engine/ui/Layout.h"
 
 namespace game {
 
 class GridLayout;
-class PointElem;
 class RewardData;
 class RewardInfo;
-
-// One kind of points in a list of rewards.
-class RewardWidget_Point : public Component {
-public:
-    Ref<Label> amount;
-    Ref<Image> icon;           // may be absent where the template has the picture
-    Ref<SceneObject> received; // a mark that the player has it already; may be absent
-
-    void Set(RewardType type, int64_t amt) { Set(type, amt, amt); }
-    void Set(RewardType type, int64_t min, int64_t max);
-    void SetReceived(bool val);
-
-    bool IsMergeable(RewardType type) const { return type == type_; }
-    void AddPoint(int64_t num) { Set(type_, min_ + num, max_ + num); }
-    COMPONENT
-
-private:
-    RewardType type_{-1};
-    int64_t min_ = 0, max_ = 0;
-};
-
-// One thing in a list of rewards.
-class RewardWidget_Item : public Component {
-public:
-    Ref<ItemIconWidget> icon;
-
-    void Set(const std::shared_ptr<MaterialSchema>& mat);
-    void Set(const std::shared_ptr<ItemSchema>& item, int32_t count); // from 2 on only its type, and how many
-    void Set(const std::shared_ptr<PetSchema>& pet) { icon->Set(pet); }
-    void Set(const std::shared_ptr<VehicleSchema>& veh) { icon->Set(veh); }
-    void Set(const PointElem& point); // without the amount
-    void Set(ItemType itemType, int32_t min, int32_t max);
-    void Set(const RewardItem& item, bool noCount);
-
-    bool IsMergeable(const RewardItem& item) const;
-    void AddMaterialNum(int32_t num);
-    COMPONENT
-};
+template <class K, class V>
+class Dictionary;
 
 // Fills lists with what a player gets. Absent grids, icons, labels and rewards are no error.
 //
 //     RewardWidget::Set(reply.reward.get(), grid, RewardWidget::GridOption::All, true);
 //     RewardWidget::SetGrid(quest.rewardIds, grid, nullptr, nullptr, RewardWidget::GridOption::All, true);
+//     RewardWidget::SetSmartGrid(reply.reward.get(), smartGrid, true); // however long
 class RewardWidget {
 public:
     GAME_NESTED_ENUM(GridOption, ItemOnly, PointOnly, All)
@@ -69,7 +33,13 @@ public:
     static int32_t SetGrid(const List<std::string>& rewardid, Layout* grid, Label* rewardName,
                            Label* rewardText, GridOption option, bool clearGrid);
     static int32_t SetGrid(const RewardData* reward, Layout* grid, Label* rewardName, Label* rewardText,
-                           GridOption option, bool clearGrid);
+                           GridOption option, bool clearGrid, const SceneObject* background = nullptr);
+    static int32_t SetGridItems(const RewardData* reward, Layout* grid) {
+        return SetGrid(reward, grid, nullptr, nullptr, GridOption::ItemOnly, true);
+    }
+    static int32_t SetGridPoints(const RewardData* reward, Layout* grid) {
+        return SetGrid(reward, grid, nullptr, nullptr, GridOption::PointOnly, true);
+    }
 
     // Each entry on a copy of that ground, which is in the grid itself and gets hidden.
     static int32_t SetGridWithBG(const List<std::string>& rewardid, Layout* grid, SceneObject* background,
@@ -80,12 +50,27 @@ public:
     // --- What the server has given ---
     static int32_t Set(const RewardInfo* reward, Layout* grid, GridOption option, bool clearGrid,
                        bool mergeItemsByType = false);
+    // Behind what is there.
+    static void Set(const std::vector<std::shared_ptr<RewardInfo>>& rewards, Layout* grid, GridOption option);
+    // Of points only their icons, and no experience or bought crystals.
+    static void SetSmartGrid(const RewardInfo* reward, SmartGrid* smartGrid, bool mergeItemsByType);
+
+    // --- Plain lists ---
+    // How many there are of each item type.
+    static int32_t SetGrid(const Dictionary<int32_t, int32_t>& materials, Layout* grid, bool clearGrid,
+                           const SceneObject* background = nullptr);
+    static int32_t SetGrid(const std::vector<ItemType>& itemTypes, Layout* grid, bool clearGrid,
+                           const SceneObject* background = nullptr);
+    // Up to three kinds, of which None is left out, in place of what was there.
+    static void SetGridPoints(Layout* grid, RewardType type1, int64_t val1, RewardType type2, int64_t val2,
+                              RewardType type3, int64_t val3);
 
     // --- The first thing alone ---
     static void Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName,
                     Label* rewardText);
     static void Set(const RewardData* reward, Image* icon, Label* num);
     static void Set(const RewardItem* rewardItem, Image* icon, Label* num);
+    static void Set(const RewardInfo* reward, Image* rewardIcon, Label* rewardName, Label* rewardText);
 
     static void ClearGrid(Layout* grid, const SceneObject* except = nullptr);
     static Rect& SetSize(const GridLayout& grid, int32_t col, int32_t row); // as large as so many cells need

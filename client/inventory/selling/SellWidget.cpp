@@ -2,19 +2,23 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/inventory/SellItems.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
 
-AUTHORED(SellWidget, WidgetBase, rows<ItemIconWidget>(grid), Btn_Clear, tmp_sellTotalGold, tmp_sellTotalTopaz,
-         optional(tmp_sellCount))
+AUTHORED(SellWidget, WidgetBase, rows<ItemIconWidget>(grid), Btn_Clear, optional(Btn_Sell), tmp_sellTotalGold,
+         tmp_sellTotalTopaz, optional(tmp_sellCount))
 
 void SellWidget::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Clear, [this] { Clear(); });
+    onClick(Btn_Sell, [this] { OnSell(); });
 }
 
 void SellWidget::Show(bool show) {
@@ -60,6 +64,66 @@ int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
     return number - picked->matNum;
 }
 
+// --- The sale ---
+
+// What the player is asked about first, as texts of "messagewindow".
+static std::string preciousThings(const ItemMaterialList& list) {
+    bool isGreat = false, hasSlots = false, isStrong = false, isFine = false;
+    list.forEachItems([&](const std::shared_ptr<ItemSchema>& item) {
+        isGreat |= item->data() && item->data()->grade >= GradeType::RS;
+        hasSlots |= item->optionSlotGrade >= 3;
+        isStrong |= item->strengthen >= 10;
+        isFine |= item->tier >= 10;
+    });
+    const std::pair<bool, const char*> checks[] = {{isGreat, "sellspecialitem.rs"},
+                                                   {hasSlots, "sellspecialitem.slot4"},
+                                                   {isStrong, "sellspecialitem.str10"},
+                                                   {isFine, "sellspecialitem.tier10"}};
+    std::string found;
+    for (const auto& [applies, key] : checks) {
+        if (applies) found += (found.empty() ? "" : ", ") + textOf("messagewindow", key);
+    }
+    return found;
+}
+
+void SellWidget::OnSell() {
+    const std::string precious = preciousThings(list_);
+    const auto sell = [self = Ref(this)] {
+        if (!self) return;
+        SoundPlayer::PlaySfx("selling");
+        self->sellNextPage();
+    };
+    MessageWindow::ShowConfirmWindowIf(!precious.empty(), "confirm.sellspecial", sell, {precious});
+}
+
+// Other things than this sale take from the bag as well.
+void SellWidget::leaveOutWhatIsGone() {
+    const Inventory& bag = mine().inventory;
+    for (ItemMaterialList::Element& each : list_.elements) {
+        if (each.mat) each.matNum = std::min(each.matNum, bag.countMaterial(each.mat->type()));
+    }
+    std::erase_if(list_.elements, [&](const ItemMaterialList::Element& each) {
+        return each.item ? !bag.findItem(each.item->Id) : each.matNum < 1;
+    });
+}
+
+// So many at a time. What is sold leaves the cart, also when a later page is refused.
+void SellWidget::sellNextPage() {
+    leaveOutWhatIsGone();
+    const int32_t page = std::max(1, Data::LoadedTable<GameParameters>().MaxSellItemCount);
+    NetMsg::SellItems request;
+    request.sellTo = sellTo;
+    if (list_.pack(&request.items.edit(), &request.mats.edit(), 0, page) < 0) return InvalidateNow();
+    ask(this, request, [this, page](const NetMsg::SellItems::Result&) {
+        auto& all = list_.elements;
+        all.erase(all.begin(), all.begin() + std::min(page, count()));
+        if (count() > 0) return sellNextPage();
+        ShortcutSlotDataMgr::refreshSlotUI();
+        InvalidateNow();
+        if (onSell) onSell();
+    });
+}
+
 // --- What is shown ---
 
 void SellWidget::DoInvalidate() {
@@ -78,6 +142,7 @@ void SellWidget::DoInvalidate() {
         tmp_sellCount->setText(format("({0}/{1})", count(), most));
     }
     GUIHelper::SetInteractable(Btn_Clear, count() > 0);
+    GUIHelper::SetInteractable(Btn_Sell, count() > 0);
     grid->SetData(this, true);
 }
 

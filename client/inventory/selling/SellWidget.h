@@ -10,14 +10,17 @@
 
 namespace game {
 
-// A cart: the things that the player has picked, and what they will bring. The list of his bag beside it
-// shows what is left over: `filterItem` and `filterMaterial`.
+// A cart: the things that the player has picked, what they will bring, and their sale. The list of his bag
+// beside it shows what is left over: `filterItem` and `filterMaterial`.
 class SellWidget : public WidgetBase, public SmartGrid::IDataProvider {
 public:
     Ref<SmartGrid> grid;
+    Ref<Button> Btn_Sell; // may be absent: a cart that only holds things
     Ref<Button> Btn_Clear;
     Ref<Label> tmp_sellTotalGold, tmp_sellTotalTopaz;
     Ref<Label> tmp_sellCount;        // may be absent
+    std::string sellTo;              // who buys: "inventory", "costume" or an npc; to nobody it is thrown away
+    std::function<void()> onSell;    // all of it is sold
     std::function<void()> onClicked; // something was taken out by a tap
     std::function<bool()> onClose;   // false: it stays open
 
@@ -31,6 +34,8 @@ public:
     // is in the cart.
     int32_t filterMaterial(const MaterialSchema& mat, int32_t number);
     const ItemMaterialList& GetItemList() const { return list_; }
+    // Sells all, once the player has confirmed what is precious.
+    void OnSell();
 
     void Show(bool show) override; // it begins empty
     bool Close() override;
@@ -42,6 +47,8 @@ public:
 
 private:
     void remove(const ItemMaterialList::Element& tapped);
+    void leaveOutWhatIsGone();
+    void sellNextPage();
 
     ItemMaterialList list_;
 };

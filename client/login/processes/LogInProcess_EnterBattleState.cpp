@@ -34,7 +34,7 @@ Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
     Request(NetMsg::EnterBattleState(), *client, [this, client](const Reply& reply) {
         MYLOG::Log(format("EnterBattleState.Result : channel={0}", reply.channelNumber));
         setResult(read(reply, *client));
-        if (IMainUI::instance) IMainUI::instance->ChannelNumber = reply.channelNumber;
+        if (IMainUI::instance) IMainUI::instance->setChannelNumber(reply.channelNumber);
         MailStock::refreshMailStatus();
     });
 }

@@ -77,17 +77,20 @@ void CastleBattleUI::refreshMinimap() {
 void CastleBattleUI::refreshScoreBoard() {
     CastleBattleParam* const battle = param();
     if (!battle) return;
-    std::vector<std::pair<const GuildSimpleInfo*, int32_t>> scores;
+    struct Row {
+        std::shared_ptr<GuildSimpleInfo> guild;
+        int32_t towers, place, teamFlag;
+    };
+    std::vector<Row> rows;
     const auto towers = battle->GetScoreCounts();
     for (const auto& guild : battle->guilds) {
-        if (guild) scores.emplace_back(guild.get(), *towers.find(guild->id));
+        if (guild) rows.push_back({guild, *towers.find(guild->id), 0, battle->getTeamFlag(guild->id)});
     }
-    std::ranges::stable_sort(scores, std::ranges::greater(), [](const auto& each) { return each.second; });
-    int32_t place = 0;
-    scoreBoardGrid->SetData<CastleBattleScoreListItem>(
-        scores, [=](const auto& each, CastleBattleScoreListItem& row) mutable {
-            row.Set(*each.first, each.second, ++place, battle->getTeamFlag(each.first->id));
-        });
+    std::ranges::stable_sort(rows, std::ranges::greater(), &Row::towers);
+    for (int32_t place = 0; Row& row : rows) row.place = ++place;
+    scoreBoardGrid->SetData<CastleBattleScoreListItem>(rows, [](const Row& each, CastleBattleScoreListItem& row) {
+        row.Set(*each.guild, each.towers, each.place, each.teamFlag);
+    });
 }
 
 void CastleBattleScoreListItem::Set(const GuildSimpleInfo& guild, int32_t towers, int32_t place,

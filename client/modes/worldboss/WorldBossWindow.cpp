@@ -19,7 +19,7 @@ AUTHORED(WorldBossWindow, BattleWindow, optional(imgWindowBg), m_title,
          rows<WorldBossTimeStage>(m_timeStageGrid), m_countOfUserAllowed, m_stateOfUserAllowed, m_viewReward,
          m_enterPlay, objRewardInfo, objCloseReward, tmp_WorldBossName,
          rows<RewardCategoryRow>(rewardCategoryGrid), objRewardInfoItemList, objCloseItemList,
-         objCloseItemList_bg, tmp_RewardCategoryTitle, rewardItemListGrid)
+         optional(objCloseItemList_bg), tmp_RewardCategoryTitle, rewardItemListGrid)
 AUTHORED(WorldBossTimeStage, Component, bossImg, selected, bosslock, bossName, openTime)
 AUTHORED(RewardCategoryRow, Component, Btn_Category, tmp_Category)
 

@@ -23,9 +23,12 @@ public:
     Ref<SceneObject> objRewardInfo, objCloseReward; // what the boss brings, by kinds
     Ref<Label> tmp_WorldBossName;
     Ref<SmartGrid> rewardCategoryGrid;
-    Ref<SceneObject> objRewardInfoItemList, objCloseItemList, objCloseItemList_bg; // one kind of it
+    Ref<SceneObject> objRewardInfoItemList, objCloseItemList; // one kind of it
+    Ref<SceneObject> objCloseItemList_bg;                     // what lies around that; or none
     Ref<Label> tmp_RewardCategoryTitle;
     Ref<SmartGrid> rewardItemListGrid;
+
+    WorldBossWindow() { destroyOnClear = true; } // he is on his way
 
     void OnSelectedTimeStage(int32_t index);
     static bool GetEventState(const WorldBossData& data); // it is there now

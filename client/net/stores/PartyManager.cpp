@@ -122,7 +122,7 @@ void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChanne
         request.newChannelNumber = newChannelNumber;
         request.kind = NetMsg::ChangeFieldChannel::Kind::Party;
         NetMsgExtension::Request(request, [](const NetMsg::ChangeFieldChannel::Result& result) {
-            if (IMainUI::instance) IMainUI::instance->ChannelNumber = result.channelNumber;
+            if (IMainUI::instance) IMainUI::instance->setChannelNumber(result.channelNumber);
         });
     };
     MessageWindow::ShowYesNo("changechannel.confirm", answered);
@@ -146,7 +146,7 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
 // The master may play in another channel.
 void PartyManager::follow(const Members& members) const {
     if (!IMainUI::instance || members.empty() || !members[0]->state) return;
-    const int32_t current = IMainUI::instance->ChannelNumber;
+    const int32_t current = IMainUI::instance->ChannelNumber();
     const int32_t master = members[0]->state->channelNumber;
     if (master != current) MoveToChannel(current, master);
 }

@@ -1,32 +1,26 @@
 #include "client/ui/buttons/ContentLocks.h"
 
-#include "client/assets/text/LocalStringMgr.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "data/quests/QuestData.h"
 #include "data/quests/QuestTable.h"
 
 namespace game {
 
-// The level, chapter or quest that a condition asks for. Others have no number.
-static int32_t wanted(ContentType contentType, UnlockParamType lockedType) {
-    const auto* table = Data::ContentsUnlockTable();
-    const ContentsUnlockData* row = table ? table->Get(contentType) : nullptr;
-    return row ? row->getParamInt(lockedType) : 0;
-}
-
 static ToastKey lacksQuest(int32_t questId) {
     const auto* table = Data::QuestTable();
     const QuestData* quest = table ? table->Get(questId) : nullptr;
-    return Toast::KeyWithParam("contents.locked.quest",
-                               {quest ? quest->chapter : 0, QuestDescTool::BuildTitle(questId)});
+    if (!quest) return Toast::Key("contents.locked");
+    return Toast::KeyWithParam("contents.locked.quest", {quest->chapter, QuestDescTool::BuildTitle(questId)});
 }
 
 static ToastKey reasonOf(ContentType contentType, UnlockParamType lockedType) {
-    const auto value = [=] { return wanted(contentType, lockedType); };
+    const auto value = [=] { return ContentsUnlockStore::getUnlockValue(contentType, lockedType); };
     switch (lockedType) {
         case UnlockParamType::None:
             return ToastKey::Null;
@@ -51,12 +45,49 @@ static ToastKey reasonOf(ContentType contentType, UnlockParamType lockedType) {
     }
 }
 
-bool ContentLocks::isLock_Field(const std::string& fieldId, bool showToast) {
-    const LockType lock = fieldId.empty() ? LockType::None : lockCheck(ContentLockType::Map, fieldId);
-    if (lock != LockType::None && showToast) {
+// --- What is closed ---
+
+static ContentLocks::LockType tell(ContentLocks::LockType lock, bool showToast) {
+    if (lock != ContentLocks::LockType::None && showToast) {
         Toast::ShowMsg(Toast::Key("contents.locked." + toLower(toText(lock))));
     }
-    return lock != LockType::None;
+    return lock;
+}
+
+bool ContentLocks::isLock(ContentLockType type, bool showToast) {
+    return tell(lockCheck(type, "0"), showToast) != LockType::None;
+}
+bool ContentLocks::isLock_Field(const std::string& fieldId, bool showToast) {
+    const LockType lock = fieldId.empty() ? LockType::None : lockCheck(ContentLockType::Map, fieldId);
+    return tell(lock, showToast) != LockType::None;
+}
+
+static std::string numberOf(ContentType type) {
+    return toText(static_cast<int32_t>(type));
+}
+
+ContentLocks::LockType ContentLocks::GetLock(ContentType type, bool showToast) {
+    if (ContentTypeUtil::isQuestType(type)) return lockCheck(ContentLockType::MainQuest, numberOf(type));
+    if (!ContentTypeUtil::isBattleType(type)) {
+        return tell(lockCheck(ContentTypeUtil::ConvertToContentLockType(type), "0"), showToast);
+    }
+    const LockType lock = tell(lockCheck(ContentLockType::Battle, numberOf(type)), showToast);
+    const auto* const store = ContentsUnlockStore::Instance.get();
+    UnlockParamType reason{};
+    if (lock != LockType::None || !showToast || !store ||
+        store->getState(type, false, reason) != ContentLockState::Lock) {
+        return lock;
+    }
+    ShowLockedMsg(type, reason);
+    return LockType::Lock;
+}
+
+ContentLocks::LockType ContentLocks::GetLockWithQuest(QuestCategory category, ContentType type) {
+    if (!ContentTypeUtil::isQuestType(type)) return LockType::None;
+    const ContentLockType quests = category == QuestCategory::NpcQuest ? ContentLockType::NpcQuest
+                                   : category == QuestCategory::Daily  ? ContentLockType::DailyQuest
+                                                                       : ContentLockType::MainQuest;
+    return lockCheck(quests, numberOf(type));
 }
 
 bool ContentLocks::isLock_NpcQuestAll() {

@@ -10,18 +10,22 @@
 
 namespace game {
 
+enum class QuestCategory : int32_t;
 enum class UnlockParamType : int32_t;
 
 // What the operators or the present field close. Nothing until somebody knows better. What the character has
 // not reached yet is in ContentsUnlockStore.
 class ContentLocks : public Kit<ContentLocks> {
 public:
-    virtual bool isLock(ContentLockType, bool /*showToast*/) { return false; }
+    virtual bool isLock(ContentLockType type, bool showToast);
 
     // BattleType: by the present field.
     GAME_NESTED_ENUM(LockType, None, Lock, Disable, BattleType)
     // One thing of a content: a field by its id, a chapter of quests by the number of its ContentType.
     virtual LockType lockCheck(ContentLockType, const std::string& /*subInfo*/) { return LockType::None; }
+    // A whole content. With showToast a battle counts as locked, too, that the character has not reached yet.
+    LockType GetLock(ContentType type, bool showToast);
+    LockType GetLockWithQuest(QuestCategory category, ContentType type); // None for what is no chapter
     bool isLock_Field(const std::string& fieldId, bool showToast);
     // The quests of people: none at all, or not those of that chapter.
     bool isLock_NpcQuestAll();

@@ -18,6 +18,7 @@ public:
         : getParent_(std::move(getParent)), path_(std::move(path)), keepAcrossScenes_(keepAcrossScenes) {}
 
     bool IsLoaded() const { return made_; }
+    SceneObject* object() const { return made_; } // for those who do not know its class
     // None where it is not there yet and createIfNotExist is false, or its template is damaged.
     T* Get(bool createIfNotExist) {
         if (!made_ && createIfNotExist) make();

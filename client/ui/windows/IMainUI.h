@@ -45,7 +45,9 @@ class IMainUI {
 public:
     inline static Ref<IMainUI> instance;
 
-    int32_t ChannelNumber = -1; // of the field in which the character is, -1 for none
+    // The channel of the field in which the character is, from 0; -1 for none.
+    int32_t ChannelNumber() const { return channelNumber_; }
+    virtual void setChannelNumber(int32_t number) { channelNumber_ = number; }
 
     // --- Its life: see MainUIModule ---
 
@@ -130,6 +132,9 @@ public:
 
 protected:
     ~IMainUI() = default;
+
+private:
+    int32_t channelNumber_ = -1;
 };
 
 } // namespace game

@@ -102,6 +102,32 @@ WidgetWindow* WindowManager::openSimple(const Kind& kind) {
     return window ? window : load(kind, kind.type.name, *manager->root);
 }
 
+// --- Windows by the name of their class ---
+
+bool WindowManager::isBuilt(std::string_view window) {
+    return ComponentTypes::find(window);
+}
+std::optional<WindowManager::Kind> WindowManager::kindOf(std::string_view window) {
+    const ComponentType* const type = ComponentTypes::find(window);
+    if (!type) return std::nullopt;
+    return Kind{*type, [](std::string_view path, SceneObject* parent) {
+                    SceneObject* const made = Templates::make(path, parent);
+                    return made ? made->get<WidgetWindow>() : nullptr;
+                }};
+}
+WidgetWindow* WindowManager::get(std::string_view window, bool loadIfNotExists) {
+    const auto kind = kindOf(window);
+    return kind ? get(*kind, loadIfNotExists, {}) : nullptr;
+}
+WidgetWindow* WindowManager::getOverlay(std::string_view window, bool loadIfNotExists) {
+    const auto kind = kindOf(window);
+    return kind ? getOverlay(*kind, loadIfNotExists) : nullptr;
+}
+WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack, std::any param) {
+    const auto kind = kindOf(window);
+    return kind ? open(*kind, clearWindowStack, std::move(param), {}) : nullptr;
+}
+
 void WindowManager::later(float delay, std::function<bool()> condition, std::function<void()> action) {
     WindowManager* manager = instance();
     if (manager) manager->root->start(manager->waitAndDo(delay, std::move(condition), std::move(action)));

@@ -3,6 +3,7 @@
 #include <any>
 #include <concepts>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -87,6 +88,13 @@ public:
         });
     }
 
+    // --- Windows by the name of their class, for whoever only leads there ---
+    static bool isBuilt(std::string_view window); // or it is still to come
+    // As get<T>, getOverlay<T> and open<T>. None for one that is not built.
+    static WidgetWindow* get(std::string_view window, bool loadIfNotExists);
+    static WidgetWindow* getOverlay(std::string_view window, bool loadIfNotExists);
+    static WidgetWindow* open(std::string_view window, bool clearWindowStack, std::any param = {});
+
     // --- All windows ---
     // The one on top, a popup before all others: what the back key does unless IMainUI takes it.
     static void closeTop();
@@ -133,6 +141,7 @@ private:
                                }};
         return kind;
     }
+    static std::optional<Kind> kindOf(std::string_view window);
     static WidgetWindow* get(const Kind& kind, bool load, std::string_view name);
     static WidgetWindow* getOverlay(const Kind& kind, bool load);
     static WidgetWindow* open(const Kind& kind, bool clear, std::any param, std::any paramEx);

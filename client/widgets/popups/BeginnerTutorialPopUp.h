@@ -2,21 +2,30 @@
 
 #include "client/widgets/popups/PopUpBase.h"
 #include "data/tutorials/TutorialInfoType.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 
 namespace game {
 
 class RewardInfo;
 
-// Offers a beginner to show him something.
+// What a beginner is given, and the offer to show him where it is of use.
 class BeginnerTutorialPopUp : public PopUpBase {
 public:
-    float closeDelay = 5; // seconds
+    Ref<Label> txt_title, txt_information;
+    Ref<Layout> grid; // of the reward
+    Ref<Button> btnNoTutorial, btnOpenTutorial;
 
-    void Show(TutorialInfoType, const RewardInfo& /*reward*/) {
-        DoShow();
-        Close(closeDelay);
-    }
+    void Show(TutorialInfoType type, const RewardInfo* reward); // or none
+
+    void onCreate() override;
     COMPONENT
+
+private:
+    void OnOpenBeginnerTutorial();
+
+    TutorialInfoType tutorialInfoType_ = TutorialInfoType::None;
 };
 
 } // namespace game

@@ -28,7 +28,7 @@ std::string BuildName(ItemType itemType, bool hasColor = false);
 Text BuildName(ItemType itemType, bool hasColor, bool returnNull);
 std::string BuildName(int32_t itemType, bool hasColor);                     // always coloured
 std::string BuildName(std::string_view itemType, bool hasColor = false);    // by its strId, never coloured
-std::string BuildNameWithStrengthen(const ItemSchemaBase& item);            // "III Sword +7", coloured
+std::string BuildNameWithStrengthen(const ItemSchemaBase& item);            // "③Rare Sword +7", coloured
 std::string BuildNameWithStrengthen(ItemType itemType, int32_t strengthen); // not coloured below +1
 std::string BuildItemNameWithCount(ItemType itemType, int32_t count);
 std::string BuildRewardDesc(ItemType itemType, int32_t min, int32_t max); // with how many there may be

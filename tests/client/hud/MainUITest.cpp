@@ -4,6 +4,7 @@
 
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/PopupQueues.h"
 #include "client/widgets/popups/RewardPopUp.h"
@@ -132,7 +133,8 @@ TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
 
 // The back key closes what is on top, then it asks whether to leave.
 TEST_F(MainUITest, LeadsToTheSettingsAndOut) {
-    play.client.click(play.ui().mainMenuWindow()->Btn_Option);
+    play.client.click(ui.mainMenuWindow()->tabMainMenu);
+    play.client.click(ui.mainMenuWindow()->mainMenu->Btn_Option);
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
     ASSERT_TRUE(options && options->isActive());
     play.client.frames(2);
@@ -141,6 +143,7 @@ TEST_F(MainUITest, LeadsToTheSettingsAndOut) {
     EXPECT_TRUE(!MessageWindow::isMessageWindowActive() && options->isActive());
     pressBack();
     EXPECT_FALSE(options->isActive());
+    pressBack(); // the menu
     pressBack();
     const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
     ASSERT_TRUE(exit && exit->isActive());

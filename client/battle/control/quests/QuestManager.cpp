@@ -20,6 +20,7 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -96,6 +97,7 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
     }
     Monster* const hero = hero_;
     if (!heroController_ || !heroController_->useHandler()) return;
+    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Quest(quest.get());
     heroController_->useHandler()->SetMainTarget(*hero, nullptr);
     using Action = HeroController::AutoActionType;
     const Action action = heroController_->AutoAction;

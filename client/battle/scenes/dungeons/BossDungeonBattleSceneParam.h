@@ -2,6 +2,7 @@
 
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/modes/dungeons/DungeonUIs.h"
+#include "core/time/DayOfWeek.h"
 #include "data/quests/AchievementTaskType.h"
 
 namespace game {

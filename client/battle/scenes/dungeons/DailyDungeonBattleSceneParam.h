@@ -3,6 +3,7 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/field/layout/SpawnPoint.h"
 #include "client/modes/dungeons/DungeonUIs.h"
+#include "core/time/DayOfWeek.h"
 
 namespace game {
 

@@ -60,9 +60,15 @@ static void showSkills(bool all) { // the attack always
 static void showAutoBattle(bool active) {
     if (controls()) controls()->autoBattle->object()->setActive(active);
 }
+static void showRest(bool active) { // what nobody needs here
+    if (!controls()) return;
+    controls()->vehicle->object()->setActive(active);
+    controls()->autoCollect->object()->setActive(active);
+}
 static void restore() {
     showSkills(true);
     showAutoBattle(true);
+    showRest(true);
     showWindows(true);
     showCamera(true);
 }
@@ -185,6 +191,7 @@ Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNo
 
 Routine TutorialDungeonBattleSceneParam::TutorialMove() {
     showAutoBattle(false);
+    showRest(false);
     showSkills(false);
     if (!moveTutorialTarget || !hero()) co_return;
     if (ui) ui->SetTutorialText("tutorial", "move");

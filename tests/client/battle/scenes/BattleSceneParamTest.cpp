@@ -224,7 +224,8 @@ TEST_F(BattleScenes, AFallenHeroIsAskedOnceWhereHeLivesAgain) {
     enter();
     ASSERT_TRUE(play->fights());
     int sounds = 0;
-    SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds += id == "field_char_die"; });
+    const int handler =
+        SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds += id == "field_char_die"; });
     Monster& hero = play->hero();
     const auto isAsked = [&] { return play->ui().isDeathShown(); };
 
@@ -238,6 +239,7 @@ TEST_F(BattleScenes, AFallenHeroIsAskedOnceWhereHeLivesAgain) {
     EXPECT_TRUE(isAsked());
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     EXPECT_EQ(sounds, 1);
+    SoundPlayer::sfxWanted.remove(handler);
 
     hero.setCurHp(10);
     plain().onMonsterRevive(hero);

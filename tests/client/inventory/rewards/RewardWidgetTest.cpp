@@ -1,7 +1,12 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
-#include "data/rewards/RewardData.h"
+#include "client/ui/lists/SmartGrid.h"
+#include "core/containers/Dictionary.h"
+#include "data/framework/Data.h"
+#include "data/rewards/RewardTable.h"
+#include "engine/look/Look.h"
 #include "engine/ui/GridLayout.h"
+#include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
@@ -83,6 +88,70 @@ TEST_F(RewardWidgetTest, ShowsWhatWasGiven) {
     EXPECT_EQ(entries(), "3,000,000,000 OakWood*7 WornSword_C*3 ");
     EXPECT_EQ(RewardWidget::Set(nullptr, &grid, Option::All, false), 0);
     EXPECT_EQ(entries(), "");
+}
+
+TEST_F(RewardWidgetTest, RandomThingsShowTheirBox) {
+    EXPECT_EQ(RewardWidget::SetGridItems(Data::RewardTable()->Get("Box_Starter"), &grid), 3);
+    const auto& pet = *grid.object()->children().back()->get<RewardWidget_Item>()->icon;
+    const Sign box = Look::signOf("icons/rewards/Pet");
+    EXPECT_EQ(pet.icon->sign, box);
+}
+
+TEST_F(RewardWidgetTest, ShowsPlainLists) {
+    const auto wood = static_cast<int32_t>(itemType("OakWood"));
+    const auto ore = static_cast<int32_t>(itemType("IronOre"));
+    EXPECT_EQ(RewardWidget::SetGrid(Dictionary<int32_t, int32_t>{{wood, 7}, {ore, 2}}, &grid, true), 2);
+    EXPECT_EQ(RewardWidget::SetGrid({itemType("WornSword_C")}, &grid, false), 1);
+    EXPECT_EQ(entries(), "OakWood*7 IronOre*2 WornSword_C*1 ");
+    RewardWidget::SetGridPoints(&grid, RewardType::Gold, 5'000'000'000, RewardType::None, 1,
+                                RewardType::Topaz, 2);
+    EXPECT_EQ(entries(), "5,000,000,000 2 ");
+}
+
+TEST_F(RewardWidgetTest, ListsOfAnyLengthHaveAPlaceForEachThing) {
+    RewardInfo reward;
+    reward.points.edit().vals.edit() = {{RewardType::Gold, 5}, {RewardType::Topaz, 5}};
+    reward.exp.edit().gainExp = 5;
+    for (int i = 0; i < 3; ++i) reward.items.edit().push_back(makeItem("WornSword_C"));
+    reward.materials.edit() = {addMaterial("OakWood", 7), addMaterial("IronOre", 2)};
+    reward.pets.edit() = {std::make_shared<PetSchema>(1, 1, "Fox")};
+    auto& list = *Templates::make<SmartGrid>("SmartGrid", client.canvas());
+    for (const auto& [merges, places] : {std::pair(true, 6u), {false, 8u}}) {
+        RewardWidget::SetSmartGrid(&reward, &list, merges);
+        const auto shown = std::ranges::count_if(list.Objs(), &SceneObject::activeSelf);
+        EXPECT_EQ(shown, places);
+    }
+}
+
+TEST_F(RewardWidgetTest, TellsTheFirstThingAlone) {
+    auto& icon = *SceneObject::create("icon", client.canvas())->add<Image>();
+    auto& name = *SceneObject::create("name", client.canvas())->add<Label>();
+    auto& text = *SceneObject::create("text", client.canvas())->add<Label>();
+    const auto told = [&](const RewardInfo& reward) {
+        RewardWidget::Set(&reward, &icon, &name, &text);
+        return name.text + "|" + text.text;
+    };
+    RewardInfo reward;
+    EXPECT_EQ(told(reward), "|");
+    EXPECT_FALSE(icon.object()->activeSelf());
+    reward.points.edit().vals.edit() = {{RewardType::Gold, 3'000'000'000}};
+    EXPECT_EQ(told(reward), "Gold|+3,000,000,000 Gold");
+    EXPECT_TRUE(icon.object()->activeSelf());
+    reward.pets.edit() = {std::make_shared<PetSchema>(1, 1, "Fox")};
+    EXPECT_EQ(told(reward), "Fox|");
+    reward.materials.edit() = {addMaterial("OakWood", 7)};
+    EXPECT_TRUE(told(reward).ends_with("x7")) << told(reward);
+
+    const RewardData* const row = Data::RewardTable()->Get("Achievement_Great");
+    RewardWidget::Set(row, static_cast<ItemIconWidget*>(nullptr), &name, &text);
+    EXPECT_EQ(name.text + "|" + text.text, "Topazes|+50 Topazes");
+
+    RewardData unknown; // an item without a row: it says nothing
+    unknown.items = {{.type = RewardItem::Type::Item, .itemType = ItemType{4999}}};
+    RewardWidget::SetGrid(&unknown, &grid, &name, &text, Option::All, true);
+    reward.items.edit() = {std::make_shared<ItemSchema>(1, 1)};
+    reward.items.edit().front()->type = 4999;
+    EXPECT_EQ(told(reward), "Topazes|+50 Topazes");
 }
 
 } // namespace

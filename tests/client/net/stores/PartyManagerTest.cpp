@@ -45,7 +45,7 @@ protected:
         PartyManager::init();
         party.OnDisconnected(client.client, *client.client.object()->getInTree<Network>());
         IMainUI::instance = SceneObject::create("MainUI")->add<MainUI>();
-        IMainUI::instance->ChannelNumber = 1;
+        IMainUI::instance->setChannelNumber(1);
     }
     ~PartyManagerTest() override { party.Unsubscribe(client.canvas()); }
 
@@ -105,7 +105,7 @@ TEST_F(PartyManagerTest, AsksToFollowTheMasterOfANewParty) {
     ChangeFieldChannel::Result moved(&request);
     moved.channelNumber = 3;
     client.tell(moved);
-    EXPECT_EQ(IMainUI::instance->ChannelNumber, 3);
+    EXPECT_EQ(IMainUI::instance->ChannelNumber(), 3);
 
     join(9, {member(2, 0, 5), member(1)}); // the same party
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());

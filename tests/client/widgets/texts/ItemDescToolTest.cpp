@@ -43,9 +43,9 @@ TEST_F(ItemDescToolTest, NamesTellTierAndStrength) {
     item.type = static_cast<int32_t>(sword);
     EXPECT_EQ(BuildNameWithStrengthen(item), "<color=#ffcc33>Fine sword</color>");
     item.tier = 1;
-    EXPECT_EQ(BuildNameWithStrengthen(item), "<color=#ffcc33><sprite=3>I Fine sword</color>");
+    EXPECT_EQ(BuildNameWithStrengthen(item), "<color=#ffcc33><sprite=3>Good Fine sword</color>");
     item.strengthen = 7;
-    EXPECT_EQ(BuildNameWithStrengthen(item), "<color=#ffcc33><sprite=3>I Fine sword +7</color>");
+    EXPECT_EQ(BuildNameWithStrengthen(item), "<color=#ffcc33><sprite=3>Good Fine sword +7</color>");
 
     EXPECT_EQ(BuildNameWithStrengthen(sword, 0), "Fine sword");
     EXPECT_EQ(BuildNameWithStrengthen(sword, 3), "<color=#ffcc33>Fine sword +3</color>");

@@ -33,6 +33,7 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     EXPECT_TRUE(skill(0)->object()->activeSelf());
     EXPECT_FALSE(skill(1)->object()->activeSelf());
     EXPECT_FALSE(play.control().autoBattle->object()->activeSelf());
+    EXPECT_FALSE(play.control().vehicle->object()->activeSelf());
     play.walkTo(scene.moveTutorialTarget->object()->position());
     ASSERT_TRUE(sees("Attack"));
     EXPECT_FALSE(scene.moveTutorialTarget->object()->activeSelf());
@@ -53,6 +54,7 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     play.end(0);
     play.arrive("Village");
     EXPECT_TRUE(isInterfaceShown());
+    EXPECT_TRUE(play.control().vehicle->object()->activeSelf());
     EXPECT_FALSE(WindowManager::getOverlay<TutorialOverlayWindow>(false));
 }
 

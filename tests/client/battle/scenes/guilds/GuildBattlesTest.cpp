@@ -108,10 +108,19 @@ TEST_F(GuildBattles, InDungeonsShowTheirBossAndLeadBackToTheirPage) {
     }
 }
 
+TEST_F(GuildBattles, InRaidsTellWhoHitsHardest) {
+    play.enter(BattleType::GuildRaid);
+    ASSERT_TRUE(play.fights());
+    play.client.click(play.control().autoBattle);
+    const SmartGrid& ranks = *play.scene<GuildRaidBattleSceneParam>().ui->damageRankWidget->grid;
+    EXPECT_TRUE(play.client.until([&] { return ranks.getFirstActivated(); }, 30));
+}
+
 // Guilds hear of all their dungeons.
 TEST_F(GuildBattles, InDungeonsEndWithTheirOwnResult) {
     play.enter(BattleType::GuildExpDungeon);
     ASSERT_TRUE(play.fights());
+    play.keepPeace();
     GuildExpDungeonResult other;
     other.dungeonId = play.world().simul().id() + 1;
     tell(other);
@@ -121,6 +130,7 @@ TEST_F(GuildBattles, InDungeonsEndWithTheirOwnResult) {
 
     play.enter(BattleType::GuildRaid);
     ASSERT_TRUE(play.fights());
+    play.keepPeace();
     GuildRaidBattleResult raid;
     raid.raidId = 77;
     tell(raid);

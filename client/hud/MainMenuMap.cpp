@@ -1,0 +1,48 @@
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/field/maps/WorldMapWindow.h"
+#include "client/hud/MainMenuWindow.h"
+#include "client/ui/windows/WindowManager.h"
+#include "client/widgets/channels/ChannelWidget.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+
+namespace game {
+
+// --- Where the character is ---
+
+void MainMenuWindow::initMinimap(const FieldData& fieldData) {
+    minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
+    minimap->setActiveByMinimapFieldData();
+    if (running()) hearEntities(true);
+}
+
+void MainMenuWindow::hearEntities(bool hears) {
+    BattleScene* const scene = BattleScene::instance();
+    if (!scene) return;
+    if (hears) {
+        scene->minimapStore_Entity.Subscribe(this,
+                                             [this](const auto& list) { minimap->setEntityList(list); });
+    } else {
+        scene->minimapStore_Entity.Unsubscribe(this);
+    }
+}
+
+void MainMenuWindow::openWorldMap() {
+    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const shown = minimap->fieldData();
+    if (field && shown && field->canOpenWorldMap())
+        WindowManager::open<WorldMapWindow>(true, shown->id.get());
+}
+
+int32_t MainMenuWindow::ChannelNumber() const {
+    const ChannelWidget* const channel = channelWidget.made();
+    return channel ? channel->ChannelNumber() : -1;
+}
+void MainMenuWindow::setChannelNumber(int32_t number) {
+    if (ChannelWidget* const channel = channelWidget.made()) channel->setChannelNumber(number);
+    minimap->SetChannelText(number != -1, ChannelWidget::GetChannelNumber(number));
+}
+
+} // namespace game

@@ -1,0 +1,140 @@
+#include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "client/app/options/OptionWindow.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
+#include "client/widgets/monsters/MonsterToolTip.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "messages/character/Profile.h"
+#include "records/team/items/MaterialSchema.h"
+
+namespace game {
+
+using NetMsg::GetDetailTeamInfo;
+
+constexpr const char* otherCharacter = "OtherChrInfoWindow";
+
+static void tellThatItComesLater() {
+    ContentLocks::ShowLockedMsg(ContentType::None, UnlockParamType::UnderDevelop);
+}
+
+// --- Windows over all others. What they show is their parameter ---
+
+static void showOverlay(WidgetWindow* window, std::any param = {}) {
+    if (!window) return tellThatItComesLater();
+    window->param = std::move(param);
+    window->Show(true);
+}
+static void closeOverlay(std::string_view name) {
+    WidgetWindow* const window = WindowManager::getOverlay(name, false);
+    if (window && window->isActive()) window->Close();
+}
+
+void MainUI::showOptionWindow() {
+    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
+}
+
+bool MainUI::isShowAbleOtherChar() const {
+    return !dynamic_cast<const ShowDownSingleBountyBattleParam*>(WorldProxy::battleParam());
+}
+
+static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {
+    const auto answered = [](const GetDetailTeamInfo::Result& result) {
+        showOverlay(WindowManager::getOverlay(otherCharacter, true), result.teamInfo);
+    };
+    const auto failed = [=](const ReqError&) {
+        onErr();
+        Toast::ShowMsg(Toast::Key("chatting.notexistuser"));
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<GetDetailTeamInfo>(answered), failed);
+}
+void MainUI::showOtherChrInfo(uint64_t teamId) {
+    if (!isShowAbleOtherChar()) return;
+    GetDetailTeamInfo request;
+    request.id = teamId;
+    showOtherCharacter(request, [] { closeOverlay(otherCharacter); });
+}
+void MainUI::showOtherChrInfoByName(const std::string& name) {
+    if (!isShowAbleOtherChar()) return;
+    GetDetailTeamInfo request;
+    request.name = name;
+    showOtherCharacter(request, [] {});
+}
+
+void MainUI::showMonsterInfo(const Monster& target, SceneObject* linked) {
+    closeOverlay("NpcInfoWindow");
+    monsterTooltip->Show(target, linked);
+}
+void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked) {
+    monsterTooltip->Show(spawnInfoId, linked);
+}
+void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
+    closeOverlay("MonsterInfoWindow");
+    showOverlay(WindowManager::getOverlay("NpcInfoWindow", true), Ref(&targetNpc));
+}
+
+void MainUI::showInBag(const MaterialSchema& stack) {
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    if (bag) bag->showMaterialDetail(Session::getTeamInfo()->inventory.findMaterial(stack.type()));
+}
+
+void MainUI::showPlayerLocation(uint64_t) {
+    tellThatItComesLater();
+}
+void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
+    tellThatItComesLater();
+}
+
+// --- What people of the field offer. Their windows get who it is as their parameter ---
+
+static void openService(std::string_view window, ContentLockType lock, const std::string& npcid = {}) {
+    if (lock != ContentLockType::None && ContentLocks::get().isLock(lock, true)) return;
+    if (!WindowManager::isBuilt(window)) return tellThatItComesLater();
+    WindowManager::open(window, false, npcid);
+}
+void MainUI::ShowCollectorShop(const std::string& npcid) {
+    openService("CollectorShopWindow", ContentLockType::NpcStore, npcid);
+}
+void MainUI::ShowNpcShop(const std::string& npcid) {
+    openService("NpcShopWindow", ContentLockType::NpcStore, npcid);
+}
+void MainUI::ShowEventShop(const std::string& npcid) {
+    openService("EventShopWindow", ContentLockType::None, npcid);
+}
+void MainUI::ShowFamilyLeaveShop(const std::string& npcid) {
+    openService("FamilyLeaveWindow", ContentLockType::NpcStore, npcid);
+}
+void MainUI::ShowIdentify(const std::string&) {
+    openService("ItemIdentifyWindow", ContentLockType::ItemIdentify);
+}
+void MainUI::ShowReturnToTown() {
+    openService("ReturnToTownWindow", ContentLockType::ReturnToTown);
+}
+
+// --- What others tell ---
+
+void MainUI::setChannelNumber(int32_t number) {
+    IMainUI::setChannelNumber(number);
+    if (mainMenuWindow()) mainMenuWindow()->setChannelNumber(number);
+}
+void MainUI::SetChatWindowActive(bool val) {
+    if (chatWindow.object()) chatWindow.object()->setActive(val);
+}
+void MainUI::InvalidateChatWindow() {
+    SceneObject* const chat = chatWindow.object();
+    if (chat && chat->activeSelf()) chat->get<WidgetBase>()->Invalidate();
+}
+void MainUI::invalidateMainMenu() {
+    if (mainMenuWindow()) mainMenuWindow()->Invalidate();
+}
+void MainUI::showUnlocked(const std::vector<ContentType>& contents) {
+    unlockPresent->Set(contents);
+}
+
+} // namespace game

@@ -1,0 +1,118 @@
+#include "client/hud/guides/GameGuideRules.h"
+
+#include <algorithm>
+
+#include "battle/params/BattleParam.h"
+#include "client/hud/guides/GameGuideMgr.h"
+#include "client/net/session/Session.h"
+#include "data/characters/ChrData.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/SkillTreeTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "state/TeamInfo.h"
+#include "state/quests/QuestInfo.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+namespace {
+
+template <int32_t id>
+bool isLaterThan(const QuestInfo& quest) {
+    return quest.questId > id;
+}
+bool sendsToCollect(const QuestInfo& quest) {
+    return quest.questId > 4 || (quest.questId == 4 && quest.taskIdx > 1);
+}
+
+bool isFrom(int32_t level) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    return team && team->level() >= level;
+}
+template <int32_t level>
+bool bringsTo(const RewardInfo& reward) {
+    return reward.exp->isLevelUp ? reward.exp->newLevel >= level : reward.exp->gainExp > 0 && isFrom(level);
+}
+
+template <ItemKindType kind, class Rows>
+bool hasKind(const Rows& rows) {
+    return std::ranges::any_of(rows, [](const auto& each) {
+        const ItemData* const data = each ? each->data() : nullptr;
+        return data && data->kindType == kind;
+    });
+}
+template <ItemKindType kind>
+bool bringsItem(const RewardInfo& reward) {
+    return hasKind<kind>(reward.items);
+}
+template <ItemKindType kind>
+bool bringsMaterial(const RewardInfo& reward) {
+    return hasKind<kind>(reward.materials);
+}
+bool bringsPet(const RewardInfo& reward) {
+    return !reward.pets.empty();
+}
+bool bringsVehicle(const RewardInfo& reward) {
+    return !reward.vehicles.empty();
+}
+
+// With a new level the character can learn something.
+bool bringsSkills(const RewardInfo& reward) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    const ChrData* const race = team ? team->chrData() : nullptr;
+    if (!race || !reward.exp->isLevelUp) return false;
+    std::vector<const SkillData*> skills = Data::LoadedTable<SkillTable>().GetSkills(race->GetSkillId());
+    std::erase_if(skills, [](const SkillData* each) { return each->isDefault; });
+    return Data::LoadedTable<SkillTreeTable>().hasUpgradable(*team, skills, SkillUpgradeCheckFlag::All);
+}
+
+bool isByTheWater(const BattleParam& battle) {
+    return battle.fieldId == "forest2";
+}
+
+bool always() {
+    return true;
+}
+// Whoever reads how to craft needs it no more.
+bool canMine() {
+    return isFrom(5) && GameGuideMgr::Instance->checkGuidePassed(GameGuideType::ItemCraft);
+}
+
+} // namespace
+
+std::span<const GameGuideRule> GameGuideRule::all() {
+    using enum GameGuideType;
+    static const GameGuideRule rules[] = {
+        {.type = Collect, .quest = sendsToCollect},
+        {.type = Mining, .action = canMine},
+        {.type = Fishing, .field = isByTheWater},
+        {.type = ItemStrength, .after = Weapons},
+        {.type = ItemOption, .reward = bringsMaterial<ItemKindType::OptionStone>},
+        {.type = Weapons, .quest = isLaterThan<1>},
+        {.type = Costume, .reward = bringsItem<ItemKindType::Costume>},
+        {.type = Collection, .reward = bringsTo<20>},
+        {.type = ItemCraft, .reward = bringsTo<5>},
+        {.type = Shortcut, .action = always},
+        {.type = Skills, .reward = bringsSkills},
+        {.type = Party, .action = always},
+        {.type = FieldBoss, .action = always},
+        {.type = InfTower, .quest = isLaterThan<300>},
+        {.type = Arena, .quest = isLaterThan<200>},
+        {.type = DailyDungeon, .quest = isLaterThan<500>},
+        {.type = ChaosDungeon, .action = always},
+        {.type = WorldBossDungeon, .reward = bringsTo<50>},
+        {.type = NormalDungeon, .quest = isLaterThan<300>},
+        {.type = ResourceDungeon, .quest = isLaterThan<500>},
+        {.type = Guild, .reward = bringsTo<7>},
+        {.type = GuildRaid, .reward = bringsItem<ItemKindType::GuildRaidStone>},
+        {.type = GuildStore, .action = always},
+        {.type = Pet, .reward = bringsPet},
+        {.type = Vehicle, .reward = bringsVehicle}};
+    return rules;
+}
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <span>
+
+#include "client/hud/guides/GameGuideType.h"
+
+namespace game {
+
+class BattleParam;
+class QuestInfo;
+class RewardInfo;
+
+// When a guide is worth showing. What a rule does not name never brings its guide.
+struct GameGuideRule {
+    GameGuideType type;
+    bool (*quest)(const QuestInfo& quest) = nullptr; // that the hero begins
+    bool (*reward)(const RewardInfo& reward) = nullptr;
+    bool (*field)(const BattleParam& battle) = nullptr; // that he enters
+    GameGuideType after = GameGuideType::None;          // the guide before it
+    bool (*action)() = nullptr;                         // a window or a fight reports this very guide
+
+    static std::span<const GameGuideRule> all(); // the first ones come first
+};
+
+} // namespace game

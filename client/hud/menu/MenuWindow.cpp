@@ -1,0 +1,100 @@
+#include "client/hud/menu/MenuWindow.h"
+
+#include "client/hud/MainUI.h"
+#include "client/net/stores/MailStock.h"
+#include "client/platform/BatterySaver.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/ContentsButton.h"
+#include "data/pets/PetUpgradeTable.h"
+#include "data/pets/VehicleUpgradeTable.h"
+
+namespace game {
+
+AUTHORED(MenuWindow, WidgetWindow, Btn_Hero, Btn_Costume, Btn_Skill, Btn_Quest, Btn_Guild, Btn_Craft,
+         Btn_Combine, Btn_Exchange, Btn_Vehicle, Btn_Pet, Btn_Collection, Btn_Option, Btn_Rank,
+         Btn_BatterySave, Btn_Achievement, Btn_DailyMission, Btn_Mail, Btn_DailyCheck, Btn_Event,
+         Btn_Warehouse, optional(Btn_Competition), optional(Btn_Family), Btn_Extract, Btn_PurchaseInfo,
+         Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest)
+
+// --- The way to a window ---
+
+ContentType MenuWindow::contentOf(const Component* btn) {
+    const auto* const content = btn ? btn->object()->get<ContentsButton>() : nullptr;
+    return content ? content->contentType : ContentType::None;
+}
+
+WidgetWindow* MenuWindow::open(ContentType content, std::string_view window, bool clearWindowStack,
+                               std::any param) {
+    const bool isOpen = content == ContentType::None || ContentsButton::Check(content, false, true);
+    return isOpen ? WindowManager::open(window, clearWindowStack, std::move(param)) : nullptr;
+}
+
+bool MenuWindow::keep(Component* control, bool isBuilt) {
+    if (control && !isBuilt) control->object()->destroy();
+    return control && isBuilt;
+}
+void MenuWindow::lead(Button* btn, std::string_view window, ContentLockType lock, bool clearWindowStack) {
+    if (!keep(btn, WindowManager::isBuilt(window))) return;
+    onClick(btn, [=, name = std::string(window)] {
+        const bool isLocked = lock != ContentLockType::None && ContentLocks::get().isLock(lock, true);
+        if (!isLocked) open(contentOf(btn), name, clearWindowStack);
+    });
+}
+
+// --- The menu ---
+
+void MenuWindow::onCreate() {
+    using enum ContentLockType;
+    lead(Btn_Hero, "CharacterInfoWindow");
+    lead(Btn_Costume, "CostumeWindow");
+    lead(Btn_Skill, "SkillWindow");
+    lead(Btn_Quest, "QuestWindow");
+    lead(Btn_Encyclopedia, "EncyclopediaWindow");
+    lead(Btn_SpecialCraft, "SpecialCraftWindow", SpecialCraft);
+    lead(Btn_Craft, "ItemCraftWindow", Craft);
+    lead(Btn_Extract, "ExtractWindow", Extract);
+    lead(Btn_Combine, "ItemCombineWindow", ItemCombine);
+    lead(Btn_Exchange, "ExchangeWindow", Exchange);
+    lead(Btn_Guild, "GuildWindow", Guild);
+    lead(Btn_Collection, "CollectionWindow", Collection);
+    lead(Btn_Achievement, "AchievementWindow");
+    lead(Btn_DailyMission, "DailyMissionWindow");
+    lead(Btn_DailyCheck, "EventDataWindow");
+    lead(Btn_Event, "NoticeEventWindow");
+    lead(Btn_Mail, "MailWindow", None, true);
+    lead(Btn_Rank, "RankWindow", None, true);
+    lead(Btn_Warehouse, "StorageWindow", Warehouse);
+    lead(Btn_Competition, "CompetitionWindow", Competition);
+    lead(Btn_Family, "FamilyWindow", Family);
+    lead(Btn_PurchaseInfo, "PurchaseInfoWindow");
+    lead(Btn_BrekStone, "BrekStoneWindow");
+    lead(Btn_Crest, "CrestWindow");
+    if (keep(Btn_Vehicle, WindowManager::isBuilt("VehicleWindow"))) {
+        onClick(Btn_Vehicle, [this] { openVehicles(); });
+    }
+    if (keep(Btn_Pet, WindowManager::isBuilt("PetWindow"))) onClick(Btn_Pet, [this] { openPets(); });
+    onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
+    onClick(Btn_BatterySave, [] { BatterySaver::Instance->EnterSaveMode(); });
+}
+
+void MenuWindow::onEnable() {
+    listen(MailStock::onMailListChanged, [this] { Invalidate(); });
+}
+void MenuWindow::DoInvalidate() {
+    for (const auto& each : contentsBtns) {
+        if (each) each->check();
+    }
+}
+
+void MenuWindow::openVehicles() {
+    if (!open(contentOf(Btn_Vehicle), "VehicleWindow", false) || mine().hasVehicle()) return;
+    const auto* const table = Data::VehicleUpgradeTable();
+    if (table && !table->summonVehicleStoreIds.empty()) WindowManager::open("VehicleSummonWindow", false);
+}
+void MenuWindow::openPets() {
+    if (!open(contentOf(Btn_Pet), "PetWindow", false) || mine().hasPet()) return;
+    const auto* const table = Data::PetUpgradeTable();
+    if (table && !table->summonPetStoreIds.empty()) WindowManager::open("PetSummonWindow", false);
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "client/app/helpers/DataAssetBase.h"
+#include "data/items/ItemKindType.h"
+#include "data/items/ItemSlotType.h"
+#include "state/bag/Inventory.h"
+
+namespace game {
+
+class Authored;
+
+// What comes first in a bag.
+class InventorySortSettings : public DataAssetBase<InventorySortSettings> {
+public:
+    std::vector<ItemKindType> priorityItemKindType;
+    std::vector<ItemSlotType> priorityItemSlotType;
+
+    InventorySortSettings();
+
+    // The lower, the earlier. What a list lacks comes after all that it names.
+    int32_t GetPriority(ItemSlotType slotType) const;
+    int32_t GetPriority(ItemKindType kindType) const;
+
+    void authored(Authored& fields);
+};
+
+// Orders what the player's character has.
+namespace InventorySort {
+
+// By their slots, the best ones first. Of equal ones that which he cannot use comes first.
+void SortEquips(Inventory::Items& items);
+// By their kinds, the weakest ones first.
+void SortMaterials(Inventory::Materials& materials);
+
+} // namespace InventorySort
+
+} // namespace game

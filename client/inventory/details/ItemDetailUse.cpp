@@ -1,0 +1,129 @@
+#include <algorithm>
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/inventory/details/ItemDetailWindow.h"
+#include "client/inventory/details/LeadTo.h"
+#include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/upgrade/ItemTotalWorkType.h"
+#include "core/text/TextUtil.h"
+#include "data/growth/ItemUpgradeTable.h"
+#include "data/items/ItemData.h"
+#include "data/store/StoreTable.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/team/items/MaterialSchema.h"
+
+// What becomes of a stack that the player uses.
+namespace game {
+
+using namespace NetMsg;
+
+void leadTo(std::string_view window, ContentLockType lock, std::any param, std::any paramEx) {
+    if (lock != ContentLockType::None && ContentLocks::get().isLock(lock, true)) return;
+    if (!WindowManager::isBuilt(window)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    if (!paramEx.has_value()) return void(WindowManager::open(window, false, std::move(param)));
+    WidgetWindow* const hub = WindowManager::get(window, true);
+    WindowManager::instance()->root->openChildWindow(hub, std::move(param), std::move(paramEx));
+}
+
+static void work(ItemTotalWorkType tab, const ItemData* data) {
+    leadTo("ItemTotalWorkWindow", lockOf(tab), data, tab);
+}
+
+// --- Tickets ---
+
+static void enterChaosDungeon(ItemDetailWindow* window, ItemType ticket) {
+    if (!WorldProxy::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
+    const auto lock = ContentLocks::get().lockCheck(
+        ContentLockType::Battle, toText(static_cast<int32_t>(ContentType::Battle_ChaosDungeon)));
+    if (lock != ContentLocks::LockType::None) {
+        return Toast::ShowMsg(Toast::Key("contents.locked." + toLower(toText(lock))));
+    }
+    CreateTicketDungeon request;
+    request.itemType = ticket;
+    ask(window, request, [](const DungeonQueue_Enqueue::Result& room) {
+        if (room.result != DungeonQueue_Enqueue::ResultCode::Success) {
+            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
+        }
+        if (!MainUI::instance) return;
+        MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, *room.dungeonId, room.isPublic,
+                                                        room.isAutoStart);
+    });
+}
+
+static bool pays(const StorePriceInfo& price, ItemType ticket) {
+    return std::ranges::find(*price.materialItemTypes, ticket) != price.materialItemTypes->end();
+}
+
+// The menu that takes it in payment.
+static StoreMenuCategory FindMenuCategoryOfTicket(const ItemData& ticket) {
+    constexpr std::string_view extracts = "Extract_Equipment_";
+    constexpr std::pair<ItemType, StoreMenuCategory> summons[] = {
+        {ItemType{6968}, StoreMenuCategory::Pet},
+        {ItemType{8187}, StoreMenuCategory::Pet},
+        {ItemType{6969}, StoreMenuCategory::Vehicle},
+        {ItemType{8188}, StoreMenuCategory::Vehicle}};
+    for (const auto& [type, menu] : summons) {
+        if (ticket.id == type) return menu;
+    }
+    const std::string name = EnumUtil<ItemType>::ToString(ticket.id);
+    if (name.size() > extracts.size() && name.starts_with(extracts)) return StoreMenuCategory::Equipment;
+    for (const StoreData* each : Data::LoadedTable<StoreTable>().GetAll()) {
+        if (!pays(each->priceInfo, ticket.id) && !pays(each->priceInfo2, ticket.id)) continue;
+        for (const StoreMenuCategory menu : *each->menu) {
+            if (menu != StoreMenuCategory::None) return menu;
+        }
+    }
+    return StoreMenuCategory::Costume;
+}
+
+static void spendTicket(const ItemData& ticket) {
+    constexpr ItemType resetSkillpoints{5604};
+    if (ticket.id == resetSkillpoints) return leadTo("SkillWindow", ContentLockType::None);
+    ButtonHandler::DoGoToShop(FindMenuCategoryOfTicket(ticket), nullptr);
+}
+
+// --- All kinds ---
+
+void ItemDetailWindow::OnUse() {
+    if (!material_) return;
+    switch (data_->kindType) {
+        case ItemKindType::TicketChaosDungeon:
+            return enterChaosDungeon(this, data_->id);
+        case ItemKindType::TicketStore:
+            return spendTicket(*data_);
+        case ItemKindType::IdentifyStone:
+            return work(ItemTotalWorkType::MultiIdentify, data_);
+        case ItemKindType::ReidentifyStone:
+            return work(ItemTotalWorkType::MultiReidentify, data_);
+        case ItemKindType::RegradeStone:
+            return work(ItemTotalWorkType::Regrade, data_);
+        case ItemKindType::SlotExpand:
+            return work(ItemTotalWorkType::SlotAdd, nullptr);
+        case ItemKindType::SendMailBox:
+            return leadTo("OpenSendMailBoxWindow", ContentLockType::None, material_);
+        case ItemKindType::ExpPotion:
+            return ItemSplitWidget::Ask(material_, 1, material_->num, [self = Ref(this)](int32_t count) {
+                if (self) self->DoUseSlotItem(count);
+            });
+        default:
+            break;
+    }
+    if (Data::LoadedTable<ItemUpgradeTable>().IsInheritTicket(data_->id)) {
+        return leadTo("ItemInheritWindow", ContentLockType::ItemInherit, data_);
+    }
+    DoUseSlotItem(1);
+}
+
+// The last one takes the window along.
+void ItemDetailWindow::DoUseSlotItem(int32_t count) {
+    const auto used = [] {
+        Session::onModifiedInventory();
+        WindowManager::Invalidate();
+    };
+    ShortcutSlotDataMgr::useSlotItem(data_->id, used, false, true, count);
+}
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <any>
+#include <string_view>
+
+#include "data/locks/ContentLockType.h"
+
+namespace game {
+
+// Opens a window for a thing, by the name of its class, unless the operators have closed its content. One
+// that is still to come tells the player so.
+void leadTo(std::string_view window, ContentLockType lock, std::any param = {}, std::any paramEx = {});
+
+} // namespace game

@@ -1,0 +1,27 @@
+#include "client/upgrade/identify/ItemIdentifyConfirmWindow.h"
+
+#include "client/ui/windows/Window.h"
+#include "data/growth/ItemTierTable.h"
+
+namespace game {
+
+AUTHORED(ItemIdentifyProbElem, Component, tmp_tier, tmp_prob)
+AUTHORED(ItemIdentifyConfirmWindow, WidgetBase, rows<ItemIdentifyProbElem>(probGridNormal),
+         rows<ItemIdentifyProbElem>(probGridHighclass))
+
+void ItemIdentifyConfirmWindow::DoInvalidate() {
+    const auto& tiers = Data::LoadedTable<ItemTierTable>().GetAll();
+    const auto fill = [&](SmartGrid& grid, float ItemTierData::*chance) {
+        float sum = 0;
+        for (const ItemTierData* each : tiers) sum += each->*chance;
+        grid.SetData2<ItemIdentifyProbElem>(tiers,
+                                            [=](const ItemTierData* tier, ItemIdentifyProbElem& elem, bool) {
+                                                elem.tmp_tier->setText(textOf("itemtiers", tier->tier));
+                                                GUIHelper::setPercent(elem.tmp_prob, tier->*chance / sum, 2);
+                                            });
+    };
+    fill(*probGridNormal, &ItemTierData::probNormal);
+    fill(*probGridHighclass, &ItemTierData::probHighclass);
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#include "client/widgets/UIInvalidationQueue.h"
+
+#include <chrono>
+#include <utility>
+
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(UIInvalidationQueue, Component, allowableTimeInMs)
+
+void UIInvalidationQueue::Enqueue(UIInvalidationQueue* queue, Component& part, std::function<void()> draw) {
+    if (!queue || !queue->running()) return draw();
+    queue->latest_[&part] = ++queue->number_;
+    queue->requests_.push_back({&part, &part, queue->number_, std::move(draw)});
+}
+
+void UIInvalidationQueue::SetAllowableTime(int32_t allowableTimeInMs) {
+    if (instance_) instance_->allowableTimeInMs = allowableTimeInMs;
+}
+
+void UIInvalidationQueue::onDisable() {
+    requests_.clear();
+    latest_.clear();
+}
+
+void UIInvalidationQueue::onFrame() {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(allowableTimeInMs + 1);
+    while (!requests_.empty()) {
+        takeOut();
+        if (Clock::now() >= end) return;
+    }
+}
+
+void UIInvalidationQueue::takeOut() {
+    const Request request = std::move(requests_.front());
+    requests_.pop_front();
+    const auto last = latest_.find(request.key);
+    if (last == latest_.end() || last->second != request.number) return; // a newer one follows
+    latest_.erase(last);
+    if (request.part) FrameLoop::guarded("UIInvalidationQueue", request.draw);
+}
+
+} // namespace game

@@ -1,0 +1,183 @@
+#include "client/hud/MainMenuWindow.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionWindow.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/menu/DeviceStatusWidget.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/net/stores/ContentsUnlockStore.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/widgets/channels/ChannelWidget.h"
+#include "data/field/FieldData.h"
+#include "data/quests/ContentType.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/ui/TextInput.h"
+#include "messages/character/Profile.h"
+#include "server/Answers.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using NetMsg::GetDetailTeamInfo;
+
+class MainMenuWindowTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+
+    void press(Key key) {
+        Input::press(key);
+        play.client.frames(1);
+        Input::release(key);
+        play.client.frames(2);
+    }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+    WidgetWindow& makeWindow(const char* name) {
+        SceneObject* const object = SceneObject::create(name, bar.object());
+        object->setActive(false);
+        return *object->add<WidgetWindow>();
+    }
+};
+
+// By touch and by key, and back again: first the menu, then the question whether to leave.
+TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
+    const auto isOpen = [&] { return bar.mainMenu.isActive() && bar.tabMainMenu->selected(); };
+    play.client.click(bar.tabMainMenu);
+    EXPECT_TRUE(isOpen());
+    play.client.click(bar.mainMenu->Btn_Option);
+    press(Key::escape);
+    EXPECT_TRUE(isOpen()) << "it is there again behind the settings";
+    press(Key::p);
+    EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
+    press(Key::p);
+    press(Key::escape);
+    EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
+    const auto isAsked = [] {
+        const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
+        return exit && exit->isActive();
+    };
+    EXPECT_FALSE(isAsked());
+    press(Key::escape);
+    EXPECT_TRUE(isAsked());
+    press(Key::escape);
+    EXPECT_FALSE(isAsked());
+
+    SceneObject::create("chat", bar.object())->add<TextInput>()->edit();
+    press(Key::p);
+    EXPECT_FALSE(bar.mainMenu.isActive()) << "the player writes";
+}
+
+TEST_F(MainMenuWindowTest, LeadsNowhereWithoutAWindow) {
+    EXPECT_FALSE(MenuWindow::open(ContentType::None, "WindowOfTomorrow", false));
+    const Ref<Button> way = SceneObject::create("way", bar.object())->add<Button>();
+    MenuWindow::lead(way, "WindowOfTomorrow");
+    play.client.frames(1);
+    EXPECT_FALSE(way);
+
+    // One that is there, for who has reached its content.
+    bar.start(ModuleManager::AddModule<ContentsUnlockStore>());
+    EXPECT_FALSE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
+    EXPECT_EQ(toast(), "You need level 10.");
+    play.player.team->team.level = 10;
+    EXPECT_TRUE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
+}
+
+TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
+    const auto shown = [&](BattleType type) {
+        FieldData field;
+        field.id = "WolfMeadow";
+        field.type = type;
+        bar.init(field);
+        std::string all;
+        const std::pair<const char*, const SceneObject*> parts[] = {{"buttons ", bar.btnGrid},
+                                                                    {"menu ", bar.tabMainMenu->object()},
+                                                                    {"corner ", bar.LeftTopMenu},
+                                                                    {"events ", bar.LeftTopMenuSub},
+                                                                    {"exit ", bar.Btn_Exit->object()}};
+        for (const auto& [name, part] : parts) all += part->activeSelf() ? name : "";
+        return all;
+    };
+    using enum BattleType;
+    const std::pair<BattleType, const char*> cases[] = {{Field, "buttons menu corner events "},
+                                                        {TutorialDungeon, "menu events exit "},
+                                                        {GuildPvP, "buttons corner events exit "},
+                                                        {WorldBoss, "buttons menu corner exit "},
+                                                        {GlobalMoba, "buttons events exit "}};
+    for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
+}
+
+TEST_F(MainMenuWindowTest, AWaitingRoomKeepsWindowsOfBattlesOut) {
+    WidgetWindow &arena = makeWindow("arena"), &tower = makeWindow("tower"), &room = makeWindow("room");
+    bar.ShowBattleWindow(arena);
+    EXPECT_EQ(arena.object()->parent(), bar.battleWindowPivot);
+    bar.ShowDungeonWaitingRoom(room);
+    EXPECT_TRUE(room.isActive() && !arena.isActive());
+    bar.ShowBattleWindow(tower);
+    EXPECT_EQ(toast(), "Leave the waiting room first.");
+    EXPECT_TRUE(room.isActive() && !tower.isActive() && bar.GetBattleWindow() == &arena);
+
+    press(Key::escape);
+    EXPECT_TRUE(!room.isActive() && arena.isActive()) << "one step back";
+    press(Key::escape);
+    EXPECT_FALSE(arena.isActive() || bar.GetBattleWindow());
+}
+
+// --- What it opens for others ---
+
+TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
+    std::vector<std::string> asked;
+    play.game.server.wire.answer<GetDetailTeamInfo>(
+        [&](const GetDetailTeamInfo& ask) -> std::shared_ptr<NetMsgResult> {
+            asked.push_back(ask.id ? toText(ask.id) : ask.name.get());
+            return refusal(&ask, "notfound");
+        });
+    play.ui().showOtherChrInfoByName("Nobody");
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "There is no such character."; }));
+    play.ui().showOtherChrInfo(77);
+    EXPECT_TRUE(play.client.soon([&] { return asked.size() == 2; }));
+    EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));
+}
+
+TEST_F(MainMenuWindowTest, ShopsCloseWithTheirContent) {
+    struct : ContentLocks {
+        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
+            return type == ContentLockType::NpcStore && subInfo == "0" ? LockType::Lock : LockType::None;
+        }
+    } locks;
+    play.ui().ShowNpcShop("smith");
+    EXPECT_EQ(toast(), "That is closed for now.");
+    Toast::SkipToast();
+    play.ui().ShowEventShop("smith");
+    EXPECT_NE(toast(), "That is closed for now.");
+}
+
+// --- Time and device ---
+
+TEST_F(MainMenuWindowTest, TellsTheTimeAndHowFullTheBatteryIs) {
+    auto& status = *bar.object()->getInTree<DeviceStatusWidget>();
+    const auto showAgain = [&] {
+        status.object()->setActive(false);
+        status.object()->setActive(true);
+    };
+    const Color red{1, 0, 0, 1};
+    const std::pair<float, bool> levels[] = {{0.2f, false}, {0.19f, true}};
+    for (const auto& [level, isRed] : levels) {
+        Device::batteryLevel = level;
+        showAgain();
+        EXPECT_EQ(status.batteryBar->color == red, isRed) << level;
+        EXPECT_EQ(status.batteryBar->fill, level);
+    }
+    Device::batteryLevel = 1;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,30 @@
+#include <gtest/gtest.h>
+
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+TEST(BeginnerTutorial, ShowsWhatTheBeginnerWasGiven) {
+    PlayedField play("Village");
+    const auto reward = std::make_shared<RewardInfo>();
+    reward->items.edit().push_back(makeItem("FineSword_C"));
+    play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Skill, reward);
+    play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Pet, nullptr);
+    play.client.frames(15);
+    const auto& popUp = *play.ui().popups->beginnerTutorialPopUp.get();
+    EXPECT_EQ(popUp.txt_information->text, "You have 0 skill points and 0 mastery points to spend.");
+    EXPECT_EQ(popUp.grid->object()->children().size(), 1u);
+    play.client.click(popUp.btnNoTutorial);
+    play.client.frames(15);
+    EXPECT_EQ(popUp.txt_title->text, "You have a friend");
+    EXPECT_TRUE(popUp.grid->object()->children().empty());
+    play.client.click(popUp.btnOpenTutorial);
+    EXPECT_FALSE(popUp.isActive());
+}
+
+} // namespace
+} // namespace game

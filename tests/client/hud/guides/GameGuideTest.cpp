@@ -1,0 +1,134 @@
+#include "client/hud/guides/GameGuideMgr.h"
+
+#include <gtest/gtest.h>
+
+#include "client/hud/guides/GameGuidePopUp.h"
+#include "engine/device/Preferences.h"
+#include "state/quests/QuestInfo.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class GameGuideTest : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    GameGuideMgr* mgr = nullptr;
+    HudPart<GameGuidePopUp>& guide = play.ui().popups->gameGuide;
+
+    GameGuideTest() { restart(""); }
+    ~GameGuideTest() override { stop(); }
+
+    void stop() {
+        if (mgr) mgr->object()->destroyNow();
+        GameGuideMgr::Instance = nullptr;
+    }
+    // As on a device that remembers this.
+    void restart(const std::string& read) {
+        stop();
+        Preferences::set("GameGuideTypeKeys", read);
+        mgr = SceneObject::create("guides")->add<GameGuideMgr>();
+        GameGuideMgr::Instance = mgr;
+        mgr->start(mgr->DoInit({}));
+    }
+    static std::string read() { return Preferences::text("GameGuideTypeKeys"); }
+
+    // The guide that is shown; then the player closes it.
+    std::string shown() {
+        if (!guide.isActive()) return "";
+        const std::string text = guide->textDesc->text;
+        play.client.click(guide->closeBtn);
+        return text.substr(3, text.find("</b>") - 3);
+    }
+    std::string after(int32_t questId, int32_t taskIdx = 0) {
+        QuestInfo quest;
+        quest.questId = questId;
+        quest.taskIdx = taskIdx;
+        mgr->judgeGameGuide_Quest(&quest);
+        return shown();
+    }
+    std::string afterLevel(int32_t newLevel) {
+        RewardInfo reward;
+        reward.exp.edit().isLevelUp = newLevel > 0;
+        reward.exp.edit().newLevel = newLevel;
+        reward.exp.edit().gainExp = 10;
+        Session::onApplyReward(reward);
+        return shown();
+    }
+};
+
+TEST_F(GameGuideTest, ComesOnceForEachFeature) {
+    EXPECT_EQ(after(1), "");
+    EXPECT_EQ(after(4, 1), "Weapons");
+    EXPECT_EQ(shown(), "Strengthening") << "one brings the next";
+    EXPECT_EQ(after(4, 1), "");
+    EXPECT_EQ(after(4, 2), "Gathering");
+    EXPECT_EQ(read(), "Weapons;ItemStrength;Collect");
+    EXPECT_EQ(after(200), "");
+    EXPECT_EQ(after(301), "The endless tower") << "the first of three";
+    restart("Collect;Nonsense;Collect;Weapons;InfTower;;Arena");
+    EXPECT_EQ(after(301), "Dungeons");
+    EXPECT_EQ(read(), "Collect;Weapons;InfTower;Arena;NormalDungeon");
+}
+
+TEST_F(GameGuideTest, ComesWithRewards) {
+    EXPECT_EQ(afterLevel(4), "");
+    EXPECT_EQ(afterLevel(0), "") << "the hero has level 1";
+    restart("Skills");
+    EXPECT_EQ(afterLevel(5), "Crafting");
+    EXPECT_EQ(afterLevel(7), "Guilds");
+    RewardInfo reward;
+    reward.pets.edit().push_back(nullptr);
+    reward.items.edit().push_back(makeItem("RedCape"));
+    mgr->judgeGameGuide_Reward(&reward);
+    EXPECT_EQ(shown(), "Costumes") << "one at a time";
+    mgr->judgeGameGuide_Reward(&reward);
+    EXPECT_EQ(shown(), "Pets");
+}
+
+TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
+    for (int i = 0; i < 2; ++i) {
+        GameGuideMgr::judge(GameGuideType::FieldBoss, true);
+        EXPECT_EQ(shown(), "Bosses of the fields");
+    }
+    GameGuideMgr::judge(GameGuideType::FieldBoss);
+    EXPECT_EQ(shown(), "Bosses of the fields");
+    GameGuideMgr::judge(GameGuideType::FieldBoss, true);
+    EXPECT_EQ(shown(), "");
+    GameGuideMgr::judge(GameGuideType::DailyQuest);
+    EXPECT_EQ(shown(), "") << "nobody explains that";
+}
+
+// Whatever ends a guide, the next one comes.
+TEST_F(GameGuideTest, TurnsItsPages) {
+    after(2), shown(); // weapons and what follows them
+    const auto begin = [&] {
+        QuestInfo quest;
+        quest.questId = 5;
+        mgr->judgeGameGuide_Quest(&quest);
+    };
+    begin();
+    EXPECT_FALSE(guide->prevPage->object()->activeSelf());
+    play.client.click(guide->object());
+    EXPECT_TRUE(guide->textDesc->text.starts_with("What you gather"));
+    begin();
+    EXPECT_TRUE(guide->textDesc->text.starts_with("What you gather"));
+    play.client.click(guide->prevPage);
+    EXPECT_TRUE(guide->textDesc->text.starts_with("<b>Gathering"));
+    play.client.click(guide->object());
+    play.client.click(guide->object());
+    EXPECT_FALSE(guide.isActive());
+    EXPECT_TRUE(read().ends_with("Collect"));
+    GameGuideMgr::judge(GameGuideType::Party);
+    EXPECT_TRUE(guide.isActive());
+
+    const auto& ui = play.ui();
+    ui.popups->gameGuide->object()->destroyNow(); // he has left the game
+    GameGuideMgr::judge(GameGuideType::Party);
+    EXPECT_EQ(shown(), "Parties");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,194 @@
+#include "client/inventory/bag/CharacterWindow.h"
+
+#include "client/inventory/bag/CostumeWindow.h"
+#include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/CloseWindowBtn.h"
+#include "data/items/ItemData.h"
+#include "messages/inventory/Equipment.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class CharacterWindowTest : public PlayedBag {
+protected:
+    CharacterWindow* open() {
+        auto* const window = WindowManager::open<CharacterWindow>();
+        client.frames(2);
+        return window;
+    }
+    static std::string wornIn(const SlotPanelWidget& panel, ItemSlotType slot) {
+        const auto item = panel.slotOf(slot)->item();
+        return item ? EnumUtil<ItemType>::ToString(ItemType{item->type}) : "";
+    }
+    static ItemDetailWindow& details() { return *Scenes::find<ItemDetailWindow>(true); }
+};
+
+TEST_F(CharacterWindowTest, TakesOffAndWearsTheBest) {
+    give("FineSword_A", 901);                           // too strong for him
+    give("WornSword_A", 902);
+    give("CopperRing", 903);
+    give("HuntersBelt", 904, ItemFlag::Unidentified);
+    auto* const window = open();
+    ItemSlotWidget* const weapon = window->equip->slotOf(ItemSlotType::Equip_Weapon);
+    const std::string first = wornIn(*window->equip, ItemSlotType::Equip_Weapon);
+    EXPECT_NE(first, "");
+    click(weapon);
+    EXPECT_TRUE(weapon->icon->selected->activeSelf());
+    click(details().Btn_UnEquip);
+    EXPECT_FALSE(weapon->item());
+    click(details().Btn_Close);
+    EXPECT_EQ(details().isActive(), false);
+
+    click(window->equip->autoEquip);
+    EXPECT_EQ(wornIn(*window->equip, ItemSlotType::Equip_Weapon), "WornSword_A");
+    EXPECT_EQ(wornIn(*window->equip, ItemSlotType::Acc_Ring), "CopperRing");
+    EXPECT_EQ(wornIn(*window->equip, ItemSlotType::Acc_Belt), "");
+    EXPECT_TRUE(agrees());
+    int asked = 0;
+    game.server.wire.answer<NetMsg::EquipItems>([&](const auto& ask) {
+        ++asked;
+        return refusal(&ask, "item.cannotequip");
+    });
+    click(window->equip->autoEquip);
+    EXPECT_EQ(asked, 0) << "there is nothing better";
+}
+
+TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
+    const auto sword = give("WornSword_A", 901);
+    auto* const window = open();
+    window->OnShowInfoBtn();
+    window->inventory->OnSell();
+    window->showItemDetail(sword);
+    const auto layers = [&] {
+        return std::vector{window->isActive(), window->info->isActive(), window->inventory->isSelling(),
+                           details().isActive()};
+    };
+    EXPECT_EQ(layers(), (std::vector{true, true, true, true}));
+    window->Close();
+    EXPECT_EQ(layers(), (std::vector{true, true, true, false}));
+    window->Close();
+    EXPECT_EQ(layers(), (std::vector{true, true, false, false}));
+    window->Close();
+    EXPECT_TRUE(window->isActive());
+    click(window->inventory->object()->getInTree<CloseWindowBtn>());
+    EXPECT_FALSE(window->isActive());
+}
+
+TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
+    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        each->tempInventory.addItem(makeItem("CopperRing", 905));
+        each->tempInventory.addItem(makeItem("WornBow_A", 906));
+    }
+    auto* const window = open();
+    EXPECT_EQ(window->tmp_tabTempInvenCount->text, "2");
+    click(window->Tab_tempInven);
+    ASSERT_TRUE(window->tempInventoryWidget->isActive());
+    click(window->tempInventoryWidget->grid->getFirst()->get<ItemIconWidget>());
+    ASSERT_TRUE(details().isActive());
+    giveStack("OakWood", 1);
+    Session::onModifiedInventory();
+    client.frames(2);
+    EXPECT_TRUE(details().isActive()) << "something else has come into the bag";
+    click(details().Btn_MoveToInventory);
+    EXPECT_FALSE(details().isActive());
+    click(window->tempInventoryWidget->Btn_MoveAll);
+    EXPECT_TRUE(mine().inventory.findItem(905) && mine().inventory.findItem(906));
+    EXPECT_TRUE(agrees());
+    window->tempInventoryWidget->Close();
+    window->OnShowTempInventory();
+    EXPECT_EQ(toast(), "Nothing is waiting there.");
+}
+
+TEST_F(CharacterWindowTest, OpensBoxes) {
+    const auto boxes = giveStack("StarterBox", 3);
+    auto* const window = open();
+    window->showMaterialDetail(boxes);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(client.until([&] { return boxes->num == 2; }, 1));
+    EXPECT_TRUE(WindowManager::isOpened<OpenBoxResultWindow>());
+    WindowManager::get<OpenBoxResultWindow>(false)->Close();
+
+    window->showMaterialDetail(boxes);
+    MessageWindow::GetMessageWindow()->OnOther();
+    client.frames(2);
+    ASSERT_TRUE(window->inventory->isOpenAllBox());
+    for (const auto& row : window->inventory->rows()) EXPECT_NE(row, boxes) << "it is in the other panel";
+}
+
+TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
+    ItemData box = *Data::GetItemData(itemType("StarterBox"));
+    const std::tuple<int32_t, int32_t, const char*> cases[] = {
+        {13, 20, "You need level 13 to open "}, {1, 11, " is for characters up to level 11."}, {12, 12, ""}};
+    for (const auto& [least, most, expected] : cases) {
+        MessageWindow::CloseWnd();
+        box.reqLvMin = least;
+        box.reqLvMax = most;
+        EXPECT_EQ(CharacterWindow::CheckBoxLevel(box), *expected == 0);
+        const auto* const told = MessageWindow::GetActiveMessageWindow();
+        EXPECT_NE((told ? told->msgText->text : "").find(expected), std::string::npos) << least;
+    }
+}
+
+// --- Places on a character ---
+
+TEST_F(CharacterWindowTest, OtherPlayersSeeOnlyWhatTheyMay) {
+    auto& panel = *Templates::make<EquipPanelWidget>("Ui/Widgets/EquipPanelWidget",
+                                                     WindowManager::instance()->root->object());
+    MonsterInfo other;
+    other.teamId = 77;
+    other.raceType = RaceType("ShadowArrow"); // without a shield
+    const auto bow = makeItem("WornBow_A", 5);
+    bow->strengthen = 9;
+    bow->equipedSlot = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
+    other.items->push_back(bow);
+    const int32_t ring = static_cast<int32_t>(itemType("CopperRing"));
+    panel.Set(other, ring, false, nullptr);
+    ItemSlotWidget& weapon = *panel.slotOf(ItemSlotType::Equip_Weapon);
+    EXPECT_EQ(weapon.item(), bow);
+    EXPECT_FALSE(weapon.icon->tmp_strengthen->object()->activeSelf());
+    EXPECT_TRUE(panel.slotOf(ItemSlotType::Equip_Shield)->locked->activeSelf());
+    EXPECT_EQ(panel.slotOf(ItemSlotType::Wedding_Ring)->icon->itemType(), itemType("CopperRing"));
+    panel.Set(other, 0, true, nullptr);
+    EXPECT_EQ(weapon.icon->tmp_strengthen->text, "+9");
+    EXPECT_FALSE(panel.slotOf(ItemSlotType::Wedding_Ring)->icon->object()->activeSelf());
+}
+
+// --- The wardrobe ---
+
+TEST_F(CharacterWindowTest, CostumesAreWornForTheirEffectOrOnlySeen) {
+    give("FeatherWings", 901);
+    give("RavenWings", 902);
+    give("Lantern", 903);
+    auto* const wardrobe = WindowManager::open<CostumeWindow>();
+    client.frames(2);
+    const auto wear = [&](uint64_t id) {
+        for (SceneObject* each : wardrobe->grid->Objs()) {
+            auto* const icon = each->get<ItemIconWidget>();
+            if (icon->ID() == id) click(icon);
+        }
+        click(details().Btn_Equip);
+        details().Close();
+        client.frames(2);
+    };
+    wear(901);
+    EXPECT_EQ(wornIn(*wardrobe->equipedCostumes, ItemSlotType::Costume_Wing), "FeatherWings");
+    click(wardrobe->Tab_costumeType);
+    wear(902);
+    EXPECT_EQ(wornIn(*wardrobe->subCostumes, ItemSlotType::Costume_Wing_Sub), "RavenWings");
+    EXPECT_TRUE(wardrobe->equipedCostumes->slotOf(ItemSlotType::Costume_Wing)->appearanceCopied->activeSelf());
+    EXPECT_EQ(wardrobe->rows().size(), 1u) << "the lantern";
+    EXPECT_TRUE(agrees());
+
+    wardrobe->OnDeselect(*wardrobe->subCostumes->slotOf(ItemSlotType::Costume_Wing_Sub));
+    click(details().Btn_UnEquip);
+    EXPECT_EQ(wardrobe->rows().size(), 2u);
+    EXPECT_TRUE(agrees());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,107 @@
+#include "client/inventory/rewards/OpenAllItemBox.h"
+#include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/ui/windows/Window.h"
+#include "messages/inventory/OpenBox.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/RecordBytes.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using NetMsg::OpenBox;
+
+// Boxes of a bag that the server knows as well.
+class OpenBoxTest : public testing::Test {
+protected:
+    TestClient client;
+    TestGame game;
+    TestPlayer player{game, "Hunter", "Crusader"};
+    const int32_t starters = static_cast<int32_t>(itemType("StarterBox"));
+    const int32_t hunters = static_cast<int32_t>(itemType("HuntersBox"));
+    OpenAllItemBox& panel = *Templates::make<OpenAllItemBox>("Ui/Widgets/OpenAllItemBox",
+                                                             WindowManager::instance()->root->object());
+
+    void give(int32_t type, int32_t num) {
+        mine().inventory.addMaterial(type, num);
+        player.theirs().inventory.addMaterial(type, num);
+    }
+    void click(Component* control) {
+        client.frames(2);
+        Toast::SkipToast();
+        client.click(control);
+        client.until([] { return false; }, 0.5f);
+    }
+    OpenBoxResultWindow& result() { return *WindowManager::get<OpenBoxResultWindow>(true); }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? GUIHelper::RemoveTagOfText(shown->textUILabel->text) : "";
+    }
+};
+
+TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
+    give(hunters, 1);
+    give(starters, 60); // with a pet in each, of which he can have 30
+    panel.Show();
+    for (const int32_t type : {hunters, starters, starters}) panel.Add(type);
+    EXPECT_EQ(panel.count(), 2);
+    EXPECT_FALSE(panel.btnShowReward->object()->activeSelf());
+    click(panel.btnOpenBox);
+    EXPECT_EQ(toast(), "Your bag is full. Some boxes are still closed.");
+    EXPECT_EQ(mine().inventory.countMaterial(starters), 30);
+    EXPECT_EQ(mine().petList.size(), 30u);
+    EXPECT_EQ(panel.openBoxItemTypeList(), std::vector{starters}) << "the others are used up";
+    EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
+
+    EXPECT_TRUE(result().isActive());
+    EXPECT_FALSE(result().objNextBtn->object()->activeSelf());
+    click(result().Btn_Close);
+    click(panel.btnShowReward);
+    EXPECT_TRUE(result().isActive());
+    click(result().Btn_Close);
+    panel.object()->setActive(false);
+    EXPECT_EQ(panel.count(), 0) << "it forgets them";
+}
+
+TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {
+    give(hunters, 12);
+    OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 1, false);
+    client.until([&] { return result().isActive(); }, 2);
+    EXPECT_EQ(result().tmp_nextCount->text, "Open another (11 left)");
+    click(result().objNextBtn);
+    EXPECT_EQ(result().tmp_allCount->text, "Open 10 of them");
+    click(result().objOpenAllBtn);
+    EXPECT_EQ(toast(), "You have opened Hunter's box × 10.");
+    EXPECT_FALSE(result().objNextBtn->object()->activeSelf());
+    EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
+}
+
+TEST_F(OpenBoxTest, ASecondPressBeforeTheAnswerSendsNothing) {
+    give(hunters, 5);
+    game.server.wire.silent = true;
+    for (int i = 0; i < 2; ++i) {
+        OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 1, false);
+        client.until([] { return false; }, 6); // the screen is free again
+    }
+    EXPECT_EQ(game.server.wire.all<OpenBox>().size(), 1u);
+}
+
+// However few the bag has: else the reward would be missing.
+TEST_F(OpenBoxTest, BringsWhatWasInThemFirst) {
+    mine().inventory.addMaterial(hunters, 1);
+    game.server.wire.answer<OpenBox>([&](const OpenBox& ask) {
+        auto reply = std::make_shared<OpenBox::Result>(&ask);
+        reply->reward = std::make_shared<RewardInfo>();
+        reply->reward->materials.edit().push_back(
+            std::make_shared<MaterialSchema>(mine().Id(), static_cast<int32_t>(itemType("WolfPelt")), 3));
+        reply->openItemBoxList = ask.itemBoxList;
+        return reply;
+    });
+    OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 2, false);
+    client.until([&] { return result().isActive(); }, 2);
+    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 3);
+    EXPECT_EQ(mine().inventory.countMaterial(hunters), 0);
+}
+
+} // namespace
+} // namespace game

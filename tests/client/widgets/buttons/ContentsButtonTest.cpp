@@ -1,0 +1,146 @@
+#include "client/widgets/buttons/ContentsButton.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/events/UnlockPresentItem.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "engine/scene/Particles.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+using enum ContentLockState;
+
+class ContentsButtonTest : public testing::Test {
+protected:
+    ContentsButtonTest() {
+        client.canvas()->add<Component>()->start(ModuleManager::AddModule<ContentsUnlockStore>());
+    }
+    // With all that a button may have.
+    ContentsButton& make(ContentType content) {
+        SceneObject* const object = SceneObject::create("content", client.canvas());
+        object->setActive(false);
+        auto* const button = object->add<ContentsButton>();
+        button->contentType = content;
+        object->add<Image>();
+        button->mainImg = SceneObject::create("picture", object)->add<Image>();
+        button->block = SceneObject::create("block", object);
+        button->blocklockicon = SceneObject::create("icon", object);
+        button->unlockInformationText = SceneObject::create("hint", object)->add<Label>();
+        button->Init();
+        button->SetClickAction([this] { ++clicks; });
+        object->setActive(true);
+        return *button;
+    }
+    static std::string hint(const ContentsButton& button) {
+        const Label& label = *button.unlockInformationText;
+        return label.object()->activeSelf() ? label.text : "";
+    }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+
+    const SampleData data;
+    TestClient client;
+    TeamTable& team = Session::getTeamInfo()->team;
+    int clicks = 0;
+};
+
+TEST_F(ContentsButtonTest, TellsWhatItStillTakes) {
+    const std::tuple<ContentType, const char*, const char*> cases[] = {
+        {ContentType::Battle_Arena, "Level 10", "You need level 10."},
+        {ContentType::QuestChapter02, "Quest 2-03", "Finish \"Smoke over the camp\" in chapter 2 first."}};
+    for (const auto& [content, information, reason] : cases) {
+        ContentsButton& button = make(content);
+        EXPECT_EQ(button.lockState(), Lock);
+        EXPECT_TRUE(button.block->activeSelf() && button.blocklockicon->activeSelf());
+        EXPECT_EQ(hint(button), information);
+        client.click(&button);
+        EXPECT_EQ(toast(), reason);
+        button.object()->destroyNow();
+    }
+    EXPECT_EQ(clicks, 0);
+
+    ContentsUnlockData gone; // asks for a quest that is no more
+    gone.param = {UnlockParam{UnlockParamType::Quest, "1"}};
+    ContentsUnlockStore::Instance->serverLockState[ContentType::Pet] = &gone;
+    ContentsButton& button = make(ContentType::Pet);
+    EXPECT_EQ(hint(button), "");
+    client.click(&button);
+    EXPECT_EQ(toast(), "That is not open yet.");
+    ContentsUnlockStore::Instance->serverLockState.clear();
+    client.click(&button);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ContentsButtonTest, FollowsTheOperators) {
+    struct : ContentLocks {
+        LockType pets = LockType::None;
+        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
+            return type == ContentLockType::Battle && subInfo == "101" ? pets : LockType::None;
+        }
+    } locks;
+    team.level = 10;
+    ContentsButton& button = make(ContentType::Battle_Arena);
+    using enum ContentLocks::LockType;
+    const std::tuple<ContentLocks::LockType, bool, bool> cases[] = {
+        {ContentLocks::LockType::Lock, true, true},
+        {Disable, false, true},
+        {BattleType, false, true},
+        {None, true, false}};
+    for (const auto& [state, isThere, isBlocked] : cases) {
+        locks.pets = state;
+        button.check();
+        EXPECT_EQ(button.object()->activeSelf(), isThere) << toText(state);
+        EXPECT_EQ(button.block->activeSelf(), isBlocked) << toText(state);
+        EXPECT_EQ(button.Check(), state == None);
+    }
+}
+
+TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
+    ContentsButton& button = make(ContentType::Battle_Arena);
+    auto* const sparks = SceneObject::create("sparks", button.object())->add<Particles>();
+    sparks->object()->setActive(false);
+    sparks->loop = false;
+    sparks->duration = sparks->life = 0.5f;
+    button.openEffect = sparks->object();
+    team.level = 10;
+    button.check();
+    client.frames(2);
+    EXPECT_TRUE(sparks->object()->active() && button.block->activeSelf());
+
+    // The window closes meanwhile.
+    button.object()->setActive(false);
+    client.frames(2);
+    EXPECT_FALSE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::Battle_Arena));
+    button.object()->setActive(true);
+    EXPECT_TRUE(client.until([&] { return button.lockState() == Unlock; }, 5));
+    EXPECT_FALSE(button.block->activeSelf() || button.openEffect);
+    EXPECT_TRUE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::Battle_Arena));
+}
+
+TEST_F(ContentsButtonTest, NewContentsAreToldInARow) {
+    auto* const panel =
+        Templates::make<ContentsUnlockPresent>("Ui/Hud/ContentsUnlockPresent", client.canvas());
+    panel->object()->setActive(false);
+    panel->Set({});
+    EXPECT_FALSE(panel->isActive());
+    panel->Set({ContentType::Battle_Arena});
+    const float left = panel->trans_txt_1->localPosition().x, right = panel->trans_txt_2->localPosition().x;
+    panel->Set({ContentType::Battle_Arena, ContentType::Battle_GuildPvP, ContentType::SkillSlot_02});
+    client.frames(1);
+    EXPECT_EQ(panel->object()->allInTree<UnlockPresentItem>().size(), 3u);
+    EXPECT_EQ(panel->trans_txt_1->localPosition().x, left - panel->grid->cellSize.x);
+    EXPECT_EQ(panel->trans_txt_2->localPosition().x, right + panel->grid->cellSize.x);
+    EXPECT_TRUE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::SkillSlot_02));
+    EXPECT_EQ(panel->object()->getInTree<UnlockPresentItem>()->tmp_txt->text, "Arena");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,65 @@
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/CostumeWindow.h"
+#include "client/ui/windows/Window.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class Bag : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 12};
+    TestWindow window{play.client};
+
+    void SetUp() override {
+        if (!window) GTEST_SKIP() << "no display";
+        const char* const things[] = {"FineSword_A",  "WornShield_B",  "FinePlateCoat", "CopperRing",
+                                      "WornBow_A",    "HuntersBelt",   "WornSword_C",   "FeatherWings",
+                                      "RavenWings",   "Lantern",       "WornRobeCoat",  "FinePlateBoots"};
+        uint64_t id = 9000;
+        for (const char* each : things) addItem(each, ++id)->strengthen = static_cast<uint8_t>(id % 4 * 3);
+        addItem("RedCape", 9100)->SetFixed(true);
+        mine().inventory.findItem(9002)->SetFixed(true);
+        mine().inventory.findItem(9004)->SetFlag(ItemFlag::Unidentified);
+        mine().inventory.findItem(9007)->SetFlag(ItemFlag::Locked);
+        for (const char* each : {"SmallManaPotion", "HealingPotion", "StarterBox", "StrengthenStone_Weapon_01",
+                                 "PowerStone", "IronOre", "OakWood", "WolfPelt"}) {
+            addMaterial(each, 12);
+        }
+        mine().inventory.equip({9008}, {static_cast<int32_t>(ItemSlotType::Costume_Wing_Sub)});
+        mine().team.gold = 1234567;
+    }
+    void look(const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        window.lookUprightToo(name);
+    }
+};
+
+TEST_F(Bag, LiesBesideTheHero) {
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    look("bag");
+    bag->showItemDetail(mine().inventory.findItem(9001));
+    look("bag-details");
+    bag->CloseDetailWindow();
+    bag->OnShowInfoBtn();
+    look("bag-stats");
+    bag->OnShowInfoBtn();
+    play.client.click(bag->inventory->Tab_Equip);
+    look("bag-gear");
+    bag->linkInventoryCtrl(false);
+    bag->inventory->OnSell();
+    bag->inventory->OnItemClicked(mine().inventory.findItem(9001));
+    look("bag-selling");
+}
+
+TEST_F(Bag, HasAWardrobe) {
+    auto* const wardrobe = WindowManager::open<CostumeWindow>();
+    look("wardrobe");
+    wardrobe->OnItemClicked(wardrobe->rows().front(), ItemSlotType::Costume_Wing);
+    look("wardrobe-details");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/notices/NoticeDirectMsg.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "data/texts/DialogTable.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+TEST(Dialogs, ShowWhoSpeaks) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    TestTexts::load<DialogTable>();
+    MainUI& ui = play.ui();
+    ui.playDialog({"Errand"}, nullptr, true);
+    play.client.until([&] { return ui.dialog()->isPlaying(); }, 1);
+    play.client.click(ui.dialog()->bg);
+    window.look("dialog");
+    ui.dialog()->ClearAndStop();
+    ui.playRightTopDialog({"WolvesAhead"}, nullptr);
+    play.client.frames(2);
+    window.look("dialog-top-right");
+    ui.dialogRightTop()->ClearAndStop();
+    ui.dialog()->Play({"OgreAhead"}, nullptr, true);
+    play.client.click(ui.dialog()->bg);
+    window.look("dialog-balloon");
+    ui.dialog()->ClearAndStop();
+    ui.hideUI();
+    ui.dialog()->PlayByTimeline("Errand", false, true, nullptr);
+    play.client.frames(2);
+    window.look("dialog-cut-scene");
+}
+
+TEST(Notices, RunAcrossTheTop) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    auto& banner = *Templates::make<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", nullptr);
+    banner.setDirectMsgData("The servers rest tonight from two to four.");
+    play.client.frames(200);
+    window.look("announcement");
+}
+
+TEST(Guides, ExplainWhatIsNew) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    PopUps& popUps = *play.ui().popups;
+    popUps.gameGuide->Show(GameGuideType::WorldBossDungeon, false);
+    play.client.frames(15);
+    window.look("guide");
+    popUps.gameGuide->Hide();
+    popUps.gameGuide->Show(GameGuideType::Collect, false);
+    play.client.frames(15);
+    play.client.click(popUps.gameGuide->object());
+    window.look("guide-next-page");
+    popUps.gameGuide->Hide();
+    RewardInfo reward;
+    reward.items.edit().push_back(makeItem("FineSword_C"));
+    popUps.beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Skill, &reward);
+    play.client.frames(15);
+    window.look("beginner-tutorial");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,105 @@
+#include "client/battle/scenes/guilds/CastleBattleSceneParam.h"
+#include "client/battle/scenes/guilds/GuildPvPBattleSceneParam.h"
+#include "client/battle/view/entities/FlagProxy.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/guild/GuildBattleFieldResultWindow.h"
+#include "client/modes/worldboss/WorldBossResult.h"
+#include "client/modes/worldboss/WorldBossWindow.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/WorldBossData.h"
+#include "data/framework/Data.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+// What each battle of guilds shows beside the usual interface, and how it ends.
+TEST(GuildBattles, ShowTimesScoresAndRanks) {
+    PlayedBattle play;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    for (const auto& [type, name] : {std::pair(BattleType::GuildExpDungeon, "guild-dungeon"),
+                                     std::pair(BattleType::GuildBattleField, "guild-field")}) {
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.client.frames(60);
+        window.look(name);
+    }
+    for (const auto& [type, name] : {std::pair(BattleType::GuildRaid, "guild-raid"),
+                                     std::pair(BattleType::WorldBoss, "worldboss-fight")}) {
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.client.click(play.control().autoBattle);
+        play.client.frames(12 * 30);
+        window.look(name);
+    }
+}
+
+TEST(GuildBattles, ShowACastle) {
+    PlayedBattle play(BattleType::CastleBattle);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.client.frames(30);
+    window.look("castle-wait");
+    ASSERT_TRUE(play.fights());
+    play.client.frames(30);
+    window.look("castle-begins");
+    play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
+    play.client.frames(8 * 30);
+    window.look("castle-tower");
+    play.end(0);
+    play.client.frames(30);
+    window.look("castle-end");
+}
+
+TEST(GuildBattles, ShowAFlag) {
+    PlayedBattle play(BattleType::GuildPvP);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    ASSERT_TRUE(play.fights());
+    play.ui().moveToNpc(*Scenes::find<FlagProxy>());
+    play.client.frames(6 * 30);
+    window.look("flag-taken");
+    play.end(0);
+    play.client.frames(30);
+    window.look("flag-end");
+}
+
+TEST(WorldBoss, HasAWindowAndAResult) {
+    PlayedBattle play;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.ui().openBattle(BattleType::WorldBoss, "");
+    play.client.frames(2);
+    auto* const boss = WindowManager::get<WorldBossWindow>(false);
+    window.look("worldboss");
+    play.client.click(boss->m_viewReward);
+    play.client.frames(2);
+    window.look("worldboss-rewards");
+    play.client.click(boss->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    play.client.frames(2);
+    window.look("worldboss-things");
+    boss->objRewardInfoItemList->setActive(false);
+
+    play.enter(BattleType::WorldBoss);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<WorldBossResult>(); }, 15));
+    play.client.frames(20);
+    window.look("worldboss-won");
+    const auto& field = dynamic_cast<const WorldBossData&>(*Data::FieldTable()->Get("StoneCircle"));
+    WindowManager::get<WorldBossResult>(false)->Set(false, field, true, nullptr, {});
+    play.client.frames(2);
+    window.look("worldboss-lost");
+
+    play.enter(BattleType::GuildBattleField);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<GuildBattleFieldResultWindow>(); }, 15));
+    play.client.frames(20);
+    window.look("guild-field-end");
+}
+
+} // namespace
+} // namespace game
