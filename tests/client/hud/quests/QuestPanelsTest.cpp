@@ -87,13 +87,13 @@ TEST_F(QuestPanelsTest, APresentIsTakenOnceItCanBe) {
     auto& present = make<QuestPresentItem>();
     int taken = -1;
     for (const bool can : {false, true}) {
-        present.Set(3, 1500, "Quest_Day", can, false, [&](int32_t idx) { taken = idx; });
+        present.Set(3, 1500, "Achievement_Small", can, false, [&](int32_t idx) { taken = idx; });
         present.OnClick();
         EXPECT_EQ(taken, can ? 3 : -1);
     }
     EXPECT_EQ(present.tmp_count->text, "1,500");
     EXPECT_TRUE(present.icon->object()->activeSelf());
-    EXPECT_EQ(present.tmp_num->text, "150");
+    EXPECT_EQ(present.tmp_num->text, "5");
     present.Set(3, 1, "unknown", false, true, {});
     EXPECT_FALSE(present.icon->object()->activeSelf());
     EXPECT_EQ(present.tmp_num->text, "");

@@ -163,14 +163,14 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
 }
 
 TEST_F(QuestWidgetListTest, HelpsBeginnersWhoDoNothing) {
+    quests.activateQuest(log.mainQuest(), false);
+    play.client.frames(40);
+    EXPECT_FALSE(list().guide->active());
+    quests.DeactivateQuest();
     play.client.frames(20);
     EXPECT_FALSE(list().guide->active());
     play.client.frames(20);
     EXPECT_TRUE(list().guide->active());
-    quests.activateQuest(log.mainQuest(), false);
-    play.client.frames(1);
-    EXPECT_FALSE(list().guide->active());
-    quests.DeactivateQuest();
     list().guideShowLevelMax = 0;
     play.client.frames(60);
     EXPECT_FALSE(list().guide->active()) << "he is no beginner";
