@@ -24,6 +24,7 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NoticeDataManager.h"
+#include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
@@ -87,7 +88,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
-        LATER(SpecialInfoManager)
+        &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
         LATER(IngamePushManager)
