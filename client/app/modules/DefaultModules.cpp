@@ -26,6 +26,7 @@
 #include "client/events/NoticeDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -61,7 +62,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
-        LATER(TutorialMgr)
+        &typeOf<TutorialMgr>(),
         &typeOf<GameGuideMgr>(),
         LATER(ShortcutSlotDataMgr)
         &typeOf<ItemUsageMgr>(),
