@@ -18,9 +18,14 @@ void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWind
     object()->setActive(true);
     start(DelayedRefresh());
 }
-// Everything may be elsewhere on a screen that was turned.
 void TutorialElement::onEnable() {
-    listen(Screen::resized, [this] { refreshSub_PageUpdate(); });
+    listen(Screen::resized, [this] { start(followScreen()); });
+}
+// Once it was turned, some of what it shows takes another place in the next frame.
+Routine TutorialElement::followScreen() {
+    pointNow();
+    co_await nextFrame();
+    pointNow();
 }
 Routine TutorialElement::DelayedRefresh() {
     co_await nextFrame();

@@ -31,7 +31,7 @@ public:
 protected:
     void begin(SceneObject* parentObj, TutorialMainWindow& mainWindow); // its first page comes in the next frame
     virtual void processStep() = 0;                                     // what the page teaches
-    virtual void refreshSub_PageUpdate() = 0; // points anew, from the next frame on
+    virtual void pointNow() = 0;                                        // at where everything is
 
     // What windows have marked, by its tag.
     std::map<std::string, Ref<TutorialInfoMagnet>> magnetsOfParent() const;
@@ -43,6 +43,7 @@ protected:
 
 private:
     Routine DelayedRefresh();
+    Routine followScreen();
 };
 
 } // namespace game

@@ -53,19 +53,28 @@ Routine TutorialInfoElement::DelayedPageUpdate() {
 
 // --- What the page points at ---
 
-void TutorialInfoElement::refreshSub_PageUpdate() {
-    if (!curPageObj || !curParentObj) return;
+std::vector<TutorialInfoElement::Pointed> TutorialInfoElement::findTargets() const {
+    if (!curPageObj || !curParentObj) return {};
+    std::vector<Pointed> found;
     const auto marked = magnetsOfParent();
     for (TutorialInfoMagnet* const magnet : curPageObj->allInTree<TutorialInfoMagnet>(true)) {
         Rect* target = nullptr;
         if (magnet->fluidTransform) {
             magnet->ReserveMagenticIdx();
             target = TutorialMgr::processMagneticTransform(curType, magnet->magneticIdx);
-        } else if (const auto found = marked.find(magnet->nameTag); found != marked.end()) {
-            target = &Rect::of(*found->second->object());
+        } else if (const auto at = marked.find(magnet->nameTag); at != marked.end()) {
+            target = &Rect::of(*at->second->object());
         }
-        if (target) start(DelayedAttachMagnet(target, magnet));
+        if (target) found.push_back({magnet, target});
     }
+    return found;
+}
+
+void TutorialInfoElement::refreshSub_PageUpdate() {
+    for (const auto& [magnet, target] : findTargets()) start(DelayedAttachMagnet(target, magnet));
+}
+void TutorialInfoElement::pointNow() {
+    for (const auto& [magnet, target] : findTargets()) AttachMagnet(*target, *magnet);
 }
 
 Routine TutorialInfoElement::DelayedAttachMagnet(Ref<Rect> target, Ref<TutorialInfoMagnet> magnet) {

@@ -21,9 +21,15 @@ public:
 
 protected:
     void processStep() override;
-    void refreshSub_PageUpdate() override;
+    void pointNow() override;
 
 private:
+    struct Pointed {
+        TutorialInfoMagnet* magnet;
+        Rect* target;
+    };
+    std::vector<Pointed> findTargets() const;
+    void refreshSub_PageUpdate();
     Routine DelayedPageUpdate();
     Routine DelayedAttachMagnet(Ref<Rect> target, Ref<TutorialInfoMagnet> magnet);
     void AttachMagnet(const Rect& target, const TutorialInfoMagnet& magnet) const;

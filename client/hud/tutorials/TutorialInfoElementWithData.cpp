@@ -55,9 +55,14 @@ Rect* TutorialInfoElementWithData::findTarget() const {
 }
 
 void TutorialInfoElementWithData::refreshSub_PageUpdate() {
-    if (!curPage || !curPageData || !curParentObj) return;
     if (Rect* const target = findTarget()) start(DelayedAttachMagnet(target));
     curPage->start(curPage->DelayedRefreshTextBox());
+}
+
+void TutorialInfoElementWithData::pointNow() {
+    if (!curPage || !curPageData || !curParentObj) return;
+    if (Rect* const target = findTarget()) AttachMagnet(*target);
+    curPage->RefreshTextBox();
 }
 
 // Nobody sees it where it was before.

@@ -26,9 +26,10 @@ public:
 
 protected:
     void processStep() override;
-    void refreshSub_PageUpdate() override;
+    void pointNow() override;
 
 private:
+    void refreshSub_PageUpdate();
     Rect* findTarget() const;
     Routine DelayedAttachMagnet(Ref<Rect> target);
     void AttachMagnet(const Rect& target);

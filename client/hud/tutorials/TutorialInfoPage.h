@@ -33,6 +33,7 @@ public:
 
     void ResetPage(const TutorialInfoPage& basePage); // to how that one is laid out
     void SetData(const TutorialPageData& data);
+    void RefreshTextBox();           // puts the text beside the pointer
     Routine DelayedRefreshTextBox(); // once it is as high as its text
 
     // --- For authors (TutorialAuthoring.cpp) ---
@@ -46,7 +47,6 @@ private:
     void RefreshPoint();
     void RefreshText();
     void RefreshArrow();
-    void RefreshTextBox();
     // From the pointer to the text, where the data has no offset.
     Vector2 awayFromPoint() const;
 

@@ -32,6 +32,7 @@ void TutorialMainWindow::OnShow(SceneObject* parentObj, TutorialInfoType eType) 
     for (const auto& element : elementList) EngineHelper::setActive(element, false);
     current_ = nullptr;
     curParentObj = parentObj;
+    for (const auto& layer : {obj_Normal, obj_Overlay}) layer->setActive(true); // only there it can begin
     if (const TutorialInfoData* const data = TutorialMgr::dataOf(eType)) {
         StartTutorialWithData(*data);
     } else {
