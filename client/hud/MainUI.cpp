@@ -325,7 +325,7 @@ void MainUI::closeDiePopups() {
 
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
-    return popups->warpFieldPopUp.isActive() || (options && options->isActive());
+    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() || (options && options->isActive());
 }
 
 WarpFieldPopUp* MainUI::warpFieldPopUp() {
