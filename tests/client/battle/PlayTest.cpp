@@ -10,6 +10,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/widgets/popups/deaths/DieHelpPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -99,11 +100,11 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     const Combatant& view = *play.world().hero();
     EXPECT_TRUE(view.isDead());
     EXPECT_EQ(view.character()->CurSequence(), "die1");
-    EXPECT_FALSE(play.ui().dieHelp->active());
+    EXPECT_FALSE(play.ui().isDeathShown());
     play.client.frames(70);
-    ASSERT_TRUE(play.ui().dieHelp->active());
+    ASSERT_TRUE(play.ui().popups->dieHelp.isActive());
     const Vector3 grave = play.hero().getPos();
-    play.client.click(play.ui().Btn_Revive);
+    play.client.click(play.ui().popups->dieHelp->btnStartRevive);
     EXPECT_TRUE(play.client.until([&] { return !play.hero().IsDead(); }, 4));
     EXPECT_GT(Vector3::Distance(play.hero().getPos(), grave), 5) << "away from the wolves";
     EXPECT_FALSE(view.isDead());

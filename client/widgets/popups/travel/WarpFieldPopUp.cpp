@@ -1,4 +1,4 @@
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/HeroController.h"
