@@ -8,6 +8,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
@@ -231,6 +232,13 @@ void MainMenuWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {
+    ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
+    for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
+        const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        slots->UseShortcutItem(i);
+    }
     if (Input::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();

@@ -135,6 +135,7 @@ public:
                                const AvatarGuildSchema& invitor) override;
 
     void openBattle(BattleType type, const std::string& fieldId) override;
+    void offerQuestReward(const QuestInfo& quest) override;
     void showInBag(const MaterialSchema& stack) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
@@ -238,6 +239,7 @@ private:
     Ref<WindowManager> windows_; // its own, unless the scene has one
     std::deque<Queued> popupQueue_;
     Queued showingQueue_;
+    std::weak_ptr<IPopupQueue> offeredReward_; // until the player has answered
     bool clearing_ = false;
     std::deque<std::shared_ptr<IGetItemInfo>> reserveGetItem_; // got, and still to be shown
     Running popGetItems_;

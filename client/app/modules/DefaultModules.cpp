@@ -24,8 +24,11 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
 #include "client/events/NoticeDataManager.h"
+#include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -61,9 +64,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
-        LATER(TutorialMgr)
+        &typeOf<TutorialMgr>(),
         &typeOf<GameGuideMgr>(),
-        LATER(ShortcutSlotDataMgr)
+        &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
@@ -86,7 +89,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
-        LATER(SpecialInfoManager)
+        &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
         LATER(IngamePushManager)

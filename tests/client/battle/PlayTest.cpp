@@ -2,6 +2,7 @@
 // each fight the server's battle is the judge.
 #include <set>
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
@@ -140,6 +141,7 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
 // From the village to the wolves and back, by a single touch.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
+    OptionManager::Instance->options.autoQuestProgress.set(1);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     ASSERT_EQ(mine.quest.mainQuestId(), 1001);
@@ -160,6 +162,7 @@ TEST(Play, FollowsTheStoryByHimself) {
 // He takes it on, hears, gathers and brings: all by himself, for the reward.
 TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
+    OptionManager::Instance->options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
