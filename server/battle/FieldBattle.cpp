@@ -196,7 +196,10 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    if (unit.isPlayer()) return;
+    if (unit.isPlayer()) {
+        if (killer && !course) later([this, uid = unit.getUid(), by = killer->getUid()] { killed(uid, by); });
+        return;
+    }
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (point && !point->respawnDisabled() && !course)
@@ -207,6 +210,21 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         const Monster* const killed = world().findMonster(uid);
         if (player && killed) reward(*player, *killed);
     });
+}
+
+void FieldBattle::killed(uint64_t victim, uint64_t killer) {
+    const Player *const loser = playerOf(victim), *const winner = playerOf(killer);
+    if (!loser || !winner || loser == winner) return;
+    TeamTable& record = loser->team->team;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    record.pkDeathCount = record.GetPkDeathCount(now) + 1;
+    record.pkDeathTime = now;
+    NetMsg::PvpStateNotify message;
+    message.killer = winner->team->getAvatar();
+    message.victim = loser->team->getAvatar();
+    message.pkDeathCount = record.pkDeathCount;
+    message.pkDeathTime = now;
+    tell(message);
 }
 
 void FieldBattle::respawn() {

@@ -25,6 +25,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/events/HarvestManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
@@ -50,7 +51,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, MainUIModule, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
@@ -89,7 +90,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SpecialInfoManager)
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
-        LATER(IngamePushManager)
+        &typeOf<IngamePushManager>(),
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
         &typeOf<ContentsUnlockStore>(),
