@@ -18,6 +18,7 @@ void InfoBar::onCreate() {
     instance_ = this;
     MenuWindow::lead(Btn_ShowPurchaseInfo, "PurchaseInfoWindow");
     GUIHelper::AddButtonHandler(btn_showAll, [this] { togglePointsPanel(); });
+    GUIHelper::AddButtonHandler(pointPanel, [this] { closePanel(); }); // a click beside the list
     for (CloseWindowBtn* const each : pointPanel->allInTree<CloseWindowBtn>(true)) {
         each->onClose = [this] { closePanel(); };
     }
@@ -58,7 +59,6 @@ void InfoBar::togglePointsPanel() {
     const bool opens = !pointPanel->activeSelf();
     pointPanel->setActive(opens);
     pointPanelActiveEff->setActive(opens);
-    if (opens) calcPointPanelPos();
 }
 void InfoBar::closePanel() {
     pointPanel->setActive(false);
@@ -83,6 +83,7 @@ void InfoBar::ShowDesc(InfoBarItem::ValueType valueType) {
     descTime_ = 0;
 }
 void InfoBar::onFrame() {
+    if (pointPanel->activeSelf()) calcPointPanelPos();
     if (!desc->activeSelf()) return;
     descTime_ += FrameLoop::deltaTime();
     if (descTime_ >= descDuration || Input::wentDown(Key::pointer)) desc->setActive(false);

@@ -83,10 +83,10 @@ void IngamePushWidget::Hide() {
 }
 
 void IngamePushWidget::calcPanel() {
-    constexpr float aroundThem = 65;
+    constexpr float aroundThem = 65, margin = 10;
     const auto count = static_cast<float>(IngamePushManager::Instance->Count());
     const float wanted = grid->cellSize.y * count + grid->spacing.y * (count - 1) + aroundThem;
-    const float room = Rect::of(*pushListPanel).size().y;
+    const float room = Rect::of(*pushListPanel).size().y - 2 * margin;
     resizablePanel->setSize({resizablePanel->size().x, std::min(wanted, room)});
 }
 

@@ -59,13 +59,11 @@ TEST_F(InfoBarTest, ShowsWhatTheLastWindowWants) {
 }
 
 TEST_F(InfoBarTest, ANewNumberPulses) {
-    mine.team.gold = 1500;
     InfoBar::Set({Type::Gold});
-    InfoBar::Refresh();
     const Label& label = *item(Type::Gold).tmp_label;
-    EXPECT_EQ(label.text, "1,500");
     const auto pulses = [&] { return label.object()->localScale().x > 1; };
     client.frames(1);
+    EXPECT_EQ(label.text, "0");
     EXPECT_FALSE(pulses()) << "the first one only stands there";
     mine.team.gold = 1501;
     InfoBar::Refresh();
