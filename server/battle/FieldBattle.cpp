@@ -196,16 +196,17 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
+    const uint64_t uid = unit.getUid();
+    const uint64_t by = !killer ? 0 : killer->ownerId() == 0 ? killer->getUid() : killer->ownerId();
     if (unit.isPlayer()) {
-        if (killer && !course) later([this, uid = unit.getUid(), by = killer->getUid()] { killed(uid, by); });
+        if (!course) later([this, uid, by] { killed(uid, by); });
         return;
     }
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (point && !point->respawnDisabled() && !course)
         respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
-    if (!killer) return;
-    later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {
+    later([this, uid, by] {
         Player* const player = playerOf(by);
         const Monster* const killed = world().findMonster(uid);
         if (player && killed) reward(*player, *killed);
