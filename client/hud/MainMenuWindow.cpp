@@ -9,6 +9,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
@@ -17,6 +18,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pushes/IngamePushWidget.h"
+#include "client/widgets/popups/items/AlertEquipItemPopup.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -36,7 +38,8 @@ AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidge
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
                                   &chatMini,      &channelWidget, &globalDropStatus, &pkDeathWidget,
-                                  &Btn_tempInven, &eventButtons,  &screenShotWidget, &pushWidget};
+                                  &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
+                                  &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
     bindMenus();
@@ -68,6 +71,11 @@ void MainMenuWindow::bindMenus() {
     rightTabs_.setSelected(tab_quest);
 }
 
+static void toggle(std::string_view name) {
+    WidgetWindow* const window = WindowManager::get(name, false);
+    window && window->isOpened() ? void(window->Close()) : void(WindowManager::open(name, false));
+}
+
 void MainMenuWindow::bindButtons() {
     tabInventory->callback = [this](TabMenu&) {
         CloseToggleMenu();
@@ -86,7 +94,9 @@ void MainMenuWindow::bindButtons() {
         });
     }
     MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
-    MenuWindow::lead(Btn_ReturnToTown, "ReturnToTownWindow", ContentLockType::ReturnToTown);
+    if (MenuWindow::keep(Btn_ReturnToTown, WindowManager::isBuilt("ReturnToTownWindow"))) {
+        onClick(Btn_ReturnToTown, [] { toggle("ReturnToTownWindow"); });
+    }
     MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
     MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
     MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
@@ -162,6 +172,7 @@ void MainMenuWindow::DoInvalidate() {
     EngineHelper::setActive(tabUnion, isAllied && battleType() != BattleType::GuildPvP &&
                                           !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
     InvalidateMenuBtns();
+    if (EquipItemAlerts* const alerts = equipItemAlerts.made()) alerts->CheckEquipItemPopup();
 }
 
 // --- What is listed at the right ---
@@ -236,6 +247,13 @@ void MainMenuWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {
+    ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
+    for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
+        const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        slots->UseShortcutItem(i);
+    }
     if (Input::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();

@@ -21,6 +21,7 @@ protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
         play.keepPeace();
+        play.client.until([&] { return !play.ui().popups->enterField.isActive(); }, 10);
         IngamePushManager::Instance->RemoveAll(true);
     }
     void look(const char* name) {

@@ -27,6 +27,7 @@
 #include "client/events/HarvestManager.h"
 #include "client/events/IngamePushManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/ObserverManager.h"
@@ -51,7 +52,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
+               ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -25,8 +25,11 @@
 #include "client/events/EventDataManager.h"
 #include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
+#include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -62,9 +65,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
-        LATER(TutorialMgr)
+        &typeOf<TutorialMgr>(),
         &typeOf<GameGuideMgr>(),
-        LATER(ShortcutSlotDataMgr)
+        &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),
@@ -87,7 +90,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
-        LATER(SpecialInfoManager)
+        &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
         &typeOf<IngamePushManager>(),

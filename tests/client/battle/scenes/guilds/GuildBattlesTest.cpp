@@ -1,5 +1,5 @@
-// The battles of guilds and the boss of the world, from the way there to the result, against the sample game's
-// server.
+// The battles of guilds and the boss of the world, from the way there to the result, against the sample
+// game's server.
 #include <gmock/gmock.h>
 
 #include "battle/entities/Flag.h"
@@ -25,6 +25,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/widgets/popups/news/KillNews.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -188,6 +189,13 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
 
+    CastleBattle_StateNotify kill;
+    kill.evt = CastleBattle_StateNotify::EventType::PlayerDied;
+    kill.evtArg = play.hero().getUid();
+    scene.ui->onEvent(kill);
+    play.client.frames(2);
+    EXPECT_EQ(scene.ui->killPopUp->killer->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+10");
+
     play.end(0);
     play.client.frames(2);
     EXPECT_EQ(scene.ui->victoryTxt->text, "The castle belongs to Wanderers");
@@ -206,7 +214,8 @@ TEST_F(GuildBattles, ForACastleBuildTowersAtTheClientToo) {
     tell(notify);
     ASSERT_EQ(param.towerStates.size(), 3u);
     using State = CastleBattleTowerState::State;
-    const std::pair<State, float> cases[] = {{State::Building, 1}, {State::Empty, 0.95f}, {State::Captured, 0.95f}};
+    const std::pair<State, float> cases[] = {
+        {State::Building, 1}, {State::Empty, 0.95f}, {State::Captured, 0.95f}};
     for (int32_t i = 0; i < 3; ++i) {
         param.towerStates[i]->state = cases[i].first;
         param.towerStates[i]->buildingRate = 0.95f;
@@ -216,8 +225,9 @@ TEST_F(GuildBattles, ForACastleBuildTowersAtTheClientToo) {
 }
 
 TEST_F(GuildBattles, ForACastleDressEachGuildAlike) {
-    Templates::addFile("Scenes/OldCastle", "stage: BattleStage, CastleBattleSceneParam\n  fieldId OldCastle\n"
-                                           "  teamItem9 FeatherWings\n");
+    Templates::addFile("Scenes/OldCastle",
+                       "stage: BattleStage, CastleBattleSceneParam\n  fieldId OldCastle\n"
+                       "  teamItem9 FeatherWings\n");
     play.enter(BattleType::CastleBattle);
     auto& scene = play.scene<CastleBattleSceneParam>();
     auto& param = dynamic_cast<CastleBattleParam&>(*play.world().simul().param);

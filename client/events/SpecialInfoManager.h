@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/app/modules/ModuleBase.h"
+#include "core/containers/Maybe.h"
+
+namespace game {
+
+class EventDataInfo;
+class QuestData;
+namespace NetMsg {
+class SpecialInfoList;
+}
+
+// The events that open a chapter of special quests for a while. Without the module there are none.
+class SpecialInfoManager : public ModuleBase<SpecialInfoManager> {
+public:
+    struct SpecialInfoUnit {
+        int32_t linkId = 0; // the chapter
+        std::string title;
+        uint64_t eventId = 0;
+    };
+    std::vector<SpecialInfoUnit> specialInfoList_Quest;
+
+    static const std::vector<SpecialInfoUnit>& getSpecialQuestList();
+    static bool isAbleSpecialQuest() { return !getSpecialQuestList().empty(); }
+    static const SpecialInfoUnit* getSpecialQuest(int32_t chapterId); // null for none
+    // The character has taken today's reward of such a quest.
+    static bool isClearedQuest(const QuestData& quest);
+
+    Routine DoInit(TaskToken taskToken) override;
+    void DoRelease() override {}
+    void OnBattleStageInit(const FieldData& fieldData) override;
+
+private:
+    void onList(const NetMsg::SpecialInfoList& news);
+    void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
+};
+
+} // namespace game
