@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
 #include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
@@ -92,7 +93,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
-        LATER(IngamePushManager)
+        &typeOf<IngamePushManager>(),
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)
         &typeOf<ContentsUnlockStore>(),
