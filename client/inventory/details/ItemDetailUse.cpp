@@ -2,6 +2,7 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/details/LeadTo.h"
@@ -26,6 +27,11 @@ void leadTo(std::string_view window, ContentLockType lock, std::any param, std::
     if (!paramEx.has_value()) return void(WindowManager::open(window, false, std::move(param)));
     WidgetWindow* const hub = WindowManager::get(window, true);
     WindowManager::instance()->root->openChildWindow(hub, std::move(param), std::move(paramEx));
+}
+
+void leadTo(std::string_view window, ContentType content, std::any param) {
+    if (!WindowManager::isBuilt(window)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    MenuWindow::open(content, window, false, std::move(param));
 }
 
 static void work(ItemTotalWorkType tab, const ItemData* data) {
