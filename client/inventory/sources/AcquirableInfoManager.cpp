@@ -27,6 +27,8 @@ namespace {
 using Sources = AcquirableInfoManager::Sources;
 using StoreMenuCategoryUtil::IsAcquireableGlobal;
 
+const Sources none;
+
 void add(Sources& list, AcquirableData source) {
     const bool known = std::ranges::any_of(list, [&](const auto& each) { return *each == source; });
     if (!known) list.push_back(std::make_shared<const AcquirableData>(std::move(source)));
@@ -149,6 +151,12 @@ private:
     Sources list_;
 };
 
+Maybe<Sources> doBuildListItem(const ItemType& itemType) {
+    const ItemData* const item = Data::GetItemData(itemType);
+    if (!item) return {};
+    return ItemSources(*item).find();
+}
+
 // --- Pets and vehicles ---
 
 template <class Row>
@@ -167,40 +175,40 @@ Sources findCompanion(const Row& row, ContentType combine, const auto& isInclude
     return sorted(list);
 }
 
-// The answer for a key, made by `find` from its row.
-const Sources& answer(auto& cache, const auto& key, const auto& rowOf, const auto& find) {
-    static const Sources none;
-    if (const auto known = cache.find(key); known != cache.end()) return known->second;
-    const auto* const row = rowOf(key);
-    return row ? cache[key] = find(*row) : none;
+Maybe<Sources> doBuildListPet(const std::string& petType) {
+    const PetData* const pet = Data::LoadedTable<PetTable>().Get(petType);
+    if (!pet) return {};
+    return findCompanion(*pet, ContentType::PetCombine, [](const std::string& reward, auto&... rest) {
+        return RewardTable::IsPetIncludedInReward(reward, rest...);
+    });
+}
+Maybe<Sources> doBuildListVehicle(const std::string& vehicleType) {
+    const VehicleData* const vehicle = Data::LoadedTable<VehicleTable>().Get(vehicleType);
+    if (!vehicle) return {};
+    return findCompanion(*vehicle, ContentType::VehicleCombine, [](const std::string& reward, auto&... rest) {
+        return RewardTable::IsVehicleIncludedInReward(reward, rest...);
+    });
+}
+
+// The known answer, or a new one that is kept, unless there is no such thing.
+template <class Key>
+const Sources& answer(std::unordered_map<Key, Sources>& known, const Key& key,
+                      Maybe<Sources> (*build)(const Key& key)) {
+    if (const auto found = known.find(key); found != known.end()) return found->second;
+    Maybe<Sources> sources = build(key);
+    return sources.present() ? known[key] = std::move(sources.edit()) : none;
 }
 
 } // namespace
 
 const Sources& AcquirableInfoManager::GetAcquirableDatasItem(ItemType itemType) {
-    return answer(
-        Instance->cached_, itemType, [](ItemType type) { return Data::GetItemData(type); },
-        [](const ItemData& item) { return ItemSources(item).find(); });
+    return Instance ? answer(Instance->cached_, itemType, doBuildListItem) : none;
 }
 const Sources& AcquirableInfoManager::GetAcquirableDatasPet(const std::string& petType) {
-    return answer(
-        Instance->cachedPet_, petType, [](const auto& id) { return Data::LoadedTable<PetTable>().Get(id); },
-        [](const PetData& pet) {
-            return findCompanion(pet, ContentType::PetCombine, [](std::string_view reward, auto&&... rest) {
-                return RewardTable::IsPetIncludedInReward(reward, rest...);
-            });
-        });
+    return Instance ? answer(Instance->cachedPet_, petType, doBuildListPet) : none;
 }
 const Sources& AcquirableInfoManager::GetAcquirableDatasVehicle(const std::string& vehicleType) {
-    return answer(
-        Instance->cachedVehicle_, vehicleType,
-        [](const auto& id) { return Data::LoadedTable<VehicleTable>().Get(id); },
-        [](const VehicleData& vehicle) {
-            return findCompanion(vehicle, ContentType::VehicleCombine,
-                                 [](std::string_view reward, auto&&... rest) {
-                                     return RewardTable::IsVehicleIncludedInReward(reward, rest...);
-                                 });
-        });
+    return Instance ? answer(Instance->cachedVehicle_, vehicleType, doBuildListVehicle) : none;
 }
 
 void AcquirableInfoManager::invalideCache(ItemType itemType) {

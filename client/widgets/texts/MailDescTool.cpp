@@ -157,8 +157,8 @@ static std::string raidMessage(const std::string& type, std::string_view msg) {
 
 static std::string goodsMessage(const std::string& type, std::string_view storeId) {
     const StoreData* const goods = goodsOf(storeId);
-    std::string name = goods ? StoreDescTool::BuildName(*goods) : "";
-    GUIHelper::RemoveTagAndCRLF(name);
+    std::string name = goods ? GUIHelper::RemoveTagOfText(StoreDescTool::BuildName(*goods)) : "";
+    std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
     return fill("mailmsg", type, {name});
 }
 
