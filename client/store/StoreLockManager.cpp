@@ -43,7 +43,8 @@ void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& 
     if (!Session::getTeamInfo()) return;
     if (part.isStart()) storeLockDic_.clear();
     for (const auto& each : part.infolist) {
-        if (each) storeLockDic_.try_emplace(each->storeId, each->lockType); // one change may have overtaken it
+        if (each)
+            storeLockDic_.try_emplace(each->storeId, each->lockType); // one change may have overtaken it
     }
 }
 void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {

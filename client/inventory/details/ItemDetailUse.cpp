@@ -7,6 +7,7 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/details/LeadTo.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
 #include "core/text/TextUtil.h"
@@ -78,6 +79,7 @@ static StoreMenuCategory FindMenuCategoryOfTicket(const ItemData& ticket) {
     if (name.size() > extracts.size() && name.starts_with(extracts)) return StoreMenuCategory::Equipment;
     for (const StoreData* each : Data::LoadedTable<StoreTable>().GetAll()) {
         if (!pays(each->priceInfo, ticket.id) && !pays(each->priceInfo2, ticket.id)) continue;
+        if (StoreLockManager::isDisable(each->id)) continue;
         for (const StoreMenuCategory menu : *each->menu) {
             if (menu != StoreMenuCategory::None) return menu;
         }

@@ -40,7 +40,7 @@ public:
     Ref<ItemAvailableClassesWidget> availableClasses;
     Ref<AcquirableListWidget> acquirable; // where it is found; may be absent, as the next one
     Ref<CraftableGrid> craftableGrid;     // what a material serves for
-    Ref<ItemDescWindow> equipedInfo; // what the character wears in its place; may be absent
+    Ref<ItemDescWindow> equipedInfo;      // what the character wears in its place; may be absent
     Ref<SceneObject> damaged, noSell, noTrade, noImprint, noStrengthen, noInherit, belong, unidentified;
     Ref<SceneObject> no_use_visible, changedAppearance; // worn for its look alone; never shown
     std::vector<Ref<SceneObject>> CoverAbilityOptions;  // lie over what such a costume does not give

@@ -17,8 +17,7 @@
 
 namespace game {
 
-AcquirableData::AcquirableData(const CraftData& craft)
-    : contentType(ContentType::Craft), craftId(craft.id) {}
+AcquirableData::AcquirableData(const CraftData& craft) : contentType(ContentType::Craft), craftId(craft.id) {}
 AcquirableData::AcquirableData(const StoreData& storeData)
     : contentType(ContentType::Store), storeData(&storeData) {}
 AcquirableData::AcquirableData(const FieldData& field)
@@ -93,9 +92,9 @@ std::string AcquirableData::BuildString() const {
 std::string AcquirableData::craftText() const {
     const CraftData* const row = craft();
     if (!row) return "";
-    const char* const key = !row->IsAvailable(Session::getTeamInfo())  ? "craft_hide"
-                            : jobLevel(row->job) < row->reqJobLevel ? "craft_reqlv"
-                                                                    : "craft";
+    const char* const key = !row->IsAvailable(Session::getTeamInfo()) ? "craft_hide"
+                            : jobLevel(row->job) < row->reqJobLevel   ? "craft_reqlv"
+                                                                      : "craft";
     return said(key, {MonsterDescTool::BuildJobName(row->job), row->reqJobLevel});
 }
 
@@ -104,7 +103,8 @@ std::string AcquirableData::storeText() const {
     std::string name = StoreDescTool::BuildName(*storeData);
     std::erase(name, '\r');
     std::ranges::replace(name, '\n', ' ');
-    if (std::ranges::count(storeData->menu.get(), StoreMenuCategory::Guild) == 0) return said("store", {name});
+    if (std::ranges::count(storeData->menu.get(), StoreMenuCategory::Guild) == 0)
+        return said("store", {name});
     if (storeData->guildLevel == -1) return said("castlestore", {name});
     if (storeData->guildLevel < 1) return said("guildstore", {name});
     return said("guildstorelevel", {name, storeData->guildLevel});
@@ -151,13 +151,14 @@ void AcquirableData::openCraft() const {
     if (!row || !row->IsAvailable(Session::getTeamInfo()))
         return Toast::ShowMsg(Toast::Key("acquirables.craft_hide"));
     if (jobLevel(row->job) < row->reqJobLevel) return Toast::ShowMsg(Toast::Key("acquirables.craft_reqlv"));
-    if (!ContentLocks::get().isLock(ContentLockType::Craft, true)) leadTo("ItemCraftWindow", contentType, row);
+    if (!ContentLocks::get().isLock(ContentLockType::Craft, true))
+        leadTo("ItemCraftWindow", contentType, row);
 }
 
 bool AcquirableData::openStore() const {
     return storeData && std::ranges::any_of(storeData->menu.get(), [this](StoreMenuCategory menu) {
-        return ButtonHandler::DoGoToShop(menu, storeData);
-    });
+               return ButtonHandler::DoGoToShop(menu, storeData);
+           });
 }
 
 void AcquirableData::OnClick() const {

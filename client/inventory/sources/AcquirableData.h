@@ -29,7 +29,7 @@ public:
     RaceType fieldBossRaceType;           // the boss that has it
     Text npcId;                           // who sells it in the field
     ResourceData::ResourceType resourceType = ResourceData::ResourceType::none; // what is gathered for it
-    bool recipe = false;              // the NPC sells how to make it
+    bool recipe = false;               // the NPC sells how to make it
     GradeType grade = GradeType::None; // of pets and vehicles that are combined from lower ones
     const FieldData* fieldData = nullptr;
 

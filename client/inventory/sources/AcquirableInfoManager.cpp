@@ -63,9 +63,7 @@ private:
     bool gives(std::string_view rewardId) {
         return RewardTable::IsItemIncludedInReward(rewardId, item_, rewards_);
     }
-    bool gives(const StoreData& goods) {
-        return goods.itemType == item_.id || gives(goods.rewardId1.get());
-    }
+    bool gives(const StoreData& goods) { return goods.itemType == item_.id || gives(goods.rewardId1.get()); }
     bool gives(const SpawnPointData& point) {
         const SpawnInfoData* const info = point.spawnInfoId.empty() ? nullptr : point.spawnInfoData();
         return info && RewardTable::IsItemIncludedInReward(*info, item_, rewards_);
@@ -73,7 +71,8 @@ private:
 
     void addStore() {
         const DateTimeOffset now = DateTimeOffset::deviceNow().toLocal();
-        for (const StoreData* goods : StoreLockManager::checkLocked(Data::LoadedTable<StoreTable>().GetAll())) {
+        for (const StoreData* goods :
+             StoreLockManager::checkLocked(Data::LoadedTable<StoreTable>().GetAll())) {
             const bool isGlobal = std::ranges::any_of(goods->menu.get(), IsAcquireableGlobal);
             if (isGlobal && goods->IsActivated(now) && gives(*goods)) add(list_, AcquirableData(*goods));
         }

@@ -33,7 +33,8 @@ static bool knows(const TeamInfo& team, ItemType recipe) {
 void CraftInfoManager::buildInfo(const TeamInfo& team) {
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) {
         if (recipe->IsContentLocked()) continue;
-        const auto craftable = std::make_shared<CraftableData>(recipe->id, !recipe->hide || knows(team, recipe->id));
+        const auto craftable =
+            std::make_shared<CraftableData>(recipe->id, !recipe->hide || knows(team, recipe->id));
         craftables_.push_back(craftable);
         buildInfoSub(*recipe, craftable,
                      recipe->job == JobType::Event ? craftableByMaterial_Event_ : craftableByMaterial_);

@@ -66,6 +66,12 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     EXPECT_TRUE(AcquirableInfoManager::GetAcquirableDatasItem(ItemType{987654}).empty());
 }
 
+TEST_F(AcquirableInfoManagerTest, SourcesTravelWithTheirFields) {
+    const auto& herb = *AcquirableInfoManager::GetAcquirableDatasItem(itemType("HealingHerb")).at(0);
+    EXPECT_EQ(*roundTrip(herb), herb);
+    EXPECT_EQ(roundTrip(AcquirableData(ContentType::Battle_InfTower))->fieldData, nullptr);
+}
+
 // A field with all that can have a thing, and a dungeon of a quest with the same.
 TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
     const auto point = [](const char* id, NpcType type, const char* name) {
@@ -106,7 +112,8 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
     sell("Herb", "HealingHerb", StoreMenuCategory::NpcShop2);
     sell("HerbRecipe", "HealingHerb", StoreMenuCategory::NpcShop2).category = StoreCategory::CraftRecipe;
     sell("HerbRecipe2", "HealingHerb", StoreMenuCategory::NpcShop3).category = StoreCategory::CraftRecipe;
-    EXPECT_EQ(waysTo("HealingHerb"), (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
+    EXPECT_EQ(waysTo("HealingHerb"),
+              (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
                      "Isle: gather it", "Isle: recipe from Farmer", "Isle: shop of Blacksmith",
                      "Wolf Meadow: gather it"}));
     EXPECT_EQ(waysTo("WolfPelt"),

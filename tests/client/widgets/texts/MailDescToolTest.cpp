@@ -33,12 +33,21 @@ struct MailDescToolTest : testing::Test {
 
 TEST_F(MailDescToolTest, ReadsTheValuesOfAField) {
     const std::string ore = toText(static_cast<int32_t>(itemType("IronOre")));
-    const std::vector<std::string> expected = {
-        "<link=chr>Annika</link>", "Wolf Meadow", "Wolf", ItemDescTool::BuildName(itemType("IronOre"), true), "Owl", "Pony",
-        "Worn weapons", "Stone of iron", "I/ore", "C/99999999999", "", "Hello & you"};
+    const std::vector<std::string> expected = {"<link=chr>Annika</link>",
+                                               "Wolf Meadow",
+                                               "Wolf",
+                                               ItemDescTool::BuildName(itemType("IronOre"), true),
+                                               "Owl",
+                                               "Pony",
+                                               "Worn weapons",
+                                               "Stone of iron",
+                                               "I/ore",
+                                               "C/99999999999",
+                                               "",
+                                               "Hello & you"};
     const auto values = MailDescTool::ParseLocalizedString("T/Annika;F/WolfMeadow;M/Wolf;I/" + ore +
-                                                     ";P/Owl;V/Pony;C/1;S/1000001;I/ore;C/99999999999;;"
-                                                     "<ko>안녕<en>Hello &amp you");
+                                                           ";P/Owl;V/Pony;C/1;S/1000001;I/ore;C/99999999999;;"
+                                                           "<ko>안녕<en>Hello &amp you");
     EXPECT_EQ(values, expected);
     EXPECT_TRUE(MailDescTool::ParseLocalizedString("").empty());
 }
@@ -57,7 +66,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsTitle) {
     quest.questId = 1001;
     const std::pair<MailSchema, const char*> cases[] = {
         {mail(Normal, "Hello"), "Hello"},
-        {mail(Notice, "one"), "{0} and {1}"}, // there is no second value
+        {mail(Notice, "one"), "{0} and {1}"},               // there is no second value
         {mail(OperationTool, "M/Wolf;P/Owl"), "Wolf Owl "}, // without a text
         {mail(StageUp, "", "", "StarterPack"), "Starter's pack"},
         {mail(StageUp, "", "", "none"), "For your new level"},
@@ -112,7 +121,9 @@ struct ToldIcon : IIconComponent {
     void SetItem(ItemType type, int32_t count, int32_t period) override {
         told = format("{0} {1} {2}", static_cast<int32_t>(type), count, period);
     }
-    void SetPet(const std::string& type, int32_t count, int32_t) override { told = format("{0} {1}", type, count); }
+    void SetPet(const std::string& type, int32_t count, int32_t) override {
+        told = format("{0} {1}", type, count);
+    }
     void SetVehicle(const std::string& type, int32_t count, int32_t) override {
         told = format("{0} {1}", type, count);
     }
@@ -121,8 +132,8 @@ struct ToldIcon : IIconComponent {
 // What cannot be read leaves the icon alone, and the list goes on.
 TEST_F(MailDescToolTest, ShowsWhatAMailGives) {
     const std::tuple<const char*, const char*, const char*> cases[] = {
-        {"point", "1", "Gold 3"}, {"pet", "Owl", "Owl 3"},   {"vehicle", "Pony", "Pony 3"},
-        {"costume", "77", "77 3 9"}, {"Item", "77", "-"},       {"item", "sword", "-"},
+        {"point", "1", "Gold 3"},    {"pet", "Owl", "Owl 3"},     {"vehicle", "Pony", "Pony 3"},
+        {"costume", "77", "77 3 9"}, {"Item", "77", "-"},         {"item", "sword", "-"},
         {"point", "gold", "-"},      {"item", "99999999999", "-"}};
     for (const auto& [type, id, expected] : cases) {
         MailRewardItem thing;

@@ -68,8 +68,9 @@ TEST_F(StoreDescToolTest, ListsWhatAPurchaseBrings) {
     goods.pointCount = 1500;
     goods.itemType = EnumUtil<ItemType>::Parse("IronOre", false);
     goods.count1 = 3;
-    EXPECT_EQ(plain(StoreDescTool::BuildAutoDescs(goods)),
-              (Lines{"1,500 Crystals", "3,000,000,000 Gold", "Owl x1", "Fox x1", "20 Topazes", "Iron ore x3"}));
+    EXPECT_EQ(
+        plain(StoreDescTool::BuildAutoDescs(goods)),
+        (Lines{"1,500 Crystals", "3,000,000,000 Gold", "Owl x1", "Fox x1", "20 Topazes", "Iron ore x3"}));
 }
 
 // Each reward within a reward ends a step earlier than the one before.
