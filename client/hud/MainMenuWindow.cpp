@@ -16,6 +16,7 @@
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/popups/items/AlertEquipItemPopup.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -35,7 +36,7 @@ AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidge
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
                                   &chatMini,      &channelWidget, &globalDropStatus, &pkDeathWidget,
-                                  &Btn_tempInven, &eventButtons,  &screenShotWidget};
+                                  &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget};
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
     bindMenus();
@@ -164,6 +165,7 @@ void MainMenuWindow::DoInvalidate() {
     EngineHelper::setActive(tabUnion, isAllied && battleType() != BattleType::GuildPvP &&
                                           !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
     InvalidateMenuBtns();
+    if (EquipItemAlerts* const alerts = equipItemAlerts.made()) alerts->CheckEquipItemPopup();
 }
 
 // --- What is listed at the right ---

@@ -15,6 +15,7 @@ namespace game {
 class BattleMenu;
 class ChannelWidget;
 class ChatWindowMini;
+class EquipItemAlerts;
 class FieldData;
 class GlobalDropStatusUI;
 class IngamePushWidget;
@@ -68,6 +69,7 @@ public:
     HudPart<PkDeathWidget> pkDeathWidget{this, "Ui/Hud/PkDeathWidget"};
     HudPart<TempInventoryButton> Btn_tempInven{this, "Ui/Hud/TempInventoryButton"};
     HudPart<MainUIEventButtonGrid> eventButtons{this, "Ui/Hud/MainUIEventButtonGrid"};
+    HudPart<EquipItemAlerts> equipItemAlerts{this, "Ui/Hud/EquipItemAlerts"};
     HudPart<ScreenShotWidget> screenShotWidget{this, "Ui/Hud/ScreenShotWidget"};
     // These open with their buttons.
     HudPart<SocialWidget> socialWidget{this, "Ui/Hud/SocialWidget"};

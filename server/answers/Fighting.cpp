@@ -6,6 +6,8 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "data/pets/VehicleData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -81,10 +83,16 @@ void setPKState(Player& player, const SetPKState& request) {
     }
 }
 
-void revive(Player& player, const Revive&, Revive::Result&) {
+// Where one arrives, or for crystals where he lies.
+void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
-    player.battle->revive(unit);
+    if (request.crystalRevive) {
+        const int32_t price = Data::LoadedTable<SettingsTable>().crystalToReviveHere;
+        require(player.team->hasPoint(RewardType::Crystal, price), "revive.nocrystals");
+        player.team->reducePoint(RewardType::Crystal, price, reply.points.edit());
+    }
+    player.battle->revive(unit, request.crystalRevive);
 }
 
 void getBrainState(Player& player, const GetBrainState& request, GetBrainState::Result& reply) {

@@ -242,10 +242,10 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
 // --- Revivals ---
 
 // Where the field begins, away from who has killed it.
-void FieldBattle::revive(Monster& unit) {
+void FieldBattle::revive(Monster& unit, bool inPlace) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, entryOf(world().fieldData, ""),
-                     unit.getRot(), true);
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate,
+                     inPlace ? unit.getPos() : entryOf(world().fieldData, ""), unit.getRot(), true);
     news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
 }

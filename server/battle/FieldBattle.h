@@ -48,7 +48,7 @@ public:
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
     void refresh(Monster& unit) const; // tells it whole
-    void revive(Monster& unit);
+    void revive(Monster& unit, bool inPlace = false);
 
 private:
     class Listener;

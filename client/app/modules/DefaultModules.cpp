@@ -28,6 +28,7 @@
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -66,7 +67,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
-        LATER(TutorialMgr)
+        &typeOf<TutorialMgr>(),
         &typeOf<GameGuideMgr>(),
         &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),

@@ -23,7 +23,7 @@
 #include "client/field/npcs/NpcModel_Object.h"
 #include "client/field/npcs/NpcModel_Resource.h"
 #include "client/ui/routines/GlobalRoutine.h"
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"

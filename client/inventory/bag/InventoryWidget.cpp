@@ -24,9 +24,10 @@ namespace game {
 AUTHORED(InventoryCategoryTab, TabMenu, slotType)
 AUTHORED(InventoryFilter, WidgetBase, tabs)
 AUTHORED(InventoryWidget, WidgetBase, Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc, tmp_tabCountAll,
-         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, optional(filter), Tab_SortDesc, Btn_gold, tmp_gold, Btn_Sell,
-         Btn_MultiStrengthen, Btn_ExpandInventory, fmtExpandInven, fmtExpandCraftInven, sellWidget,
-         openAllItemBoxWidget, optional(uiInvalidationQueue), rows<ItemIconWidget>(grid), itemEmptyCount)
+         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, optional(filter), Tab_SortDesc, Btn_gold,
+         tmp_gold, Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory, fmtExpandInven, fmtExpandCraftInven,
+         sellWidget, openAllItemBoxWidget, optional(uiInvalidationQueue), rows<ItemIconWidget>(grid),
+         itemEmptyCount)
 
 void InventoryWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc});
@@ -138,7 +139,8 @@ void InventoryWidget::DoInvalidate() {
 }
 
 void InventoryWidget::OnTabChanged(TabMenu& tab) {
-    if (&tab == Tab_Equip && CharacterWindow::instance()) CharacterWindow::instance()->linkInventoryCtrl(true);
+    if (&tab == Tab_Equip && CharacterWindow::instance())
+        CharacterWindow::instance()->linkInventoryCtrl(true);
     setGridPosFirst();
     DoInvalidate();
 }
@@ -162,7 +164,8 @@ void InventoryWidget::Set(int32_t idx, SceneObject& obj, bool force) {
     if (!icon) return;
     obj.setActive(true);
     const auto all = static_cast<int32_t>(rows_.size());
-    if (Tab_SortDesc->selected() && idx >= fixedItemCount_ && idx < all) idx = all + fixedItemCount_ - idx - 1;
+    if (Tab_SortDesc->selected() && idx >= fixedItemCount_ && idx < all)
+        idx = all + fixedItemCount_ - idx - 1;
     const Row row = idx < all ? rows_[idx] : nullptr;
     if (!force && row && row == icon->GetBelong()) return;
     icon->ClearData(); // a tap must not find what was there before
@@ -186,7 +189,8 @@ void InventoryWidget::fill(ItemIconWidget& icon, const Row& row, bool force) {
 }
 
 void InventoryWidget::fillStack(ItemIconWidget& icon, const std::shared_ptr<MaterialSchema>& material) {
-    icon.Set(material, isSelling() ? sellWidget->filterMaterial(*material, material->num) : material->num, true);
+    icon.Set(material, isSelling() ? sellWidget->filterMaterial(*material, material->num) : material->num,
+             true);
     const ItemData* const data = material->data();
     if (data && data->kindType == ItemKindType::Box) icon.SetApplyResult(data->canAbleLevel(mine().level()));
 }
@@ -243,7 +247,8 @@ void InventoryWidget::openBoxes(int32_t boxType) {
 
 void InventoryWidget::sell(const std::shared_ptr<MaterialSchema>& material) {
     const ItemData* const data = material->data();
-    if (!data || data->GetFlag(ItemFlag::NoSell)) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+    if (!data || data->GetFlag(ItemFlag::NoSell))
+        return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     const auto add = [self = Ref(this), material](int32_t number) {
         if (!self || !self->isSelling()) return;
         self->sellWidget->addMaterial(material, number);

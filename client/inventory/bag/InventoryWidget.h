@@ -35,9 +35,7 @@ public:
 
 // The player's bag: all that he does not wear, in four tabs. What he has pinned comes first. While he sells,
 // or opens boxes, a tap puts a thing into that panel, and the list shows what is left over.
-class InventoryWidget : public WidgetBase,
-                        public SmartGrid::IDataProvider,
-                        public SmartGrid::IEmptyChecker {
+class InventoryWidget : public WidgetBase, public SmartGrid::IDataProvider, public SmartGrid::IEmptyChecker {
 public:
     using Row = std::shared_ptr<IBelongItem>;
 
@@ -45,7 +43,7 @@ public:
     Ref<Label> tmp_tabCountAll, tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc;
     Ref<InventoryFilter> filter; // may be absent
     Ref<TabMenu> Tab_SortDesc;   // turns the order round, but for what is pinned
-    Ref<Button> Btn_gold;      // more of it
+    Ref<Button> Btn_gold;        // more of it
     Ref<Label> tmp_gold;
     Ref<Button> Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory;
     Ref<LabelLocalFormat> fmtExpandInven; // "12 / 50": what is in it, how much there is room for
