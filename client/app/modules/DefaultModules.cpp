@@ -33,11 +33,14 @@
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/store/StoreLockManager.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -83,7 +86,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
         &typeOf<NoticeDataManager>(),
-        LATER(StoreLockManager)
+        &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
         &typeOf<EventDataManager>(),
@@ -94,8 +97,8 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
         &typeOf<IngamePushManager>(),
-        LATER(CraftInfoManager)
-        LATER(AcquirableInfoManager)
+        &typeOf<CraftInfoManager>(),
+        &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)
