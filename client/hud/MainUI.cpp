@@ -325,7 +325,8 @@ void MainUI::closeDiePopups() {
 
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
-    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() || (options && options->isActive());
+    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
+           (options && options->isActive());
 }
 
 WarpFieldPopUp* MainUI::warpFieldPopUp() {
