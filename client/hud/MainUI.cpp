@@ -326,7 +326,8 @@ void MainUI::clearWorld() {
 
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
-    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() || (options && options->isActive());
+    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
+           (options && options->isActive());
 }
 
 WarpFieldPopUp* MainUI::warpFieldPopUp() {
