@@ -7,6 +7,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -17,12 +18,14 @@
 #include "engine/objects/Scenes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/SeenBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-// A whole frame with a hero who stands still.
-void BM_IdleHud(benchmark::State& state) {
+// Runs `measured` while a hero stands still.
+template <class Action>
+void withHero(benchmark::State& state, const Action& measured) {
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
     Session::init().teamInfo = std::make_shared<TeamInfo>();
@@ -39,7 +42,7 @@ void BM_IdleHud(benchmark::State& state) {
         ui.setHero(*hero);
         for (int i = 0; i < 10; ++i) FrameLoop::step(1 / 60.0f);
         if (!ui.isMainWndOpened() || !ui.heroController()) state.SkipWithError("there is no interface");
-        for (auto _ : state) FrameLoop::step(1 / 60.0f);
+        measured();
         ui.clear();
         ui.object()->destroyNow();
         seen.view.Release(false);
@@ -50,7 +53,35 @@ void BM_IdleHud(benchmark::State& state) {
     Scenes::clear();
     FrameLoop::step(0);
 }
+
+void BM_IdleHud(benchmark::State& state) { // a whole frame
+    withHero(state, [&] {
+        for (auto _ : state) FrameLoop::step(1 / 60.0f);
+    });
+}
 BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
+
+// Whether he needs any of what fills his quick slots.
+void BM_AutoPotionPass(benchmark::State& state) {
+    withHero(state, [&] {
+        const auto mine = std::make_shared<TeamInfo>();
+        for (const ItemType type : {itemType("SmallHealingPotion"), itemType("SmallManaPotion")})
+            mine->inventory.addMaterial(static_cast<int32_t>(type), 100);
+        for (int32_t slot = 0; slot < 18; ++slot) {
+            const ItemType type = itemType(slot % 2 == 0 ? "SmallHealingPotion" : "SmallManaPotion");
+            mine->addShortcutSlot(ShortcutSlotIdx{slot}, static_cast<int32_t>(type), true);
+        }
+        ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_TeamInfo>(mine));
+        auto& slots = *SceneObject::create("slots")->add<ShortcutSlotDataMgr>();
+        FrameLoop::step(1); // so that every second call is a pass
+        for (auto _ : state) {
+            slots.checkAutoUse();
+            slots.checkAutoUse();
+        }
+        ShortcutSlotDataMgr::init(nullptr);
+    });
+}
+BENCHMARK(BM_AutoPotionPass)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

@@ -13,15 +13,20 @@ void MainMenuWindow::onTabChange(TabMenu& tab) {
     tab.setSelected(ShowToggleMenu(*menu.as<WidgetWindow>()));
 }
 
+// Its pages close before it does.
+static bool closes(WidgetWindow* window) {
+    for (int tries = 0; window && tries < 10; ++tries) {
+        if (window->Close()) return true;
+    }
+    return !window || !window->isActive();
+}
+
 bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
     const bool wasOpen = toggleMenu_ == &menu;
     if (toggleMenu_) toggleMenu_->Show(false);
     toggleMenu_ = nullptr;
     if (!wasOpen) {
-        auto* const character = WindowManager::get<CharacterWindow>(false);
-        for (int tries = 0; tries < 10 && character && !character->Close(); ++tries) {
-        } // its pages first
-        if (character && character->isActive()) return false;
+        if (!closes(WindowManager::get<CharacterWindow>(false))) return false;
         toggleMenu_ = &menu;
         menu.Show(true);
     }

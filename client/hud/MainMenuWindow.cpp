@@ -8,6 +8,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
@@ -66,6 +67,11 @@ void MainMenuWindow::bindMenus() {
     rightTabs_.setSelected(tab_quest);
 }
 
+static void toggle(std::string_view name) {
+    WidgetWindow* const window = WindowManager::get(name, false);
+    window && window->isOpened() ? void(window->Close()) : void(WindowManager::open(name, false));
+}
+
 void MainMenuWindow::bindButtons() {
     tabInventory->callback = [this](TabMenu&) {
         CloseToggleMenu();
@@ -80,7 +86,9 @@ void MainMenuWindow::bindButtons() {
         });
     }
     MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
-    MenuWindow::lead(Btn_ReturnToTown, "ReturnToTownWindow", ContentLockType::ReturnToTown);
+    if (MenuWindow::keep(Btn_ReturnToTown, WindowManager::isBuilt("ReturnToTownWindow"))) {
+        onClick(Btn_ReturnToTown, [] { toggle("ReturnToTownWindow"); });
+    }
     MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
     MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
     MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
@@ -222,6 +230,13 @@ void MainMenuWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {
+    ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
+    for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
+        const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
+        if (!Input::wentDown(key)) continue;
+        Input::use(key);
+        slots->UseShortcutItem(i);
+    }
     if (Input::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();

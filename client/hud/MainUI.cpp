@@ -12,7 +12,8 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/ReadyStart.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
@@ -252,11 +253,15 @@ void MainUI::InitShortcut(const Monster& monster) {
     const PresetInfo* const preset = monster.getInfo()->presetInfo.get();
     const MonsterPresetData* const data =
         preset && !preset->presetId.empty() ? Data::MonsterPresetTable()->Get(preset->presetId) : nullptr;
-    ShortcutSlotDataMgr::init(data && data->usePresetShortcut ? data : nullptr);
+    if (data && data->usePresetShortcut) {
+        ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_Preset>(*data));
+    } else {
+        ShortcutSlotDataMgr::init(Session::GetShortcutSlotDataSourceTeamInfo());
+    }
 }
 
 void MainUI::setHero(Monster& monster) {
-    InitShortcut(monster);
+    if (!heroController_ || !heroController_->controls(monster)) InitShortcut(monster);
     const FieldData& field = worldProxy_->fieldData();
     if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);
     if (!monster.IsDead()) closeDiePopups();

@@ -8,7 +8,6 @@
 #include "messages/inventory/ItemCheats.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
-#include "messages/inventory/UseItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/bag/Selling.h"
@@ -58,10 +57,6 @@ void sold(TeamInfo& mine, const SellItems& asked, const SellItems::Result& reply
     Session::onModifiedInventory();
 }
 
-void used(TeamInfo& mine, const UseItem& asked, const UseItem::Result&) {
-    mine.inventory.takeMaterial(static_cast<int32_t>(asked.itemType), asked.count);
-}
-
 void cheated(TeamInfo&, const CheatItem&, const CheatItem::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
 }
@@ -81,8 +76,7 @@ void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInven
     mine.expiredTempInventory(*reply.expireds);
 }
 
-const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, used, cheated, identified,
-                  movedFromTemp);
+const Replies bag(worn, takenOff, locked, costumeHidden, fixed, sold, cheated, identified, movedFromTemp);
 
 } // namespace
 } // namespace game

@@ -20,16 +20,17 @@ void learned(TeamInfo& mine, const LevelUpSkill& asked, const LevelUpSkill::Resu
     mine.setSkillLevel(asked.skillType, reply.level);
 }
 
+void slotChanged(TeamInfo& mine, const ChangeShortcut& asked, const ChangeShortcut::Result&) {
+    if (asked.removeSlot != ShortcutSlotIdx::None) mine.removeShortcutSlot(asked.removeSlot);
+    if (asked.addSlot != ShortcutSlotIdx::None)
+        mine.addShortcutSlot(asked.addSlot, asked.value, asked.autouse);
+}
+
 void useSwitched(TeamInfo& mine, const ChangeShortcutAuto&, const ChangeShortcutAuto::Result& reply) {
     for (const auto& each : mine.shortcuts) {
         if (each->slot() == reply.onslot) each->autouse = true;
         if (each->slot() == reply.offslot) each->autouse = false;
     }
-}
-
-void presetChanged(TeamInfo& mine, const ChangeSkillPreset&, const ChangeSkillPreset::Result& reply) {
-    mine.team.skillPresetNumber = reply.skillPresetNumber;
-    mine.skillPresetChangeTime = reply.skillPresetChangeTime;
 }
 
 // What the character found last may lie in the temporary bag.
@@ -67,7 +68,7 @@ void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result&
     Session::SetSelectVehicleId(reply.vehicleId);
 }
 
-const Replies skills(learned, useSwitched, presetChanged, petFed, vehicleFed, petChosen, petCalled,
+const Replies skills(learned, slotChanged, useSwitched, petFed, vehicleFed, petChosen, petCalled,
                      vehicleChosen);
 
 } // namespace

@@ -4,6 +4,8 @@
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/character/Gathering.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
@@ -38,17 +40,30 @@ void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result
     player.changed();
 }
 
+// It takes a part of the worst tiredness.
+void rest(Player& player, const ItemData& item) {
+    TeamTable& team = player.team->team;
+    const float amount = item.exp.calc(Data::LoadedTable<GameParameters>().fatigueMax);
+    FatigueNotify message;
+    message.battleFatigue = team.battleFatigue = std::max(team.battleFatigue - amount, 0.0f);
+    message.resrcFatigue = team.resrcFatigue = std::max(team.resrcFatigue - amount, 0.0f);
+    player.pushLater(message);
+}
+
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
+    const bool rests = item && item->kindType == ItemKindType::FatiguePotion;
     const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
     Monster& unit = player.needUnit();
     const auto type = static_cast<int32_t>(request.itemType);
-    require(skill && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
+    require((skill || rests) && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
     require(!unit.IsDead(), "item.cannotuse");
     player.team->inventory.removeMaterial(type, 1);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
-    reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
+    if (rests) rest(player, *item);
+    if (skill)
+        reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
     reply.hp = unit.getCurHp();
     reply.mp = unit.getCurMp();
     player.battle->tell(reply, &player);

@@ -18,7 +18,8 @@ constexpr int32_t mostAtOnce = 100; // boxes of a type
 
 const RewardData* contentsOf(int32_t boxId) {
     const ItemData* const box = Data::GetItemData(static_cast<ItemType>(boxId));
-    return box && box->kindType == ItemKindType::Box ? Data::RewardTable()->Get(box->rewardId.get()) : nullptr;
+    return box && box->kindType == ItemKindType::Box ? Data::RewardTable()->Get(box->rewardId.get())
+                                                     : nullptr;
 }
 
 // Of one box. False when the character has no room for what is in it, which then stays there.
@@ -41,7 +42,8 @@ void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     for (const auto& box : *request.itemBoxList) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();
         opened->boxId = box->boxId;
-        while (opened->count < box->count && open(player, *contentsOf(box->boxId), *reply.reward)) ++opened->count;
+        while (opened->count < box->count && open(player, *contentsOf(box->boxId), *reply.reward))
+            ++opened->count;
         if (opened->count == 0) continue;
         bag.takeMaterial(box->boxId, opened->count);
         reply.openItemBoxList.edit().push_back(opened);

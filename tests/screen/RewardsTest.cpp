@@ -35,7 +35,8 @@ protected:
         const auto made = std::make_shared<RewardInfo>();
         made->points.edit().vals.edit() = {{RewardType::Gold, 45'000}, {RewardType::Topaz, 5}};
         made->items.edit() = {makeItem("HuntersBelt"), makeItem("HuntersBelt"), makeItem("FineSword_A")};
-        made->materials.edit() = {std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfPelt")), 6)};
+        made->materials.edit() = {
+            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfPelt")), 6)};
         made->pets.edit() = {std::make_shared<PetSchema>(1, 1, "Fox")};
         return made;
     }
@@ -44,8 +45,8 @@ protected:
 TEST_F(RewardScreens, Boxes) {
     addMaterial("StarterBox", 240);
     addMaterial("HuntersBox", 3);
-    auto* const panel =
-        Templates::make<OpenAllItemBox>("Ui/Widgets/OpenAllItemBox", WindowManager::instance()->root->object());
+    auto* const panel = Templates::make<OpenAllItemBox>("Ui/Widgets/OpenAllItemBox",
+                                                        WindowManager::instance()->root->object());
     panel->Show();
     look("boxes-none");
     panel->Add(static_cast<int32_t>(itemType("StarterBox")));
@@ -57,7 +58,8 @@ TEST_F(RewardScreens, Boxes) {
     look("boxes-more");
     result->Close();
     panel->object()->destroy();
-    WindowManager::get<SimpleRewardWindow>(true)->Show(reward(), "windownames", "OpenBoxResultWindow", {}, true);
+    WindowManager::get<SimpleRewardWindow>(true)->Show(reward(), "windownames", "OpenBoxResultWindow", {},
+                                                       true);
     look("reward-simple");
 }
 

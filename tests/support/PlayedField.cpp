@@ -26,6 +26,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/events/HarvestManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/ObserverManager.h"
@@ -50,7 +51,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, MainUIModule, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -26,6 +26,7 @@
 #include "client/events/NoticeDataManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -63,7 +64,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UIFollowTarget>(),
         LATER(TutorialMgr)
         &typeOf<GameGuideMgr>(),
-        LATER(ShortcutSlotDataMgr)
+        &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
         &typeOf<CombatantHudPool>(),
         &typeOf<HudTextEntryPool>(),

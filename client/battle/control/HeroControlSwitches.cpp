@@ -7,11 +7,11 @@
 #include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/control/skills/SkillSlots.h"
 #include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/NetMsgExtension.h"
@@ -162,7 +162,7 @@ void HeroControlWidget::OnPKMode() {
 void HeroControlWidget::toggleChangeSkillPreset() {
     if (GameTime::GetGameTick() < skillPresetChangeCooltimeEndTime_)
         return Toast::ShowMsg(Toast::Key("waitskillchangecooltime"));
-    SkillSlots::changePreset([self = Ref(this)] {
+    ShortcutSlotDataMgr::ChangeSkillPreset([self = Ref(this)] {
         if (!self) return;
         self->skillPresetChangeCooltimeEndTime_ =
             GameTime::GetGameTick() +

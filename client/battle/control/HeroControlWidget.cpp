@@ -8,7 +8,6 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
-#include "client/battle/control/skills/SkillSlots.h"
 #include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
@@ -16,6 +15,8 @@
 #include "client/battle/view/PathIndicator.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/net/NetMsgExtension.h"
@@ -47,7 +48,8 @@ namespace game {
 AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
          optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
          peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
-         heroSkillBtns, optional(joystick), harvest, stateHud, pickHUD, Btn_AutoTarget)
+         heroSkillBtns, optional(shortcutItemWidget), optional(joystick), harvest, stateHud, pickHUD,
+         Btn_AutoTarget)
 
 // --- Its hero ---
 
@@ -87,6 +89,7 @@ void HeroControlWidget::begin(Monster& monster) {
     vehicle->object()->setActive(field.isVehicleRidable());
     vehicleDisabled->setActive(!field.isVehicleRidable());
     vehicle->setSelected(monster.isRiding());
+    if (shortcutItemWidget) shortcutItemWidget->Init();
     joystick->reset();
     harvest->object()->setActive(false);
     pickHUD->close();
@@ -127,8 +130,8 @@ void HeroControlWidget::refreshSkillBtns() {
     if (Monster* const hero = monster_) {
         for (const auto& button : heroSkillBtns) button->init(*hero, *this);
     }
-    skillPresetChange->setSelected(SkillSlots::isFirstPreset());
-    skillPresetChange->object()->setActive(SkillSlots::isSecondPresetOpen());
+    skillPresetChange->setSelected(ShortcutSlotDataMgr::SkillPresetNumber() == 0);
+    skillPresetChange->object()->setActive(ShortcutSlotDataMgr::SkillPresetUnlock().first);
 }
 
 void HeroControlWidget::updateExp() {

@@ -21,6 +21,7 @@ class HeroPortraitWidget;
 class HPBarWidget;
 class PickedPlayerHUD;
 class RewardInfo;
+class ShortcutItemWidget;
 class Skill;
 class SkillUseHandler;
 class WorldProxy;
@@ -41,6 +42,7 @@ public:
     Ref<HeroPortraitWidget> portrait;
     Ref<ChaoMarkWidget> chao;
     std::vector<Ref<HeroSkillBtn>> heroSkillBtns;
+    Ref<ShortcutItemWidget> shortcutItemWidget;
     Ref<SingleJoystick> joystick; // below all that stands over units; without one it has its own
     Ref<HarvestWidget> harvest;
     Ref<CombatantStateHudWidget> stateHud;

@@ -21,6 +21,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/net/NetMsgExtension.h"
@@ -33,7 +34,6 @@
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "records/team/skills/ShortcutSchema.h"
 
 namespace game {
 
@@ -364,12 +364,7 @@ void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSk
 
 // The player has put it into a quick slot, and not on hold there.
 bool HeroController::Check(Monster& monster, int32_t skillType) {
-    if (monster.isPet()) return true;
-    const TeamInfo* const team = Session::getTeamInfo();
-    return team && std::ranges::any_of(team->shortcuts, [&](const auto& slot) {
-               return slot->value == skillType && slot->autouse &&
-                      ShortcutSlotIdxUtil::IsSkillSlot(slot->slot(), team->skillPresetIndex());
-           });
+    return monster.isPet() || ShortcutSlotDataMgr::IsSkillAutoEnabled(skillType, -1);
 }
 
 void HeroController::SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target) {

@@ -111,7 +111,7 @@ bool CharacterWindow::isCharacterCovered() {
 
 void CharacterWindow::showLayers() {
     setActive(chrPanel, toggleChrPanel->selected() && !isCharacterCovered());
-    setActive(shade, topPanel() != nullptr);
+    setActive(shade, topPanel() && DragHandler::pickedData() == 0); // else quick slots wait for a tap
 }
 
 void CharacterWindow::showPanels() {
@@ -146,7 +146,8 @@ void CharacterWindow::showWaiting() {
     Tab_tempInven->setSelected(tempInventoryWidget->isActive());
     setActive(Tab_tempInven, !waiting.belongs.empty() || tempInventoryWidget->isActive());
     GUIHelper::setInt(tmp_tabTempInvenCount, waiting.Count(), true);
-    UITimeUpdater::SetItemExpireTime(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), false, true, "");
+    UITimeUpdater::SetItemExpireTime(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), false, true,
+                                     "");
 }
 
 void CharacterWindow::linkInventoryCtrl(bool showsEquipment) {

@@ -37,8 +37,7 @@ void OpenBoxResultWindow::Show(bool show) {
 void OpenBoxResultWindow::DoInvalidate() {
     if (reward_ == lastreward_) return;
     lastreward_ = reward_;
-    const int32_t kinds =
-        RewardWidget::Set(reward_.get(), points, RewardWidget::GridOption::PointOnly, true);
+    const int32_t kinds = RewardWidget::Set(reward_.get(), points, RewardWidget::GridOption::PointOnly, true);
     points->object()->setActive(kinds > 0);
     RewardWidget::SetSmartGrid(reward_.get(), smartGrid, true);
     SetOnlyResult();
@@ -84,7 +83,8 @@ void OpenBoxResultWindow::RequestOpenBox(Component* who, int32_t boxId, int32_t 
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward)->SetBoxId(boxId);
         if (!showToast) return;
         const int32_t opened = reply.openItemBoxList->front()->count;
-        Toast::ShowMsg(Toast::KeyWithParam("rewardAllOpenCount", {ItemDescTool::BuildName(boxId, true), opened}));
+        Toast::ShowMsg(
+            Toast::KeyWithParam("rewardAllOpenCount", {ItemDescTool::BuildName(boxId, true), opened}));
     });
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/ui/windows/Parts.h"
+#include "core/text/Format.h"
 
 namespace game {
 
@@ -13,7 +14,8 @@ class RewardInfo;
 
 // Shows a reward under a text of the game until the player has seen it:
 //
-//     WindowManager::get<SimpleRewardWindow>(true)->Show(reply.reward, "randompick", "rewardtitle", {}, true, {3});
+//     WindowManager::get<SimpleRewardWindow>(true)->Show(reply.reward, "randompick", "rewardtitle", {}, true,
+//     {3});
 //
 // One without anything to show closes at once, and nobody is called.
 class SimpleRewardWindow : public ModalWindow {

@@ -16,8 +16,8 @@ SummonEffect::SummonEffect() = default;
 SummonEffect::~SummonEffect() = default;
 
 void SummonEffect::Set(const MonsterInfo& monsterInfo) {
-    model_ = Character::create(true, false, monsterInfo.Id, monsterInfo.raceType, *monsterInfo.items, modelPlace,
-                               "idle");
+    model_ = Character::create(true, false, monsterInfo.Id, monsterInfo.raceType, *monsterInfo.items,
+                               modelPlace, "idle");
 }
 
 void SummonEffect::Play(std::function<void()> onEnd) {

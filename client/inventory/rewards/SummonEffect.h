@@ -18,7 +18,7 @@ class SummonEffect : public Component {
 public:
     Ref<SceneObject> Camera1, Camera2; // for the first part, for the others
     Ref<SceneObject> modelPlace;
-    std::vector<Ref<SceneObject>> effects; // begin anew each time
+    std::vector<Ref<SceneObject>> effects;                            // begin anew each time
     float cam1duration = 5.75f, summonduration = 1, cam2duration = 2; // seconds, in this order
     std::string seq = "basicseq1";                                    // what the creature plays
 

@@ -11,6 +11,7 @@
 #include "client/collections/CollectionNotifierCache.h"
 #include "client/events/IngamePushManager.h"
 #include "client/events/NotifierManager.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/FamilyMessages.h"
@@ -135,6 +136,10 @@ std::shared_ptr<MonsterAbilityContext> Session::GetAbilityContext() const {
     return MonsterAbilityContextFactory::Alloc(teamInfo->CreateHero(guildJoinState.get()));
 }
 
+std::shared_ptr<ShortcutSlotDataSource_TeamInfo> Session::GetShortcutSlotDataSourceTeamInfo() {
+    return instance_ ? instance_->shortcutSlotSource_ : nullptr;
+}
+
 // --- Selecting and leaving a character ---
 
 void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
@@ -151,6 +156,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore = std::make_shared<SystemBuffStore>();
+    shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
     pauseUpdateTempInventory_ = false;
 
     teamInfo->inventory.OnUnEquipItem = OnUnEquipItem;

@@ -17,6 +17,7 @@ class FamilyList;
 class FieldData;
 class FriendList;
 class MonsterAbilityContext;
+class ShortcutSlotDataSource_TeamInfo;
 class SystemBuffStore;
 class UserPurchaseInfo;
 enum class EventRestrictType : int32_t;
@@ -90,6 +91,8 @@ public:
     std::shared_ptr<AvatarGuildSchema> getAvatarGuild() const;
     // What the character can do by itself, outside battles.
     std::shared_ptr<MonsterAbilityContext> GetAbilityContext() const;
+    // Its own quick slots.
+    static std::shared_ptr<ShortcutSlotDataSource_TeamInfo> GetShortcutSlotDataSourceTeamInfo();
     // Whether the character may go there. It may go everywhere.
     static bool IsAvailableField(const FieldData&) { return true; }
 
@@ -144,6 +147,7 @@ private:
     void pauseApp();
     void resumeApp();
 
+    std::shared_ptr<ShortcutSlotDataSource_TeamInfo> shortcutSlotSource_;
     bool pauseUpdateTempInventory_ = false; // until the server has answered what expired
 
     inline static Ref<Session> instance_;

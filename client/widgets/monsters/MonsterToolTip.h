@@ -25,8 +25,8 @@ public:
     Ref<Image> icon;
     Ref<Label> tmp_name, lv, desc;
     Ref<SmartGrid> rewardGrid;
-    Ref<SceneObject> rewardsObj;                     // with the list, hidden when there is nothing to win
-    Ref<MonsterAttributeIcon> monsterAttributeIcon;  // a click explains them
+    Ref<SceneObject> rewardsObj;                    // with the list, hidden when there is nothing to win
+    Ref<MonsterAttributeIcon> monsterAttributeIcon; // a click explains them
     Ref<MonsterAttributeDetailWidget> attributeDetail;
 
     MonsterToolTip();

@@ -8,8 +8,8 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/control/skills/HeroSkillBtnActivateEff.h"
-#include "client/battle/control/skills/SkillSlots.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/AppProgram.h"
@@ -24,7 +24,6 @@
 #include "engine/look/Look.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
-#include "records/team/skills/ShortcutSchema.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
@@ -48,7 +47,7 @@ void HeroSkillBtn::onDestroy() {
 // --- Which skill ---
 
 ShortcutSlotIdx HeroSkillBtn::slotDataIndex() const {
-    return SkillSlots::behind(slotUIUnlock);
+    return ShortcutSlotDataMgr::GetSlotDataIndex(slotUIUnlock);
 }
 
 // His skills come with him, whatever the player has put into his slots.
@@ -60,8 +59,8 @@ bool HeroSkillBtn::IsPresetMonster() const {
 int32_t HeroSkillBtn::skillInSlot() const {
     const auto& preset = hero_->getInfo()->presetInfo;
     if (preset) return preset->GetSkillType(ShortcutSlotIdxUtil::GetSkillSlotIdx(slotUIUnlock));
-    const ShortcutSchema* const slot = SkillSlots::find(slotDataIndex());
-    return slot ? slot->value : 0;
+    const ShortCutDataUnit* const slot = ShortcutSlotDataMgr::getDataUnit(slotDataIndex());
+    return slot ? slot->targetId : 0;
 }
 
 Skill* HeroSkillBtn::skill() const {
@@ -80,8 +79,7 @@ bool HeroSkillBtn::IsSkillOfThisBtn(const Skill& other) const {
 }
 
 bool HeroSkillBtn::SkillAutoEnabled() const {
-    const ShortcutSchema* const slot = SkillSlots::find(slotDataIndex());
-    return skill() && !IsPresetMonster() && slot && slot->autouse;
+    return skill() && !IsPresetMonster() && ShortcutSlotDataMgr::IsSlotAutoUse(slotDataIndex());
 }
 
 void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
@@ -127,6 +125,16 @@ void HeroSkillBtn::showSkill(const Skill* now) {
 void HeroSkillBtn::showReady() {
     const Monster* const hero = hero_;
     readyObject->setActive(hero && !hero->IsDead() && isUnlock_ && SkillAutoEnabled());
+}
+void HeroSkillBtn::onEnable() {
+    listen(ShortcutSlotDataMgr::onShortcutChanged, [this] { refreshSlot(); });
+    refreshSlot();
+}
+void HeroSkillBtn::refreshSlot() {
+    const bool isChanged = hero_ && heroControl_ && slotUIUnlock != ShortcutSlotIdx::SkillSlotDefAttack &&
+                           skillInSlot() != skillType_;
+    if (isChanged) return init(*hero_, *heroControl_);
+    showReady();
 }
 void HeroSkillBtn::onDisable() {
     readyObject->setActive(false);
@@ -177,7 +185,7 @@ void HeroSkillBtn::onHold() {
     readyObject->setActive(autoUse);
     if (Eff_autoActivate) Eff_autoActivate->Show();
     AppProgram::DoVibrate();
-    SkillSlots::setAutoUse(slotDataIndex(), autoUse);
+    ShortcutSlotDataMgr::setSlotAutoUse(slotDataIndex(), autoUse);
 }
 
 // --- Until it can be used again ---

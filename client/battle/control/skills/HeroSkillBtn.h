@@ -55,7 +55,7 @@ public:
     void PlayEffectSkillEquip(); // the player has changed to his other preset
 
     void onCreate() override;
-    void onEnable() override { showReady(); }
+    void onEnable() override;
     void onDisable() override;
     void onDestroy() override;
     void onFrame() override;
@@ -69,6 +69,7 @@ private:
     int32_t skillInSlot() const;
     void showSkill(const Skill* skill);
     void showReady();
+    void refreshSlot();
     void updateCooltime(const Monster& hero, const Skill& skill);
     void SetCoolTime(int32_t seconds);
     void cooltimeEndedActivate(bool active);

@@ -7,12 +7,12 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "records/team/skills/ShortcutSchema.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -117,7 +117,8 @@ TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {
 TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {
     Monster& wolf = *play.nearest("Wolf")->monster();
     const auto wants = [&](bool autouse) {
-        for (const auto& slot : play.player.team->shortcuts) slot->autouse = autouse;
+        for (const auto& [slot, unit] : ShortcutSlotDataMgr::source()->GetEnumerable())
+            unit->autoUse = autouse;
     };
     wants(false);
     play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));

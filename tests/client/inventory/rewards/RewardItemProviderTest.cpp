@@ -24,7 +24,8 @@ TEST(RewardItemProvider, ListsWhatThereIsToWin) {
                    {.type = Type::Reward, .group = "inner"},
                    {.type = Type::Reward, .group = "inner"},
                    {.type = Type::Vehicle}};
-    outer.points = {{.type = RewardType::Gold, .min = 5, .max = 5}, {.type = RewardType::Topaz, .min = 5, .max = 5}};
+    outer.points = {{.type = RewardType::Gold, .min = 5, .max = 5},
+                    {.type = RewardType::Topaz, .min = 5, .max = 5}};
     RewardData& inner = addRow(rewards, "inner");
     inner.items = {{.type = Type::Pet}};
     inner.points = {{.type = RewardType::Topaz, .min = 1, .max = 9}};

@@ -57,7 +57,7 @@ TEST_F(ExpentionWindowTest, ComesOnlyWithSomethingToBuy) {
     EXPECT_EQ(toast(), "Your bag cannot become any larger.");
     step.restrictLimit = limit;
     for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.maxInventory = 170;
-    InventoryWidget::OnExpandInventory();
+    EXPECT_TRUE(ButtonHandler::OnExpandInventory());
     EXPECT_TRUE(isOffered());
     click(WindowManager::get<ExpentionInvenWindow>(false)->Btn_Yes);
     EXPECT_EQ(mine().team.CurrentInventorySize(), 200);

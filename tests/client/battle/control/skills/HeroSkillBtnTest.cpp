@@ -2,15 +2,14 @@
 
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
-#include "client/battle/control/skills/SkillSlots.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
-#include "records/team/skills/ShortcutSchema.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -62,7 +61,7 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
 
 // By the player's wish, which the server keeps.
 TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
-    const auto isUsed = [&] { return SkillSlots::find(ShortcutSlotIdx::SkillSlot_1_0)->autouse; };
+    const auto isUsed = [&] { return ShortcutSlotDataMgr::IsSlotAutoUse(ShortcutSlotIdx::SkillSlot_1_0); };
     HeroSkillBtn& fire = button(1);
     ASSERT_TRUE(isUsed());
     EXPECT_TRUE(fire.readyObject->active());
@@ -81,10 +80,8 @@ TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
 TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {
     button(6).onTab();
     EXPECT_EQ(toast(), "Opens at level 15.");
-    TeamInfo& mine = *play.player.team;
-    std::erase_if(mine.shortcuts,
-                  [](const auto& each) { return each->slot() == ShortcutSlotIdx::SkillSlot_1_0; });
-    play.control().refresh();
+    ShortcutSlotDataMgr::source()->Remove(ShortcutSlotIdx::SkillSlot_1_0);
+    ShortcutSlotDataMgr::refreshSlotUI();
     EXPECT_FALSE(button(1).icon->object()->active());
     EXPECT_EQ(button(1).cooltimeSlider->value(), 1);
     button(1).onTab();
@@ -130,8 +127,9 @@ TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
     EXPECT_FALSE(change.object()->activeSelf());
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
         team->team.level = 20;
-        team->addShortcutSlot(ShortcutSlotIdx::SkillSlot_2_0, 11, true);
     }
+    ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx::SkillSlot_2_0, 11);
+    play.client.frames(10);
     play.control().refresh();
     EXPECT_TRUE(change.object()->activeSelf());
     EXPECT_TRUE(change.selected());

@@ -1,0 +1,45 @@
+#include "client/hud/shortcuts/PotionRates.h"
+
+#include <cmath>
+
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "messages/character/Settings.h"
+
+namespace game {
+
+void PotionRates::bind(OptionSlider& hp, OptionSlider& mp, std::function<void()> changed) {
+    hp_ = &hp;
+    mp_ = &mp;
+    const auto follow = [&](OptionSlider& slider, float OptionSchema::*rate) {
+        slider.setRange(0, 100);
+        slider.onValueChanged = [this, rate, changed](int64_t value) {
+            TeamInfo* const mine = Session::getTeamInfo();
+            if (isShowing_ || !mine) return;
+            mine->options.*rate = static_cast<float>(value) * 0.01f;
+            updateOption_ = true;
+            changed();
+        };
+    };
+    follow(hp, &OptionSchema::useHpPotionRate);
+    follow(mp, &OptionSchema::useMpPotionRate);
+}
+
+void PotionRates::show() {
+    const TeamInfo* const mine = Session::getTeamInfo();
+    if (!mine) return;
+    isShowing_ = true;
+    hp_->setValue(static_cast<int64_t>(std::ceil(mine->options.useHpPotionRate * 100)));
+    mp_->setValue(static_cast<int64_t>(std::ceil(mine->options.useMpPotionRate * 100)));
+    isShowing_ = false;
+}
+
+void PotionRates::send() {
+    const TeamInfo* const mine = Session::getTeamInfo();
+    if (!std::exchange(updateOption_, false) || !mine) return;
+    NetMsg::ChangeOption request;
+    request.options = std::make_shared<OptionSchema>(mine->options);
+    NetMsgExtension::RequestWithLock(request, [](const NetMsg::ChangeOption::Result&) {});
+}
+
+} // namespace game

@@ -1,0 +1,174 @@
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
+
+#include "client/hud/shortcuts/ShortcutManageWindow.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/drag/DragHandler.h"
+#include "client/ui/lists/SmartGrid_Magnetic.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/framework/Data.h"
+#include "engine/device/Input.h"
+#include "messages/character/Settings.h"
+#include "messages/character/Shortcuts.h"
+#include "messages/inventory/UseItem.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using Slot = ShortcutSlotIdx;
+using Slots = ShortcutSlotDataMgr;
+
+class ShortcutItemWidgetTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+    ShortcutItemWidget& bar = *play.control().shortcutItemWidget;
+    ShortcutItemWidgetTest() { play.keepPeace(); }
+    ~ShortcutItemWidgetTest() {
+        DragHandler::SetDragMode(false);
+        DragHandler::SetPickedDragging(0);
+    }
+
+    ShortcutItemBtn& button(int place) const {
+        return *bar.grid->getFirst()->get<ShortcutItemBtnGroup>()->apBtnsList[place];
+    }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+    template <class Message>
+    std::size_t sent() const {
+        return play.game.server.wire.all<Message>().size();
+    }
+};
+
+TEST_F(ShortcutItemWidgetTest, ATapDrinksAndALongPressLeavesItToTheHero) {
+    ShortcutItemBtn& potion = button(0);
+    EXPECT_EQ(potion.num->text, "10");
+    EXPECT_TRUE(potion.autoIcon->active());
+    Pointer::press(Rect::of(*potion.object()).center());
+    play.client.frames(30);
+    Pointer::release();
+    EXPECT_TRUE(play.client.until([&] { return !potion.autoIcon->active(); }, 1));
+    EXPECT_TRUE(potion.longTouchEff->active());
+    EXPECT_TRUE(play.client.until([&] { return !potion.longTouchEff->active(); }, 2));
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
+    play.client.frames(20);
+    EXPECT_EQ(sent<UseItem>(), 0u);
+    play.client.click(&potion);
+    EXPECT_TRUE(play.client.until([&] { return potion.num->text == "9"; }, 1));
+    EXPECT_GT(potion.cooltimeSlider->value(), 0.5f);
+    play.client.click(&button(4));
+    EXPECT_EQ(toast(), "There is nothing to use in this slot.");
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0);
+    Slots::refreshSlotUI();
+    EXPECT_TRUE(potion.icon->object()->active());
+    EXPECT_FALSE(potion.num->object()->active());
+}
+
+TEST_F(ShortcutItemWidgetTest, ItsSecondPageHasTheNextSlots) {
+    Slots::setSlot(Slot::QuickSlot7, static_cast<int32_t>(itemType("SmallHealingPotion")));
+    bar.object()->getInTree<SmartGrid_Magnetic>()->nextPageMove();
+    play.client.frames(60);
+    EXPECT_EQ(bar.pageNumUI->text, "2");
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
+    Input::press(Key::digit2);
+    play.client.frames(1);
+    Input::release(Key::digit2);
+    play.client.frames(5);
+    EXPECT_EQ(sent<UseItem>(), 1u);
+    bar.UseShortcutItem(6);
+    bar.UseShortcutItem(-1);
+}
+
+// The bag lies beside it.
+TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    play.client.frames(3);
+    EXPECT_TRUE(button(1).minus->active());
+    EXPECT_FALSE(button(3).minus->active());
+    play.client.click(&button(1));
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot1));
+    const Inventory& things = play.player.team->inventory;
+    bag.showMaterialDetail(things.findMaterial(static_cast<int32_t>(itemType("SmallManaPotion"))));
+    play.client.frames(3);
+    EXPECT_TRUE(button(3).plus->active());
+    play.client.frames(10);
+    play.client.click(&button(3));
+    ASSERT_TRUE(Slots::getDataUnit(Slot::QuickSlot3));
+    DragHandler::SetPickedDragging(static_cast<int32_t>(itemType("IronOre")));
+    play.client.frames(10);
+    play.client.click(&button(4));
+    EXPECT_EQ(toast(), "That does not go into a quick slot.");
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
+}
+
+TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
+    OptionSchema& options = play.player.team->options;
+    for (int percent = 0; percent <= 100; ++percent) { // whatever is shown and taken again stays
+        options.useHpPotionRate = static_cast<float>(percent) * 0.01f;
+        play.client.click(bar.ctrlBtn);
+        ASSERT_TRUE(bar.controlPanel->active());
+        EXPECT_EQ(bar.hpPortionRate->value(), percent);
+        play.client.click(bar.ctrlBtn);
+    }
+    EXPECT_EQ(sent<ChangeOption>(), 0u);
+    play.client.click(bar.ctrlBtn);
+    bar.hpPortionRate->setValue(35);
+    bar.mpPortionRate->setValue(20);
+    EXPECT_FLOAT_EQ(options.useHpPotionRate, 0.35f);
+    play.client.frames(2);
+    play.client.click(bar.ctrlBtn);
+    play.client.frames(10);
+    EXPECT_EQ(sent<ChangeOption>(), 1u);
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useMpPotionRate, 0.2f);
+}
+
+TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {
+    Slots::init(
+        std::make_shared<ShortcutSlotDataSource_Preset>(*Data::MonsterPresetTable()->Get("ArenaCrusader")));
+    play.hero().setCurHp(play.hero().getMaxHp() / 2);
+    ASSERT_EQ(play.player.team->inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 0);
+    EXPECT_EQ(button(0).num->text, "10");
+    play.client.click(&button(0));
+    play.client.frames(5);
+    EXPECT_EQ(sent<UseItem>(), 1u);
+}
+
+TEST_F(ShortcutItemWidgetTest, TheSlotsAreArrangedInAWindow) {
+    play.client.click(bar.ctrlBtn);
+    play.client.click(bar.Btn_Arrange);
+    play.client.frames(3);
+    auto& window = *WindowManager::get<ShortcutManageWindow>(false);
+    ASSERT_TRUE(window.isOpened());
+    EXPECT_EQ(sent<ChangeOption>(), 0u);
+    EXPECT_EQ(window.count(), 2) << "potions, but no stones";
+    EXPECT_TRUE(window.btnAutouseStop->object()->active());
+    play.client.click(window.shortcutManageSlots[4]->btnSelect);
+    EXPECT_FALSE(window.btnRemoveSlot->object()->get<ButtonHandler>()->interactable());
+    play.client.click(window.grid->getFirst()->get<ItemIconWidget>());
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0));
+    ASSERT_TRUE(Slots::getDataUnit(Slot::QuickSlot4));
+    EXPECT_TRUE(window.shortcutManageSlots[4]->icon->object()->active());
+    play.client.frames(10);
+    play.client.click(window.btnAutouse);
+    EXPECT_TRUE(play.client.until([] { return Slots::IsSlotAutoUse(Slot::QuickSlot4); }, 1));
+    EXPECT_TRUE(window.btnAutouseStop->object()->active());
+    play.client.frames(5);
+    play.client.click(window.btnRemoveSlot);
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
+    window.hpPortionRate->setValue(10);
+    play.client.frames(10);
+    window.Close();
+    play.client.frames(10);
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.1f);
+}
+
+} // namespace
+} // namespace game
