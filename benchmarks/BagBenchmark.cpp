@@ -20,12 +20,13 @@ void BM_RefreshOf500Rows(benchmark::State& state) {
     Session::init().teamInfo = std::make_shared<TeamInfo>();
     mine().team.raceType = "Crusader";
     mine().team.level = 12;
-    const char* const items[] = {"WornSword_A", "FineShield_B", "WornBow_C",  "FinePlateCoat", "WornRobeGloves",
-                                 "CopperRing",  "HuntersBelt",  "FineStaff_A"};
+    const char* const items[] = {"WornSword_A",    "FineShield_B", "WornBow_C",   "FinePlateCoat",
+                                 "WornRobeGloves", "CopperRing",   "HuntersBelt", "FineStaff_A"};
     for (const char* each : {"SmallHealingPotion", "HealingPotion", "SmallManaPotion", "StarterBox"}) {
         addMaterial(each, 50);
     }
-    for (uint64_t id = 1; id <= 496; ++id) addItem(items[id % 8], id)->strengthen = static_cast<uint8_t>(id % 13);
+    for (uint64_t id = 1; id <= 496; ++id)
+        addItem(items[id % 8], id)->strengthen = static_cast<uint8_t>(id % 13);
     {
         WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
         InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;

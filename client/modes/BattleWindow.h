@@ -13,7 +13,7 @@ public:
     Ref<TabMenu> Btn_Rule, Btn_RewardInfo; // each may be absent, as the next one
     Ref<SceneObject> RuleObj;              // the rules
     Ref<Label> tmp_rule;
-    std::function<bool()> closeCallback;   // true: the window has seen to its closing itself
+    std::function<bool()> closeCallback; // true: the window has seen to its closing itself
 
     virtual void SelectField(const FieldData&) {} // one of those that the mode has
     void setRule(const std::string& dungeonId);   // the text of the rules

@@ -60,8 +60,10 @@ void ModelViewer::makeStage() {
     ownStage_ = Templates::make<ModelViewerHelper>("Ui/ModelViewerHelper", nullptr);
     if (!ownStage_ || !ownStage_->viewerCamera) return;
     SceneObject& place = *ownStage_->object();
-    place.setPosition(place.position() + Vector3(5.0f * static_cast<float>(made++), 0, 0)); // beside the others
-    picture_ = std::make_unique<RenderTexture>(static_cast<int32_t>(texSize.x), static_cast<int32_t>(texSize.y));
+    place.setPosition(place.position() +
+                      Vector3(5.0f * static_cast<float>(made++), 0, 0)); // beside the others
+    picture_ =
+        std::make_unique<RenderTexture>(static_cast<int32_t>(texSize.x), static_cast<int32_t>(texSize.y));
     ownStage_->viewerCamera->target = picture_.get();
     auto* const shown = SceneObject::create("TextureHolder", object())->add<RawImage>();
     shown->texture = picture_.get();

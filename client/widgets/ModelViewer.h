@@ -14,8 +14,8 @@ class Character;
 class MonsterInfo;
 class Rect;
 
-// The place where a ModelViewer puts its model. A scene may have one in front of its own camera; the others are
-// made from Ui/ModelViewerHelper, far from everything else, and have cameras of their own.
+// The place where a ModelViewer puts its model. A scene may have one in front of its own camera; the others
+// are made from Ui/ModelViewerHelper, far from everything else, and have cameras of their own.
 class ModelViewerHelper : public Component {
 public:
     Ref<SceneObject> modelPos; // turned as the player has turned it

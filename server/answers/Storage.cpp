@@ -48,7 +48,8 @@ void warehouseMaterial(Player& player, const WarehouseMaterial& request, Warehou
 void warehouseSendItem(Player& player, const WarehouseSendItem& request, WarehouseSendItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto& all = player.account->teams;
-    const auto receiver = std::ranges::find(all, request.charNid, [](const auto& each) { return each->Id(); });
+    const auto receiver =
+        std::ranges::find(all, request.charNid, [](const auto& each) { return each->Id(); });
     require(receiver != all.end() && *receiver != player.team, "character.notfound");
     const auto item = team.findWarehouseItem(request.itemId);
     require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");

@@ -91,7 +91,8 @@ public:
     void begin(FieldBattle& battle) override {
         GuildBattle::begin(battle);
         for (const NpcPointData* const point : field().findNpcs(NpcType::CastleBattleTowerPoint)) {
-            auto& tower = *param_->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
+            auto& tower =
+                *param_->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
             tower.towerId = point->uid();
         }
     }
@@ -122,7 +123,8 @@ public:
     void died(Monster& unit, Monster* killer) override {
         if (!unit.isPlayer()) return;
         const uint64_t by = killer ? killer->getUid() : 0;
-        tell(CastleBattle_StateNotify::EventType::PlayerDied, by, killer ? killer->teamFlag : -1, unit.getUid());
+        tell(CastleBattle_StateNotify::EventType::PlayerDied, by, killer ? killer->teamFlag : -1,
+             unit.getUid());
     }
     float workSeconds(const Monster& unit, const Entity& thing) const override {
         const auto tower = param_->GetTowerState(thing.getUid());
@@ -138,7 +140,8 @@ private:
         param_->startTick = start;
         param_->limitTick = start + GameTime::secToTicks(duration);
     }
-    void tell(CastleBattle_StateNotify::EventType event, uint64_t about, int32_t teamFlag, uint64_t victim = 0) {
+    void tell(CastleBattle_StateNotify::EventType event, uint64_t about, int32_t teamFlag,
+              uint64_t victim = 0) {
         CastleBattle_StateNotify notify;
         notify.evt = event;
         notify.evtArg = about;

@@ -70,7 +70,8 @@ public:
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
-        if (reward && winTeamFlag == BattleRules::characterSide) result.reward = createReward(player, reward->id);
+        if (reward && winTeamFlag == BattleRules::characterSide)
+            result.reward = createReward(player, reward->id);
         player.push(result);
         player.reward(result.reward.get());
     }

@@ -15,17 +15,18 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        const char* const things[] = {"FineSword_A",  "WornShield_B",  "FinePlateCoat", "CopperRing",
-                                      "WornBow_A",    "HuntersBelt",   "WornSword_C",   "FeatherWings",
-                                      "RavenWings",   "Lantern",       "WornRobeCoat",  "FinePlateBoots"};
+        const char* const things[] = {"FineSword_A", "WornShield_B", "FinePlateCoat", "CopperRing",
+                                      "WornBow_A",   "HuntersBelt",  "WornSword_C",   "FeatherWings",
+                                      "RavenWings",  "Lantern",      "WornRobeCoat",  "FinePlateBoots"};
         uint64_t id = 9000;
         for (const char* each : things) addItem(each, ++id)->strengthen = static_cast<uint8_t>(id % 4 * 3);
         addItem("RedCape", 9100)->SetFixed(true);
         mine().inventory.findItem(9002)->SetFixed(true);
         mine().inventory.findItem(9004)->SetFlag(ItemFlag::Unidentified);
         mine().inventory.findItem(9007)->SetFlag(ItemFlag::Locked);
-        for (const char* each : {"SmallManaPotion", "HealingPotion", "StarterBox", "StrengthenStone_Weapon_01",
-                                 "PowerStone", "IronOre", "OakWood", "WolfPelt"}) {
+        for (const char* each :
+             {"SmallManaPotion", "HealingPotion", "StarterBox", "StrengthenStone_Weapon_01", "PowerStone",
+              "IronOre", "OakWood", "WolfPelt"}) {
             addMaterial(each, 12);
         }
         mine().inventory.equip({9008}, {static_cast<int32_t>(ItemSlotType::Costume_Wing_Sub)});

@@ -96,7 +96,8 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     play.enter(BattleType::GuildBattleField);
     ASSERT_TRUE(play.fights());
     play.end(0);
-    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<GuildBattleFieldResultWindow>(); }, 15));
+    EXPECT_TRUE(
+        play.client.until([] { return WindowManager::isOpened<GuildBattleFieldResultWindow>(); }, 15));
     play.client.frames(20);
     window.look("guild-field-end");
 }

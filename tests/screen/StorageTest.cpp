@@ -21,13 +21,16 @@ protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
         uint64_t id = 9000;
-        for (const char* each : {"FineSword_A", "WornShield_B", "FinePlateCoat", "CopperRing", "WornRobeCoat"}) {
+        for (const char* each :
+             {"FineSword_A", "WornShield_B", "FinePlateCoat", "CopperRing", "WornRobeCoat"}) {
             addItem(each, ++id)->strengthen = static_cast<uint8_t>(id % 4 * 3);
         }
-        for (const char* each : {"SmallManaPotion", "StarterBox", "WrappingPaper", "OakWood"}) addMaterial(each, 12);
+        for (const char* each : {"SmallManaPotion", "StarterBox", "WrappingPaper", "OakWood"})
+            addMaterial(each, 12);
         mine().team.gold = 1234567;
         WarehouseInfo& stored = play.player.theirs().warehouse;
-        for (const char* each : {"WornBow_A", "HuntersBelt", "FinePlateBoots"}) stored.addItem(makeItem(each, ++id));
+        for (const char* each : {"WornBow_A", "HuntersBelt", "FinePlateBoots"})
+            stored.addItem(makeItem(each, ++id));
         for (const char* each : {"WolfPelt", "IronOre"}) {
             stored.addMaterial(static_cast<int32_t>(itemType(each)), 300);
         }

@@ -12,8 +12,8 @@
 namespace game {
 
 AUTHORED(BagWidget, WidgetBase, Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc, tmp_tabCountAll,
-         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, Tab_SortDesc,
-         optional(Btn_gold), optional(tmp_gold), optional(uiInvalidationQueue), rows<ItemIconWidget>(grid), itemEmptyCount)
+         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, Tab_SortDesc, optional(Btn_gold),
+         optional(tmp_gold), optional(uiInvalidationQueue), rows<ItemIconWidget>(grid), itemEmptyCount)
 
 void BagWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc});
@@ -82,7 +82,8 @@ void BagWidget::Set(int32_t idx, SceneObject& obj, bool force) {
     if (!icon) return;
     obj.setActive(true);
     const auto all = static_cast<int32_t>(rows_.size());
-    if (Tab_SortDesc->selected() && idx >= fixedItemCount_ && idx < all) idx = all + fixedItemCount_ - idx - 1;
+    if (Tab_SortDesc->selected() && idx >= fixedItemCount_ && idx < all)
+        idx = all + fixedItemCount_ - idx - 1;
     const Row row = idx < all ? rows_[idx] : nullptr;
     if (!force && row && row == icon->GetBelong()) return;
     icon->ClearData(); // a tap must not find what was there before

@@ -12,7 +12,8 @@
 namespace game {
 
 AUTHORED(CostumeWindow, WidgetWindow, equipedCostumes, subCostumes, Tab_costumeType, tabs, Tab_SortDesc,
-         Btn_Sell, modelViewer, sellWidget, detailWindowPivot, shade, rows<ItemIconWidget>(grid), itemEmptyCount)
+         Btn_Sell, modelViewer, sellWidget, detailWindowPivot, shade, rows<ItemIconWidget>(grid),
+         itemEmptyCount)
 
 std::string CostumeWindow::TabData::getText() const {
     return textOf("slotnames", toText(slotType));

@@ -97,7 +97,8 @@ void InventoryWidget::refreshInfos(const TeamInfo& team) {
 }
 
 void InventoryWidget::OnTabChanged(TabMenu& tab) {
-    if (&tab == Tab_Equip && CharacterWindow::instance()) CharacterWindow::instance()->linkInventoryCtrl(true);
+    if (&tab == Tab_Equip && CharacterWindow::instance())
+        CharacterWindow::instance()->linkInventoryCtrl(true);
     BagWidget::OnTabChanged(tab);
 }
 
@@ -157,7 +158,8 @@ void InventoryWidget::openBoxes(int32_t boxType) {
 
 void InventoryWidget::sell(const std::shared_ptr<MaterialSchema>& material) {
     const ItemData* const data = material->data();
-    if (!data || data->GetFlag(ItemFlag::NoSell)) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+    if (!data || data->GetFlag(ItemFlag::NoSell))
+        return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     const auto add = [self = Ref(this), material](int32_t number) {
         if (!self || !self->isSelling()) return;
         self->sellWidget->addMaterial(material, number);

@@ -18,9 +18,9 @@ public:
     using Callback = std::function<void(ItemSlotWidget& slot)>;
 
     ItemSlotType slotType = ItemSlotType::None;
-    Ref<ItemIconWidget> icon; // hidden while nothing is worn
-    Ref<Image> sign;          // shows what belongs there
-    Ref<SceneObject> locked;  // the character's class has no use for it
+    Ref<ItemIconWidget> icon;          // hidden while nothing is worn
+    Ref<Image> sign;                   // shows what belongs there
+    Ref<SceneObject> locked;           // the character's class has no use for it
     Ref<SceneObject> appearanceCopied; // another costume is shown in place of this one
 
     // Other players may keep to themselves what their things are like: `allowCheckStat`. A wedding ring is

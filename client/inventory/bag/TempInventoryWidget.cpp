@@ -46,13 +46,11 @@ static void open(CharacterWindow* window, const ItemIconWidget& icon) {
 }
 
 void TempInventoryWidget::DoInvalidate() {
-    grid->SetData2<ItemIconWidget>(mine().tempInventory.belongs,
-                                   [this](const auto& row, ItemIconWidget& icon, bool) {
-                                       icon.Set(row);
-                                       icon.callback = [this](ItemIconWidget& tapped) {
-                                           open(getParent<CharacterWindow>(), tapped);
-                                       };
-                                   });
+    grid->SetData2<ItemIconWidget>(
+        mine().tempInventory.belongs, [this](const auto& row, ItemIconWidget& icon, bool) {
+            icon.Set(row);
+            icon.callback = [this](ItemIconWidget& tapped) { open(getParent<CharacterWindow>(), tapped); };
+        });
 }
 
 std::vector<uint64_t> TempInventoryWidget::getMoveableItems() {

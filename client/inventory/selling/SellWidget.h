@@ -18,9 +18,9 @@ public:
     Ref<Button> Btn_Sell; // may be absent: a cart that only holds things
     Ref<Button> Btn_Clear;
     Ref<Label> tmp_sellTotalGold, tmp_sellTotalTopaz;
-    Ref<Label> tmp_sellCount;        // may be absent
-    std::string sellTo;              // who buys: "inventory", "costume" or an npc; to nobody it is thrown away
-    std::function<void()> onSell;    // all of it is sold
+    Ref<Label> tmp_sellCount;     // may be absent
+    std::string sellTo;           // who buys: "inventory", "costume" or an npc; to nobody it is thrown away
+    std::function<void()> onSell; // all of it is sold
     std::function<void()> onClicked; // something was taken out by a tap
     std::function<bool()> onClose;   // false: it stays open
 

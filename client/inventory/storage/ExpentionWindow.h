@@ -26,7 +26,7 @@ public:
     // Opens it for the next step, if there is one.
     static void Offer(const Kind& kind);
 
-    Ref<Label> before, after;    // places now and then
+    Ref<Label> before, after; // places now and then
     Ref<LabelLocalFormat> addCount;
     Ref<PriceLabel> price;
     Ref<Button> Btn_Yes;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-AUTHORED(StorageItemDetailWindow, ItemDetailWindow, Btn_TransferItem, tmp_transfer,
-         Btn_SendItemToOther, noStorage, noSendItem)
+AUTHORED(StorageItemDetailWindow, ItemDetailWindow, Btn_TransferItem, tmp_transfer, Btn_SendItemToOther,
+         noStorage, noSendItem)
 
 using EngineHelper::setActive;
 

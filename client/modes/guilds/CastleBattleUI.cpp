@@ -87,10 +87,11 @@ void CastleBattleUI::refreshScoreBoard() {
         if (guild) rows.push_back({guild, *towers.find(guild->id), 0, battle->getTeamFlag(guild->id)});
     }
     std::ranges::stable_sort(rows, std::ranges::greater(), &Row::towers);
-    for (int32_t place = 0; Row& row : rows) row.place = ++place;
-    scoreBoardGrid->SetData<CastleBattleScoreListItem>(rows, [](const Row& each, CastleBattleScoreListItem& row) {
-        row.Set(*each.guild, each.towers, each.place, each.teamFlag);
-    });
+    for (int32_t place = 0; Row & row : rows) row.place = ++place;
+    scoreBoardGrid->SetData<CastleBattleScoreListItem>(
+        rows, [](const Row& each, CastleBattleScoreListItem& row) {
+            row.Set(*each.guild, each.towers, each.place, each.teamFlag);
+        });
 }
 
 void CastleBattleScoreListItem::Set(const GuildSimpleInfo& guild, int32_t towers, int32_t place,
@@ -115,8 +116,8 @@ void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
     const std::string towerName = tower ? MonsterDescTool::BuildCastleBattleTowerName(tower->id.get()) : "";
     getPoint_Start->setActive(!isBuilt);
     getPoint_Completed->setActive(isBuilt);
-    GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start, nameOf(guildOf(notify.teamFlag)),
-                         towerName);
+    GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start,
+                         nameOf(guildOf(notify.teamFlag)), towerName);
 }
 
 void CastleBattleUI::onResult(uint64_t winnerGuild) {

@@ -40,7 +40,7 @@ public:
     COMPONENT
 
 private:
-    CastleBattleParam* param() const; // or none
+    CastleBattleParam* param() const;                       // or none
     const GuildSimpleInfo* guildOf(int32_t teamFlag) const; // null for none
     void refreshTimer();
     void refreshMinimap();

@@ -165,7 +165,8 @@ void WorldBossWindow::OnViewReward() {
 void WorldBossWindow::listRewards() {
     RewardItemProvider rewards;
     std::vector<std::string> ids;
-    for (const RewardData* const each : Data::FieldRewardTable()->GetFieldRewards(m_selectedTimeStageData->id))
+    for (const RewardData* const each :
+         Data::FieldRewardTable()->GetFieldRewards(m_selectedTimeStageData->id))
         ids.push_back(each->id);
     rewards.Set(ids);
     rewardItemDatas.clear();
@@ -192,16 +193,19 @@ void WorldBossWindow::ViewReward() {
     std::vector<RewardTypeCategory> kinds;
     for (const RewardTypeCategory kind : EnumUtil<RewardTypeCategory>::GetValues()) {
         const bool isEtc = kind == RewardTypeCategory::Etc && !rewardEtcDatas.empty();
-        const auto isOfIt = [=](const ItemData* item) { return RewardGrid::categoryOf(item->kindType) == kind; };
+        const auto isOfIt = [=](const ItemData* item) {
+            return RewardGrid::categoryOf(item->kindType) == kind;
+        };
         if (isEtc || std::ranges::any_of(rewardItemDatas, isOfIt)) kinds.push_back(kind);
     }
-    rewardCategoryGrid->SetData<RewardCategoryRow>(kinds, [this](RewardTypeCategory kind, RewardCategoryRow& row) {
-        row.tmp_Category->setText(textOf("rewardtypecategory", kind));
-        onClick(row.Btn_Category, [=, this] {
-            RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind,
-                            rewardItemDatas, rewardEtcDatas);
+    rewardCategoryGrid->SetData<RewardCategoryRow>(
+        kinds, [this](RewardTypeCategory kind, RewardCategoryRow& row) {
+            row.tmp_Category->setText(textOf("rewardtypecategory", kind));
+            onClick(row.Btn_Category, [=, this] {
+                RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind,
+                                rewardItemDatas, rewardEtcDatas);
+            });
         });
-    });
     rewardCategoryGrid->setPos(0);
 }
 

@@ -57,9 +57,8 @@ void GuildBattleFieldBattleSceneParam::OnTowerRewardNotify(
 void GuildBattleFieldBattleSceneParam::OnGameResult() {
     if (ui) ui->object()->destroy();
     setResult(hero(), true, [this] {
-        openResultWindow<GuildBattleFieldResultWindow>([type = battleType()](auto& window) {
-            window.Set(true, DungeonUI::entrance(type));
-        });
+        openResultWindow<GuildBattleFieldResultWindow>(
+            [type = battleType()](auto& window) { window.Set(true, DungeonUI::entrance(type)); });
     });
 }
 

@@ -9,7 +9,7 @@ class SkyLightTower;
 namespace NetMsg {
 class GuildBattleField_SkyLightTowerRewardNotify;
 class GuildBattleField_SkyLightTowerStateNotify;
-}
+} // namespace NetMsg
 
 // Guilds take what the sky-light towers have.
 class GuildBattleFieldBattleSceneParam : public BattleSceneParam {

@@ -28,7 +28,7 @@ protected:
 };
 
 TEST_F(CharacterWindowTest, TakesOffAndWearsTheBest) {
-    give("FineSword_A", 901);                           // too strong for him
+    give("FineSword_A", 901); // too strong for him
     give("WornSword_A", 902);
     give("CopperRing", 903);
     give("HuntersBelt", 904, ItemFlag::Unidentified);
@@ -180,7 +180,8 @@ TEST_F(CharacterWindowTest, CostumesAreWornForTheirEffectOrOnlySeen) {
     click(wardrobe->Tab_costumeType);
     wear(902);
     EXPECT_EQ(wornIn(*wardrobe->subCostumes, ItemSlotType::Costume_Wing_Sub), "RavenWings");
-    EXPECT_TRUE(wardrobe->equipedCostumes->slotOf(ItemSlotType::Costume_Wing)->appearanceCopied->activeSelf());
+    EXPECT_TRUE(
+        wardrobe->equipedCostumes->slotOf(ItemSlotType::Costume_Wing)->appearanceCopied->activeSelf());
     EXPECT_EQ(wardrobe->rows().size(), 1u) << "the lantern";
     EXPECT_TRUE(agrees());
 

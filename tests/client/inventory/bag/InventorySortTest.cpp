@@ -21,7 +21,8 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
     Session::getTeamInfo()->team.raceType = "Crusader";
     Session::getTeamInfo()->team.level = 12;
     Inventory::Items items;
-    for (const char* each : {"CopperRing", "FineSword_A", "WornSword_C", "WornShield_C", "WornSword_B", "FineSword_A"}) {
+    for (const char* each :
+         {"CopperRing", "FineSword_A", "WornSword_C", "WornShield_C", "WornSword_B", "FineSword_A"}) {
         items.push_back(makeItem(each));
     }
     items[1]->SetFlag(ItemFlag::Gotcha); // he can use it already
@@ -36,8 +37,9 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
         materials.push_back(std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(each)), 1));
     }
     InventorySort::SortMaterials(materials);
-    EXPECT_EQ(namesOf(materials), "StarterBox SmallHealingPotion HealingPotion PowerStone "
-                                  "StrengthenStone_Weapon_01 StrengthenStone_Cloth_01 OakWood - ");
+    EXPECT_EQ(namesOf(materials),
+              "StarterBox SmallHealingPotion HealingPotion PowerStone "
+              "StrengthenStone_Weapon_01 StrengthenStone_Cloth_01 OakWood - ");
 }
 
 TEST(InventorySort, SettingsOrderWhatTheyName) {

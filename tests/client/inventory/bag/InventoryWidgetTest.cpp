@@ -103,7 +103,8 @@ TEST_F(InventoryWidgetTest, SellsWhatIsInTheCart) {
     client.frames(2);
     EXPECT_EQ(place(3)->tmp_num->text, "2") << "what is left of the stack";
 
-    game.server.wire.answer<NetMsg::SellItems>([](const auto& ask) { return refusal(&ask, "item.cannotsell"); });
+    game.server.wire.answer<NetMsg::SellItems>(
+        [](const auto& ask) { return refusal(&ask, "item.cannotsell"); });
     click(bag->sellWidget->Btn_Sell);
     EXPECT_EQ(bag->sellWidget->count(), 3);
     EXPECT_TRUE(mine().findItem(903));
@@ -143,8 +144,9 @@ TEST_F(InventoryWidgetTest, AsksBeforePreciousThingsAreSold) {
     for (int i = 0; i < 2; ++i) click(place(0));
     click(bag->sellWidget->Btn_Sell);
     ASSERT_TRUE(MessageWindow::isMessageWindowActive());
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Some of that is precious: four option slots, strengthened to +10 or more. Sell it all the same?");
+    EXPECT_EQ(
+        MessageWindow::GetMessageWindow()->msgText->text,
+        "Some of that is precious: four option slots, strengthened to +10 or more. Sell it all the same?");
     EXPECT_TRUE(mine().findItem(903));
     MessageWindow::GetMessageWindow()->OnYes();
     EXPECT_TRUE(client.until([] { return !mine().findItem(903); }, 1));

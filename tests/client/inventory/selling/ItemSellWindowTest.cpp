@@ -3,6 +3,7 @@
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/SellItems.h"
+#include "server/Answers.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -16,7 +17,8 @@ TEST_F(PlayedBag, ATraderBuysWhatIsChosen) {
     const auto tap = [&](const auto& row) {
         client.frames(2);
         for (SceneObject* each : shop->itemSelect->grid->Objs()) {
-            if (each->get<ItemIconWidget>()->ID() == row->ID()) return client.click(each->get<ItemIconWidget>());
+            if (each->get<ItemIconWidget>()->ID() == row->ID())
+                return client.click(each->get<ItemIconWidget>());
         }
         ADD_FAILURE() << row->ID();
     };
@@ -35,6 +37,17 @@ TEST_F(PlayedBag, ATraderBuysWhatIsChosen) {
     EXPECT_EQ(shop->sellWidget->GetItemList().Get(0)->num(), 7);
     EXPECT_EQ(shop->sellWidget->count(), 3);
     click(shop->sellWidget->grid->Objs().at(2)->get<ItemIconWidget>()); // the plain one of the two swords
+    int sales = 0;
+    game.server.wire.answer<NetMsg::SellItems>([&](const NetMsg::SellItems& ask) {
+        ++sales;
+        return refusal(&ask, "item.cannotsell");
+    });
+    for (int i = 0; i < 2; ++i) shop->sellWidget->OnSell(); // faster than the answer
+    EXPECT_TRUE(TestPlayer::soon([&] { return sales > 0; }));
+    client.frames(10);
+    EXPECT_EQ(sales, 1);
+    MessageWindow::CloseWnd();
+    game.server.wire.answer<NetMsg::SellItems>({});
     click(shop->sellWidget->Btn_Sell);
     EXPECT_TRUE(mine().findItem(902) && !mine().findItem(901));
     EXPECT_EQ(mine().inventory.countMaterial(wood->type()), 0);

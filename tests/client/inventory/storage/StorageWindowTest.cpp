@@ -161,7 +161,8 @@ TEST_F(StorageWindowTest, SaysWhatCannotGo) {
         click(details().Btn_TransferItem);
         return toast();
     };
-    EXPECT_EQ(refusal(mine().inventory.findMaterial(Storing::wrappingPaper), false), "That cannot be stored.");
+    EXPECT_EQ(refusal(mine().inventory.findMaterial(Storing::wrappingPaper), false),
+              "That cannot be stored.");
     EXPECT_EQ(refusal(mine().findItem(904), false), "That cannot be stored.");
     mine().team.maxWarehouse = -18;
     EXPECT_EQ(refusal(mine().findItem(901), false), "Your warehouse is full.");

@@ -1,5 +1,5 @@
-// The battles of guilds and the boss of the world, from the way there to the result, against the sample game's
-// server.
+// The battles of guilds and the boss of the world, from the way there to the result, against the sample
+// game's server.
 #include <gmock/gmock.h>
 
 #include "battle/entities/Flag.h"
@@ -206,7 +206,8 @@ TEST_F(GuildBattles, ForACastleBuildTowersAtTheClientToo) {
     tell(notify);
     ASSERT_EQ(param.towerStates.size(), 3u);
     using State = CastleBattleTowerState::State;
-    const std::pair<State, float> cases[] = {{State::Building, 1}, {State::Empty, 0.95f}, {State::Captured, 0.95f}};
+    const std::pair<State, float> cases[] = {
+        {State::Building, 1}, {State::Empty, 0.95f}, {State::Captured, 0.95f}};
     for (int32_t i = 0; i < 3; ++i) {
         param.towerStates[i]->state = cases[i].first;
         param.towerStates[i]->buildingRate = 0.95f;
@@ -216,8 +217,9 @@ TEST_F(GuildBattles, ForACastleBuildTowersAtTheClientToo) {
 }
 
 TEST_F(GuildBattles, ForACastleDressEachGuildAlike) {
-    Templates::addFile("Scenes/OldCastle", "stage: BattleStage, CastleBattleSceneParam\n  fieldId OldCastle\n"
-                                           "  teamItem9 FeatherWings\n");
+    Templates::addFile("Scenes/OldCastle",
+                       "stage: BattleStage, CastleBattleSceneParam\n  fieldId OldCastle\n"
+                       "  teamItem9 FeatherWings\n");
     play.enter(BattleType::CastleBattle);
     auto& scene = play.scene<CastleBattleSceneParam>();
     auto& param = dynamic_cast<CastleBattleParam&>(*play.world().simul().param);
