@@ -8,6 +8,7 @@
 #include "tools/SampleAssets/Digits.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
+#include "tools/SampleAssets/TutorialPictures.h"
 #include "tools/SampleAssets/sounds/SampleSound.h"
 #include "tools/SampleAssets/sounds/SoundFiles.h"
 
@@ -41,6 +42,9 @@ int run(const std::vector<std::string>& arguments) {
     for (int tier = 1; tier <= 10; ++tier) { // texts name them so: GUIHelper::getTierString
         write(folder / "sprites" / (std::to_string(tier + 2) + ".png"), makeTierMark(tier).toPng());
     }
+    write(folder / "ui/tutorials/Point.png", makeTutorialFrame().toPng());
+    write(folder / "ui/tutorials/Arrow.png", makeTutorialArrow().toPng());
+    write(folder / "ui/tutorials/TextBox.png", makeTutorialSheen().toPng());
     for (const SampleSound& each : SampleSound::all()) {
         const Recording recording = Recording::play(each.notes, each.loopLength);
         const bool isMusic = each.loopLength > 0;

@@ -15,6 +15,7 @@ namespace game {
 class BattleMenu;
 class ChannelWidget;
 class ChatWindowMini;
+class EquipItemAlerts;
 class FieldData;
 class GlobalDropStatusUI;
 class IngamePushWidget;
@@ -68,6 +69,7 @@ public:
     HudPart<PkDeathWidget> pkDeathWidget{this, "Ui/Hud/PkDeathWidget"};
     HudPart<TempInventoryButton> Btn_tempInven{this, "Ui/Hud/TempInventoryButton"};
     HudPart<MainUIEventButtonGrid> eventButtons{this, "Ui/Hud/MainUIEventButtonGrid"};
+    HudPart<EquipItemAlerts> equipItemAlerts{this, "Ui/Hud/EquipItemAlerts"};
     HudPart<ScreenShotWidget> screenShotWidget{this, "Ui/Hud/ScreenShotWidget"};
     // These open with their buttons.
     HudPart<SocialWidget> socialWidget{this, "Ui/Hud/SocialWidget"};
@@ -82,6 +84,7 @@ public:
     int32_t ChannelNumber() const;         // -1 for none
     void setChannelNumber(int32_t number);
     bool IsTargetSelectUnAvailable() const;
+    TargetSelectWidget* showTargets(); // as they are now; none where it is unavailable
 
     // --- Menus: one at a time. Each says whether something has changed by it ---
     bool ShowToggleMenu(WidgetWindow& menu); // closes it when it is open. True when one is open now

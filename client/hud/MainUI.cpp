@@ -18,7 +18,6 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -27,8 +26,10 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/popups/EnterFieldPopUp.h"
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/points/InfoBar.h"
+#include "client/widgets/popups/news/EnterFieldPopUp.h"
+#include "client/widgets/popups/news/RewardPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "core/log/Logger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
@@ -37,12 +38,11 @@
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
-#include "messages/battle/Deaths.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, popups, loot, dieHelp, Btn_Revive)
+AUTHORED(MainUI, Component, hudTexts, popups, loot)
 
 // --- Its life ---
 
@@ -72,16 +72,18 @@ void MainUI::onCreate() {
     }
     instance = this;
     IBattleUI::instance = this;
-    GUIHelper::AddButtonHandler(Btn_Revive, [this] {
-        hideDeath();
-        NetMsgExtension::Request(NetMsg::Revive());
-    });
-    hideDeath();
+    getItemPopupController.bring();
+    hearOfCastles();
     textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
     };
+}
+
+// It is hidden until a window wants it.
+void MainUI::init() {
+    infoBar.get();
 }
 
 // The next character begins anew.
@@ -293,8 +295,15 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+TargetSelectWidget* MainUI::showTargets() {
+    return mainMenuWindow() ? mainMenuWindow()->showTargets() : nullptr;
+}
 void MainUI::refreshHero() {
     if (heroControlWidget()) heroControlWidget()->refresh();
+    refreshPoints();
+}
+void MainUI::refreshPoints() {
+    InfoBar::Refresh();
 }
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
@@ -315,17 +324,9 @@ void MainUI::clearWorld() {
     hudTexts->setActive(true);
 }
 
-void MainUI::closeDiePopups() {
-    for (HudPartBase* const each : std::initializer_list<HudPartBase*>{
-             &popups->die, &popups->dieHelp, &popups->dungeonDie, &popups->questDungeonDie}) {
-        each->Close();
-    }
-    hideDeath();
-}
-
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
-    return popups->warpFieldPopUp.isActive() || (options && options->isActive());
+    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() || (options && options->isActive());
 }
 
 WarpFieldPopUp* MainUI::warpFieldPopUp() {
@@ -344,6 +345,7 @@ void MainUI::endHarvest(Entity*, bool finished) {
 void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
     heroControlWidget()->harvest->SetItem(reward);
     heroControlWidget()->harvest->hide(true, success);
+    popups->harvestResult->Show(success);
     findNextWork();
 }
 void MainUI::finishedQuest() {

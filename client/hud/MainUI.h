@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <deque>
 #include <memory>
 
@@ -25,6 +26,7 @@ class ChatWindow;
 class ContentsUnlockPresent;
 class GetItemPopupController;
 class GlobalFieldResultPopUp;
+class IGetItemInfo;
 class InfoBar;
 class IngamePushItem;
 class InviteWindow;
@@ -53,8 +55,6 @@ public:
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<PopUps> popups;
     Ref<Label> loot;
-    Ref<SceneObject> dieHelp;
-    Ref<Button> Btn_Revive;
 
     // --- Made when they are first used ---
     HudPart<InfoBar> infoBar{this, "Ui/Hud/InfoBar"};
@@ -101,6 +101,7 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
+    void init() override;
     void setFieldData(const FieldData&) override;
     void clear() override;
     SceneObject* hudTextRoot() override { return hudTexts; }
@@ -113,6 +114,7 @@ public:
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
+    void refreshPoints() override;
     void invalidateHero() override;
     void setChannelNumber(int32_t number) override;
     void SetChatWindowActive(bool val) override;
@@ -124,7 +126,18 @@ public:
         playDialog(dialogs, std::move(onEnded), false);
     }
 
+    // News: see MainUINews.cpp
+    void popUpGetItem(const GetItemInfo& item) override;
+    void popUpMessage(const TexturePath& icon, const std::string& message) override;
+    void showBattlePower(MonsterAbilityContext& before, MonsterAbilityContext& now) override;
+    void showLevelUp(int32_t level) override;
+    void showLevelUp(JobType job, int32_t level) override;
+    void showQuestStartPopUp(const QuestInfo& quest) override;
+    void showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
+                               const AvatarGuildSchema& invitor) override;
+
     void openBattle(BattleType type, const std::string& fieldId) override;
+    void offerQuestReward(const QuestInfo& quest) override;
     void showInBag(const MaterialSchema& stack) override;
 
     // --- Of IBattleUI. What the main menu has is none without one ---
@@ -167,6 +180,7 @@ public:
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    TargetSelectWidget* showTargets() override;
     void addToMinimap(Entity& entity) override;
     void removeFromMinimap(Entity& entity) override;
     void RefreshMinimap(Entity& entity, bool add, bool enforce,
@@ -175,9 +189,14 @@ public:
     void OnOperateByWorldevent(ClientProxy& proxy) override {
         heroControlWidget()->OnOperateByWorldevent(proxy);
     }
-    void showDeath(DeathPopUp, Monster&) override { dieHelp->setActive(true); }
-    void hideDeath() override { dieHelp->setActive(false); }
-    bool isDeathShown() const override { return dieHelp->activeSelf(); }
+    void showDeath(DeathPopUp kind, Monster& dead) override;
+    void hideDeath() override { closeDiePopups(); }
+    bool isDeathShown() const override;
+    void showAutoMove() override;
+    void showBossWarning(const RaceType& boss, bool isFieldBoss) override;
+    void showFieldBossReward(const RewardInfo& reward) override;
+    void showPkNotice(uint64_t victimId) override;
+    void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify) override;
     SceneObject* dungeonUIRoot() override;
     ReadyStart* readyStart() override;
     void releaseStick() override;
@@ -207,6 +226,10 @@ private:
     static SceneObject* windowRoot();
     static SceneObject* overlayRoot();
     void showPopups();
+    void hearOfCastles();
+    void reserveGetItem(std::shared_ptr<IGetItemInfo> item);
+    Routine popSavedGetItems();
+    std::array<HudPartBase*, 4> diePopups() const;
     void InitShortcut(const Monster& monster);
     void endControl();
     void findNextWork();
@@ -219,7 +242,10 @@ private:
     Ref<WindowManager> windows_; // its own, unless the scene has one
     std::deque<Queued> popupQueue_;
     Queued showingQueue_;
+    std::weak_ptr<IPopupQueue> offeredReward_; // until the player has answered
     bool clearing_ = false;
+    std::deque<std::shared_ptr<IGetItemInfo>> reserveGetItem_; // got, and still to be shown
+    Running popGetItems_;
 
     Ref<WorldProxy> worldProxy_;
     std::unique_ptr<SkillUseHandler> skillUseHandler_;

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/net/session/Session.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "client/widgets/popups/PopupQueues.h"
 #include "engine/loop/FrameLoop.h"
@@ -28,6 +29,11 @@ void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::funct
 MainUI::Queued MainUI::showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType) {
     if (popupType == QuestPopUp::PopUpType::ReceiveReward) clearPopupQueue();
     return enqueue(std::make_shared<QuestPopUpQueue>(std::move(quest), popupType));
+}
+void MainUI::offerQuestReward(const QuestInfo& quest) {
+    if (!offeredReward_.expired()) return;
+    offeredReward_ = showQuestPopUp(Session::getTeamInfo()->quest.findQuest(quest.questId, quest.taskIdx),
+                                    QuestPopUp::PopUpType::ReceiveReward);
 }
 MainUI::Queued MainUI::showRewardPopUp(std::shared_ptr<RewardInfo> reward) {
     return reward ? enqueue(std::make_shared<RewardPopUpQueue>(std::move(reward))) : nullptr;

@@ -5,13 +5,19 @@
 #include "battle/monsters/IBrain.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "core/time/TimeUtil.h"
+#include "data/characters/PkDeathPenaltyTable.h"
+#include "data/framework/Data.h"
 #include "data/pets/VehicleData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/character/Profile.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/Answers.h"
@@ -81,10 +87,28 @@ void setPKState(Player& player, const SetPKState& request) {
     }
 }
 
-void revive(Player& player, const Revive&, Revive::Result&) {
+// Where one arrives, or for crystals where he lies.
+void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
-    player.battle->revive(unit);
+    if (request.crystalRevive) {
+        const int32_t price = Data::LoadedTable<SettingsTable>().crystalToReviveHere;
+        require(player.team->hasPoint(RewardType::Crystal, price), "revive.nocrystals");
+        player.team->reducePoint(RewardType::Crystal, price, reply.points.edit());
+    }
+    player.battle->revive(unit, request.crystalRevive);
+}
+
+// Forgets how often other players have killed the character.
+void resetPkDeath(Player& player, const ResetPkDeath& request, ResetPkDeath::Result& reply) {
+    TeamTable& record = player.team->team;
+    const int32_t count = record.GetPkDeathCount(TimeUtil::GetCurrentUSec());
+    const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(count);
+    require(penalty && penalty->resetPrice.present() && count == request.pkDeathCount, "pkdeath.notreset");
+    require(player.team->hasPoint(*penalty->resetPrice), "pkdeath.notreset");
+    player.team->reducePoint(penalty->resetPrice->type, penalty->resetPrice->point);
+    record.pkDeathCount = 0;
+    reply.pkDeathTime = record.pkDeathTime;
 }
 
 void getBrainState(Player& player, const GetBrainState& request, GetBrainState::Result& reply) {
@@ -103,8 +127,8 @@ void getMoveState(Player& player, const GetMoveState& request, GetMoveState::Res
     reply.rot = unit->getRot();
 }
 
-const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, getBrainState,
-                       getMoveState);
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, resetPkDeath,
+                       getBrainState, getMoveState);
 
 } // namespace
 } // namespace game

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
@@ -22,14 +23,34 @@ bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
     return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
 }
 
+// Gives what the player hears of it.
+std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
+    QuestProgress::accept(team.quest, team.scrollQuest, std::make_shared<QuestInfo>(row));
+    return std::make_shared<QuestInfo>(row);
+}
+
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
-    auto& log = player.team->quest;
+    TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
-    require(row && row->category != QuestCategory::Main && row->checkLevel(player.team->level()) &&
-                isOpen(log, *row),
+    require(row && row->category != QuestCategory::Main && row->checkLevel(team.level()) &&
+                isOpen(team.quest, *row),
             "quest.notavailable");
-    reply.info = std::make_shared<QuestInfo>(*row);
-    log.setQuest(std::make_shared<QuestInfo>(*row));
+    require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,
+            "quest.notavailable");
+    reply.info = take(team, *row);
+}
+
+// The first one of the day that is open.
+void refreshDailyQuestList(Player& player, const RefreshDailyQuestList&,
+                           RefreshDailyQuestList::Result& reply) {
+    TeamInfo& team = *player.team;
+    std::vector<const QuestData*> open;
+    std::ranges::copy_if(Data::QuestTable()->InitQuests_Daily(team.level()), std::back_inserter(open),
+                         [&](const QuestData* row) { return isOpen(team.quest, *row); });
+    require(!open.empty(), "quest.notavailable");
+    reply.info = take(team, *open.front());
+    reply.dailyQuestRemainCount = static_cast<int32_t>(open.size()) - 1;
+    reply.dailyQuestDay = TimeUtil::getGameDay();
 }
 
 void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
@@ -62,8 +83,9 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
     while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
 }
 
-const Answers quests(acceptQuest, dropQuest, visitNpc, report<QuestTaskType::StartFromNpc, StartQuest>,
-                     updateDialogQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
+const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
+                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest,
+                     report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 } // namespace

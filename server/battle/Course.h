@@ -65,10 +65,11 @@ public:
     void endArea(int32_t winTeamFlag);
     void end(int32_t winTeamFlag);
 
-protected:
     // Draws what a RewardTable row gives: for the message that brings it, and then for Player::reward. Null
     // for an unknown row.
     static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId);
+
+protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
     const FieldData& field() const;
     BattleType type() const { return type_; }

@@ -48,7 +48,7 @@ public:
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
     void refresh(Monster& unit) const; // tells it whole
-    void revive(Monster& unit);
+    void revive(Monster& unit, bool inPlace = false);
 
 private:
     class Listener;
@@ -56,6 +56,7 @@ private:
     FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                 std::unique_ptr<Course> itsCourse);
     void died(Monster& unit, Monster* killer);
+    void killed(uint64_t victim, uint64_t killer); // one player the other
     void reward(Player& player, const Monster& killed);
     void endRevivals();
     void respawn();

@@ -5,6 +5,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "state/quests/QuestTotalInfo.h"
+#include "state/quests/ScrollQuestInfo.h"
 
 namespace game {
 
@@ -20,6 +21,19 @@ static std::shared_ptr<QuestInfo> behind(const QuestInfo& task) {
 
 bool QuestProgress::isLast(const QuestInfo& task) {
     return !task.data() || !task.data()->getTask(task.taskIdx + 1);
+}
+
+void QuestProgress::accept(QuestTotalInfo& log, ScrollQuestInfo& scrolls,
+                           const std::shared_ptr<QuestInfo>& quest) {
+    if (quest->category() == QuestCategory::Scroll) {
+        dropAll(log, QuestCategory::Scroll);
+        scrolls.Reduce(quest->questId, 1);
+    }
+    log.setQuest(quest);
+}
+
+void QuestProgress::dropAll(QuestTotalInfo& log, QuestCategory category) {
+    std::erase_if(log.quests, [=](const auto& quest) { return quest->category() == category; });
 }
 
 Quests QuestProgress::count(const QuestTotalInfo& log, QuestTaskType type, const Test& counts) {

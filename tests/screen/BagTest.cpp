@@ -38,6 +38,17 @@ protected:
     }
 };
 
+TEST_F(Bag, TellsWhatWaitsForRoom) {
+    mine().tempInventory.addItem(makeItem("CopperRing", 9200));
+    mine().tempInventory.addItem(makeItem("FineBow_A", 9201));
+    play.ui().OnTempInventoryActivated();
+    play.client.frames(2);
+    MainMenuWindow& menu = *play.ui().mainMenuWindow();
+    look("bag-waiting-menu");
+    play.client.click(menu.Btn_tempInven.object()->get<Button>());
+    look("bag-waiting");
+}
+
 TEST_F(Bag, LiesBesideTheHero) {
     auto* const bag = WindowManager::open<CharacterWindow>();
     look("bag");

@@ -3,7 +3,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
-#include "client/widgets/popups/BattleWavePopup.h"
+#include "client/widgets/popups/news/BattleWavePopup.h"
 #include "records/team/items/MaterialSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"

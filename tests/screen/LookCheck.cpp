@@ -6,6 +6,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/field/maps/MinimapMark.h"
 #include "client/field/maps/WorldMapPointWidget.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/ui/drag/DragHandler.h"
 #include "core/text/Format.h"
 #include "engine/device/Screen.h"
@@ -151,6 +152,9 @@ std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
 // Of two, of which the other is drawn later.
 std::string faultOf(const Seen& one, const Seen& other) {
     if (isBelow(other.object, one.object) || one.area.common(other.area).empty()) return "";
+    if (other.object->getInParents<TutorialMainWindow>() && !one.object->getInParents<TutorialMainWindow>()) {
+        return ""; // it points at what lies below
+    }
     if (other.covers) return "is half under " + other.object->path();
     const bool alike = one.text ? other.text != nullptr : !other.text && other.button;
     return alike ? "lies on " + other.object->path() : "";

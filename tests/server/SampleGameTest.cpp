@@ -56,6 +56,9 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     visit.npcId = "Village.Blacksmith";
     visit.questId = 1001;
     hero.ask(visit);
+    ReceiveQuestReward reward;
+    reward.questId = 1001;
+    hero.ask(reward);
     ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1002; }));
     AcceptQuest tooEarly;
     tooEarly.questId = 2001;
@@ -105,8 +108,9 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     learn.skillType = 10;
     hero.ask(learn);
     hero.travel("Village");
-    visit.questId = 1002;
+    visit.questId = reward.questId = 1002;
     hero.ask(visit);
+    hero.ask(reward);
     ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1003; }));
 
     mine.team.savedFieldId = hero.fieldId;

@@ -52,8 +52,8 @@ protected:
         return RewardInfoCreator::createRewardInfo(random, hero, -1, RewardInfoCreator::BonusInfo::Null,
                                                    Data::RewardTable()->Get(rewardId), 0);
     }
-    // Counts once for the current task of the main quest. A quest that ends brings its reward and the next
-    // one.
+    // Counts once for the current task of the main quest. A quest that ends brings its reward, which is taken
+    // at once, and the next one.
     void progress() {
         const auto quest = hero.quest.mainQuest();
         const auto isIt = [&](const QuestInfo& each, const QuestTask&) { return &each == quest.get(); };
@@ -62,6 +62,8 @@ protected:
             if (!QuestProgress::isLast(*done)) continue;
             for (const std::string& rewardId : done->data()->reward) hero.applyReward(draw(rewardId).get());
         }
+        const auto next = hero.quest.mainQuest();
+        if (next && next->task()->type == QuestTaskType::Reward) progress();
     }
     float maxHp() const {
         MonsterAbilityContext abilities;

@@ -4,14 +4,20 @@
 #include "core/random/MersenneTwister.h"
 #include "core/time/DefaultTickProvider.h"
 #include "engine/loop/FrameLoop.h"
+#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
 
+// Not the one that another test has left.
+DateTimeOffset dayBasis() {
+    return TestClock::local(2017, 1, 4).toUtc();
+}
+
 int startClock() {
     MersenneTwister::instance.Initialize(1);
     SyncedClock::instance()->Init(DateTimeOffset::ticksOf(2026, 1, 1, 12, 0, 0), 0);
-    TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, TimeUtil::timebasis());
+    TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, dayBasis());
     return FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });
 }
 
@@ -21,7 +27,7 @@ TestGame::TestGame(const std::filesystem::path& accounts) : clock_(startClock())
 
 TestGame::~TestGame() {
     FrameLoop::readingInput.remove(clock_);
-    TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, TimeUtil::timebasis());
+    TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, dayBasis());
 }
 
 } // namespace game

@@ -44,7 +44,7 @@ void QuestLog::visited(std::string_view npcId) {
 void QuestLog::progress(QuestTaskType type, const QuestProgress::Test& counts) {
     const auto changes = QuestProgress::count(team_.quest, type, counts);
     for (const auto& quest : changes) {
-        if (quest->cur == 0) continue; // it begins
+        if (quest->cur == 0 || type == QuestTaskType::Reward) continue; // it begins, or ends
         say_(format("Quest {0}, {1}: ", quest->questId, targetOf(*quest->task())) +
              format("{0} of {1}", quest->cur, quest->task()->reqValue));
     }
@@ -53,6 +53,8 @@ void QuestLog::progress(QuestTaskType type, const QuestProgress::Test& counts) {
         say_(format("Quest {0} is done", done->questId));
         Loot::give(team_, done->data()->reward, say_);
     }
+    if (type == QuestTaskType::Reward) return;
+    progress(QuestTaskType::Reward, [](const QuestInfo&, const QuestTask&) { return true; }); // at once
 }
 
 } // namespace game

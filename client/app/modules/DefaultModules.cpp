@@ -23,18 +23,24 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
+#include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/store/StoreLockManager.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -62,7 +68,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
         &typeOf<UIFollowTarget>(),
-        LATER(TutorialMgr)
+        &typeOf<TutorialMgr>(),
         &typeOf<GameGuideMgr>(),
         &typeOf<ShortcutSlotDataMgr>(),
         &typeOf<ItemUsageMgr>(),
@@ -80,19 +86,19 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
         &typeOf<NoticeDataManager>(),
-        LATER(StoreLockManager)
+        &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
         &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
-        LATER(SpecialInfoManager)
+        &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
-        LATER(IngamePushManager)
-        LATER(CraftInfoManager)
-        LATER(AcquirableInfoManager)
+        &typeOf<IngamePushManager>(),
+        &typeOf<CraftInfoManager>(),
+        &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)

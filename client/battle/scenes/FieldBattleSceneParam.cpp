@@ -1,8 +1,10 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
@@ -10,12 +12,13 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 #include "messages/travel/Warps.h"
 
 namespace game {
 
-AUTHORED(FieldBattleSceneParam, BattleSceneParam, pkMode)
+AUTHORED(FieldBattleSceneParam, BattleSceneParam, pkMode, tutorial)
 
 void FieldBattleSceneParam::save(FieldData& data) const {
     BattleSceneParam::save(data);
@@ -53,6 +56,14 @@ void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (team && team->quest.mainQuestId() == 1)
         QuestManager::instance().activateQuest(team->quest.mainQuest(), false);
+    if (tutorial != TutorialInfoType::None) Component::start(showTutorial());
+}
+
+Routine FieldBattleSceneParam::showTutorial() const {
+    co_await until([] {
+        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle();
+    });
+    TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "data/tutorials/TutorialInfoType.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ class WarpToField;
 class FieldBattleSceneParam : public BattleSceneParam {
 public:
     bool pkMode = false; // players may fight each other
+    TutorialInfoType tutorial = TutorialInfoType::None; // for whoever comes here and has not passed it
 
     // --- To another field: see FieldMoves.cpp ---
 
@@ -51,6 +53,7 @@ public:
     COMPONENT
 
 private:
+    Routine showTutorial() const; // as soon as he has nothing else to read
     static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
     static void Request(const NetMsg::WarpToField& request);
 

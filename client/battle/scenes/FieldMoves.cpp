@@ -17,7 +17,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "core/text/StringExtention.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"

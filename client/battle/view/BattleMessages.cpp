@@ -117,12 +117,19 @@ static bool isEmpty(const Result& message) {
     return RewardInfoUtil::IsEmpty(message.reward.get(), RewardFlag::All);
 }
 
+static void train(TeamTable& team, JobType job, int32_t exp) {
+    const int32_t before = team.GetJobLevel(job);
+    team.SetJobExp(job, exp);
+    const int32_t level = team.GetJobLevel(job);
+    if (level > before && IMainUI::instance) IMainUI::instance->showLevelUp(job, level);
+}
+
 // He has gathered or fished.
 template <class Result>
 static void endWork(const Result& message, bool success) {
     if (Session* const session = Session::instance()) {
         session->applyReward(message.reward.get(), {.showGetItem = false});
-        if (session->teamInfo) session->teamInfo->team.SetJobExp(message.job, message.exp);
+        if (session->teamInfo) train(session->teamInfo->team, message.job, message.exp);
     }
     HarvestManager::AddCooltime(message.npcUid, message.cooltime);
     if (IBattleUI::instance) IBattleUI::instance->showHarvestResult(success, message.reward.get());

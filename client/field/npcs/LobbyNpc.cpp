@@ -23,7 +23,7 @@
 #include "client/field/npcs/NpcModel_Object.h"
 #include "client/field/npcs/NpcModel_Resource.h"
 #include "client/ui/routines/GlobalRoutine.h"
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -114,8 +114,7 @@ Character* LobbyNpc::character() const {
     return somebody ? somebody->getChr() : nullptr;
 }
 
-std::string LobbyNpc::getName() const {
-    const NpcPointData& point = *npcPoint;
+std::string LobbyNpc::doGetName(const NpcPointData& point) {
     if (point.npcType == NpcType::WarpPointIn) {
         return point.resourceId.empty() ? FieldDescTool::buildFieldName(point.arg.get())
                                         : FieldDescTool::buildFieldWarpPointName(point.resourceId.get());

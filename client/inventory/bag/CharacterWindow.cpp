@@ -146,8 +146,7 @@ void CharacterWindow::showWaiting() {
     Tab_tempInven->setSelected(tempInventoryWidget->isActive());
     setActive(Tab_tempInven, !waiting.belongs.empty() || tempInventoryWidget->isActive());
     GUIHelper::setInt(tmp_tabTempInvenCount, waiting.Count(), true);
-    UITimeUpdater::SetItemExpireTime(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), false, true,
-                                     "");
+    UITimeUpdater::SetRemainTimePlane(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), true, "");
 }
 
 void CharacterWindow::linkInventoryCtrl(bool showsEquipment) {

@@ -12,6 +12,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/popups/news/LevelUpPopUp.h"
 #include "client/widgets/texts/GuildDescTool.h"
 #include "core/time/GameTime.h"
 #include "data/field/kinds/GlobalMobaData.h"
@@ -25,7 +26,8 @@ namespace game {
 AUTHORED(TeamArenaUI, DungeonUI, readyDuration, ready, start, end, end_win, end_lose, timer, killPopUp)
 AUTHORED(MobaUI, TeamArenaUI, redScore, blueScore)
 AUTHORED(GlobalMobaSideWidget, Component, guildMark, tmpGuildName, tmpTeamLevel, gauge, exp)
-AUTHORED(GlobalMobaUI, TeamArenaUI, red, blue, end_observer, end_guildMark, tmpEndGuild)
+AUTHORED(GlobalMobaUI, TeamArenaUI, red, blue, end_observer, end_guildMark, tmpEndGuild,
+         teamLevelUpPopup)
 
 // --- What both show ---
 
@@ -146,7 +148,8 @@ static float rateOf(float part, float whole) {
 }
 
 void GlobalMobaUI::showLevels() {
-    const auto& exps = globalMobaOf(simul())->teamExps;
+    const GlobalMobaBattleParam* const param = globalMobaOf(simul());
+    const auto& exps = param->teamExps;
     const auto* const field = dynamic_cast<const GlobalMobaData*>(&simul()->world().fieldData);
     if (!field) return;
     std::size_t team = 0;
@@ -158,6 +161,11 @@ void GlobalMobaUI::showLevels() {
             each->object()->setActive(level >= 0);
         GUIHelper::setFormat(side->tmpTeamLevel, level + 1);
         side->exp->setValue(rateOf(field->GetCurrentLevelExp(exp), field->GetNeededExp(level)));
+        if (level > toldLevels_[team]) {
+            toldLevels_[team] = level;
+            const auto& guild = team == 0 ? param->redTeamGuild : param->blueTeamGuild;
+            teamLevelUpPopup->Show(guild ? guild->markIndex : 0);
+        }
         ++team;
     }
 }

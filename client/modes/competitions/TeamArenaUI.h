@@ -1,10 +1,13 @@
 #pragma once
 
+#include <array>
+
 #include "client/modes/BattleTimer.h"
 #include "client/modes/DungeonUI.h"
 
 namespace game {
 
+class GlobalMobaTeamLevelUpPopUp;
 class KillNotices;
 
 namespace NetMsg {
@@ -73,6 +76,7 @@ public:
     Ref<SceneObject> end_observer; // for those who watch: who has won
     Ref<Image> end_guildMark;
     Ref<Label> tmpEndGuild;
+    Ref<GlobalMobaTeamLevelUpPopUp> teamLevelUpPopup;
 
     void Refresh(); // the guilds
     void onResult(int32_t winTeamFlag, int32_t myTeamFlag);
@@ -87,6 +91,8 @@ public:
 
 private:
     void showLevels();
+
+    std::array<int32_t, 2> toldLevels_{}; // of the teams, from 0
 };
 
 } // namespace game

@@ -7,12 +7,14 @@
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/guild/GuildMarkWidget.h"
-#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/popups/news/KillNews.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/templates/Authored.h"
 #include "messages/castle/CastleBattle.h"
 #include "state/guild/GuildSimpleInfo.h"
@@ -21,7 +23,7 @@ namespace game {
 
 AUTHORED(CastleBattleUI, DungeonUI, start, end, victoryGuildMark, victoryTxt, getPoint_Start,
          getPointTxt_Start, getPoint_Completed, getPointTxt_Completed, timerWait, timerCastleBattle, minimap,
-         rows<CastleBattleScoreListItem>(scoreBoardGrid), killPopUp)
+         rows<CastleBattleScoreListItem>(scoreBoardGrid), killPopUp, popupStartPos)
 AUTHORED(CastleBattleScoreListItem, Component, rank, guildName, score, icon, guildMark)
 
 static std::string nameOf(const GuildSimpleInfo* guild) {
@@ -109,7 +111,10 @@ void CastleBattleScoreListItem::Set(const GuildSimpleInfo& guild, int32_t towers
 void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
     using Event = NetMsg::CastleBattle_StateNotify::EventType;
     if (notify.evt == Event::BattleStarted) return start->setActive(true);
-    if (notify.evt == Event::PlayerDied) return killPopUp->Show(notify.evtArg, notify.evtArg02);
+    if (notify.evt == Event::PlayerDied) {
+        const int32_t points = Data::LoadedTable<GameParameters>().castleBattle.pvpKillPoint;
+        return killPopUp->Show(notify.evtArg, notify.evtArg02, popupStartPos, points);
+    }
     const bool isBuilt = notify.evt == Event::TowerBuildCompleted;
     if (!param() || (!isBuilt && notify.evt != Event::TowerBuildStarted)) return;
     const NpcPointData* const tower = simul()->world().findNpcData(notify.evtArg);

@@ -9,8 +9,8 @@ namespace game {
 class CastleBattleParam;
 class GuildMarkWidget;
 class GuildSimpleInfo;
-class KillNotices;
 class MinimapWidget;
+class PvpKillPopUp;
 namespace NetMsg {
 class CastleBattle_StateNotify;
 }
@@ -27,7 +27,8 @@ public:
     Ref<BattleTimer> timerCastleBattle;
     Ref<MinimapWidget> minimap;
     Ref<SmartGrid> scoreBoardGrid;
-    Ref<KillNotices> killPopUp;
+    Ref<PvpKillPopUp> killPopUp;
+    Vector3 popupStartPos; // of that, from its anchors
 
     void onEvent(const NetMsg::CastleBattle_StateNotify& notify); // before its state counts
     void Refresh();                                               // the towers and the scores

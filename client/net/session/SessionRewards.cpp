@@ -52,6 +52,7 @@ private:
         if (mainUI_ && display_.showGetPoint) mainUI_->addExp(exp.gainExp, exp.expRate);
         if (!exp.isLevelUp) return;
         SoundPlayer::PlaySfx("levelup");
+        if (mainUI_) mainUI_->showLevelUp(exp.newLevel);
         IngamePushManager::Push(PushType::Character_SkillPointAvailable);
         IngamePushManager::Push(PushType::Character_UnlockSkillSlot);
         NotifierManager::Notify(NotifyType::Skill);

@@ -90,6 +90,23 @@ ContentLocks::LockType ContentLocks::GetLockWithQuest(QuestCategory category, Co
     return lockCheck(quests, numberOf(type));
 }
 
+bool ContentLocks::isLock_NpcQuestAll() {
+    return lockCheck(ContentLockType::NpcQuest, "0") == LockType::Lock;
+}
+bool ContentLocks::isDisable_NpcQuest(int32_t chapter) {
+    return lockCheck(ContentLockType::NpcQuest, toText(chapter)) == LockType::Disable;
+}
+bool ContentLocks::isAble_Quest(int32_t questId) {
+    const QuestData* const quest = Data::QuestTable()->Get(questId);
+    if (!quest) return false;
+    const bool isMain = quest->category == QuestCategory::Main;
+    if (!isMain && quest->category != QuestCategory::Daily) return true;
+    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(quest->chapter);
+    if (chapter < ContentType::QuestChapter01 || chapter > ContentType::QuestChapter30) return false;
+    const ContentLockType lock = isMain ? ContentLockType::MainQuest : ContentLockType::DailyQuest;
+    return lockCheck(lock, toText(static_cast<int32_t>(chapter))) == LockType::None;
+}
+
 void ContentLocks::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {
     Toast::ShowMsg(reasonOf(contentType, lockedType));
 }

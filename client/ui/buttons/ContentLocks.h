@@ -27,6 +27,11 @@ public:
     LockType GetLock(ContentType type, bool showToast);
     LockType GetLockWithQuest(QuestCategory category, ContentType type); // None for what is no chapter
     bool isLock_Field(const std::string& fieldId, bool showToast);
+    // The quests of people: none at all, or not those of that chapter.
+    bool isLock_NpcQuestAll();
+    bool isDisable_NpcQuest(int32_t chapter);
+    // Whether the chapter of a quest is open. Only the story and the daily quests can be closed by chapters.
+    bool isAble_Quest(int32_t questId);
     // The town to which players go in place of a closed field.
     virtual std::string getSafeField(const std::string& fieldId) { return fieldId; }
 

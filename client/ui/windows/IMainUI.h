@@ -20,6 +20,7 @@ class TexturePath;
 class WidgetWindow;
 enum class BattleType : int32_t;
 enum class ContentType : int32_t;
+enum class JobType : int32_t;
 enum class QuestTaskType : int32_t;
 enum class RewardType : int32_t;
 struct GetItemInfo;
@@ -82,6 +83,8 @@ public:
     virtual void addExp(int64_t /*gainExp*/, float /*expRate*/) {} // they run up beside the hero
     virtual void addPoint(RewardType, int64_t /*amount*/) {}
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
+    virtual void showLevelUp(int32_t /*level*/) {}          // of the character
+    virtual void showLevelUp(JobType, int32_t /*level*/) {} // of a job
     virtual void OnSocialGroupSet() {}         // the session knows which friends are online
     virtual void OnTempInventoryActivated() {} // something waits there that will expire
 
@@ -129,6 +132,7 @@ public:
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
+    virtual void refreshPoints() {}        // the bar of points alone
 
 protected:
     ~IMainUI() = default;

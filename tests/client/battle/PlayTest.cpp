@@ -2,6 +2,7 @@
 // each fight the server's battle is the judge.
 #include <set>
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
@@ -9,6 +10,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/widgets/popups/deaths/DieHelpPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -98,11 +100,11 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     const Combatant& view = *play.world().hero();
     EXPECT_TRUE(view.isDead());
     EXPECT_EQ(view.character()->CurSequence(), "die1");
-    EXPECT_FALSE(play.ui().dieHelp->active());
+    EXPECT_FALSE(play.ui().isDeathShown());
     play.client.frames(70);
-    ASSERT_TRUE(play.ui().dieHelp->active());
+    ASSERT_TRUE(play.ui().popups->dieHelp.isActive());
     const Vector3 grave = play.hero().getPos();
-    play.client.click(play.ui().Btn_Revive);
+    play.client.click(play.ui().popups->dieHelp->btnStartRevive);
     EXPECT_TRUE(play.client.until([&] { return !play.hero().IsDead(); }, 4));
     EXPECT_GT(Vector3::Distance(play.hero().getPos(), grave), 5) << "away from the wolves";
     EXPECT_FALSE(view.isDead());
@@ -139,6 +141,7 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
 // From the village to the wolves and back, by a single touch.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
+    OptionManager::Instance->options.autoQuestProgress.set(1);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     ASSERT_EQ(mine.quest.mainQuestId(), 1001);
@@ -159,6 +162,7 @@ TEST(Play, FollowsTheStoryByHimself) {
 // He takes it on, hears, gathers and brings: all by himself, for the reward.
 TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
+    OptionManager::Instance->options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;

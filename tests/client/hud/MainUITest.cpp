@@ -7,7 +7,7 @@
 #include "client/hud/menu/MenuWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/PopupQueues.h"
-#include "client/widgets/popups/RewardPopUp.h"
+#include "client/widgets/popups/news/RewardPopUp.h"
 #include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"

@@ -48,7 +48,7 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     EXPECT_THAT(idsOf(info), ElementsAre(1001));
     EXPECT_EQ(info.mainQuest()->task()->npcId, "Village.Blacksmith");
 
-    progress(info, 1001);
+    progress(info, 1001, 2); // with the reward
     EXPECT_EQ(info.mainQuestId(), 1002);
     EXPECT_TRUE(info.HasCleared(*table.Get(1001)));
     EXPECT_FALSE(info.HasCleared(*table.Get(1002)));
@@ -57,16 +57,16 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     EXPECT_THAT(idsOf(info), ElementsAre(1002, 2001));
     progress(info, 1002, 2);
     EXPECT_EQ(info.mainQuest()->cur, 2);
-    progress(info, 2001, 5);
+    progress(info, 2001, 6);
     EXPECT_TRUE(info.HasCleared(*table.Get(2001)));
     EXPECT_FALSE(info.HasDailyQuest());
 
     progress(info, 1002);
     EXPECT_EQ(info.mainQuest()->taskIdx, 1);
     EXPECT_EQ(info.mainQuest()->cur, 0);
-    progress(info, 1002);
+    progress(info, 1002, 2);
     EXPECT_EQ(info.mainQuest()->data()->chapter, 2);
-    progress(info, 1003);
+    progress(info, 1003, 2);
     EXPECT_EQ(info.mainQuest(), nullptr) << "the end of the story";
     EXPECT_FALSE(info.HasCleared(*table.Get(1001)));
 }
@@ -79,19 +79,20 @@ TEST(QuestProgress, BothSidesGoOnAlike) {
         log->initQuest();
         log->AddQuest(2001, 0, 4);
     }
-    const auto hunt = [&](const char* race) {
-        const auto changes = QuestProgress::count(
-            server, QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
-                return std::ranges::count(task.raceTypes, RaceType(race)) > 0;
-            });
+    const auto count = [&](QuestTaskType type, const char* race) {
+        const auto changes = QuestProgress::count(server, type, [&](const QuestInfo&, const QuestTask& task) {
+            return !race || std::ranges::count(task.raceTypes, RaceType(race)) > 0;
+        });
         EXPECT_EQ(server.quests.size(), client.quests.size()) << "nothing has changed yet";
         const auto done = QuestProgress::take(server, changes);
         EXPECT_EQ(QuestProgress::take(client, changes).size(), done.size());
         EXPECT_EQ(bytesOf(server), bytesOf(client));
         return done;
     };
-    EXPECT_THAT(hunt("Ogre"), testing::IsEmpty());
-    const auto done = hunt("Wolf");
+    EXPECT_THAT(count(QuestTaskType::HuntMonster, "Ogre"), testing::IsEmpty());
+    EXPECT_EQ(count(QuestTaskType::HuntMonster, "Wolf").size(), 1u);
+    EXPECT_FALSE(client.completeds.contains(2001)) << "the reward waits";
+    const auto done = count(QuestTaskType::Reward, nullptr);
     ASSERT_EQ(done.size(), 1u);
     EXPECT_TRUE(QuestProgress::isLast(*done[0]));
     EXPECT_TRUE(client.completeds.contains(2001));

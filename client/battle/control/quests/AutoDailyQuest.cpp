@@ -108,10 +108,7 @@ static void accept(int32_t questId) {
     NetMsg::AcceptQuest request;
     request.questId = questId;
     NetMsgExtension::Request(request, [](const NetMsg::AcceptQuest::Result& reply) {
-        TeamInfo* const team = Session::getTeamInfo();
-        if (!team || !reply.info) return;
-        team->quest.setQuest(reply.info);
-        QuestManager::instance().activateQuest(reply.info, false);
+        if (reply.info && Session::getTeamInfo()) QuestManager::instance().activateQuest(reply.info, false);
     });
 }
 
@@ -119,10 +116,7 @@ static void accept(int32_t questId) {
 static void dropFirstAndAccept(int32_t dropped, int32_t questId) {
     NetMsg::DropQuest request;
     request.questId = dropped;
-    const auto done = [=](const NetMsg::DropQuest::Result&) {
-        if (TeamInfo* const team = Session::getTeamInfo()) team->quest.removeQuest(dropped);
-        accept(questId);
-    };
+    const auto done = [=](const NetMsg::DropQuest::Result&) { accept(questId); };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::DropQuest>(done),
                              [=](const ReqError&) { accept(questId); });
 }

@@ -190,9 +190,9 @@ TEST(Dialogs, TellTheStoryOfAQuest) {
     EXPECT_EQ(dialog.tmp_name->text, "Blacksmith");
     EXPECT_TRUE(dialog.tmp_text->text.starts_with("There you are"));
     play.client.frames(30);
-    EXPECT_FALSE(quest()->completed());
+    EXPECT_EQ(quest()->taskIdx, 0);
     play.client.click(dialog.Btn_skip);
-    EXPECT_TRUE(play.client.until([&] { return quest()->questId != 1001 || quest()->completed(); }, 10));
+    EXPECT_TRUE(play.client.until([&] { return quest()->taskIdx == 1; }, 10));
 }
 
 } // namespace

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "client/app/modules/ModuleManager.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
@@ -24,6 +28,25 @@ TEST(BeginnerTutorial, ShowsWhatTheBeginnerWasGiven) {
     EXPECT_TRUE(popUp.grid->object()->children().empty());
     play.client.click(popUp.btnOpenTutorial);
     EXPECT_FALSE(popUp.isActive());
+}
+
+TEST(BeginnerTutorial, ShowsTheWay) {
+    PlayedField play("WolfMeadow");
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    TutorialMgr::ableCheckTutorialType();
+    play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Strengthen, nullptr);
+    play.client.frames(15);
+    play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
+    const auto tapPointer = [&] {
+        play.client.frames(5);
+        play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
+        play.client.frames(5);
+    };
+    tapPointer();
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    ASSERT_TRUE(bag && bag->isOpened());
+    TutorialMgr::forceEndTutorial();
+    EXPECT_FALSE(TutorialMgr::isShowTutorial());
 }
 
 } // namespace

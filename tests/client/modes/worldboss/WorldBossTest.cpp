@@ -12,7 +12,6 @@
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {

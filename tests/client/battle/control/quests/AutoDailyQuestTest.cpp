@@ -1,5 +1,6 @@
 #include "client/battle/control/quests/AutoDailyQuest.h"
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/ui/toasts/Toast.h"
@@ -52,6 +53,7 @@ TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
 // From acceptance to reward, and then the hunt goes on.
 TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     hasQuests({});
+    OptionManager::Instance->options.autoQuestProgress.set(1);
     const int64_t gold = play.player.team->getPoint(RewardType::Gold);
     AutoDailyQuest::StartDailyQuestAuto(1);
     EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));

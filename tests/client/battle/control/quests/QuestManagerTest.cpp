@@ -6,7 +6,7 @@
 #include "client/battle/view/IPathData.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
@@ -26,6 +26,10 @@ protected:
     QuestTotalInfo& log = play.player.team->quest;
     QuestData row; // of a quest that only the client knows
 
+    QuestManagerTest() {
+        play.client.texts.set("questnames", "9001", "A test");
+        play.client.texts.set("questnames", "9001-0", "Pass it");
+    }
     // Has a single task.
     std::shared_ptr<QuestInfo> take(QuestTaskType type, QuestCategory category = QuestCategory::NpcQuest) {
         row.id = 9001;
@@ -152,16 +156,17 @@ TEST_F(QuestManagerTest, ABattleEndsAllQuestsButItsOwn) {
 }
 
 TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
-    const auto done = [](int32_t id, int32_t cur) {
+    const auto done = [](int32_t id, int32_t task) {
         const auto quest = std::make_shared<QuestInfo>();
         quest->questId = id;
-        quest->cur = cur;
+        quest->taskIdx = task;
+        quest->cur = 1;
         return quest;
     };
-    log.AddQuest(2001, 0, 0);
+    log.AddQuest(2001, 1, 0);
     int heard = 0;
     const int id = quests.OnQuestChanged.add([&](const QuestInfo*, const QuestTotalInfo&) { ++heard; });
-    quests.OnReceiveUpdateQuest({done(1001, 1), done(2001, 5)}, {});
+    quests.OnReceiveUpdateQuest({done(1001, 0), done(2001, 1)}, {});
     quests.OnQuestChanged.remove(id);
     EXPECT_TRUE(log.quests.empty());
     EXPECT_TRUE(log.completeds.contains(2001));

@@ -76,14 +76,10 @@ TEST_F(Moba, ScoresKillsAndTowers) {
     EXPECT_TRUE(ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>());
 }
 
-// The fallen hero may come back, and so does his rival.
+// The fallen hero comes back by himself, and so does his rival.
 TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
     play.enter(BattleType::Moba);
-    const auto revive = [&] {
-        if (play.ui().isDeathShown()) play.client.click(play.ui().Btn_Revive);
-        return param().blueTeamScore == 5;
-    };
-    EXPECT_TRUE(play.client.until(revive, 300));
+    EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore == 5; }, 300));
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
     EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
 }

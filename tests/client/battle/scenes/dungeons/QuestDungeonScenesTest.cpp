@@ -53,6 +53,10 @@ private:
 protected:
     PlayedBattle play;
 
+    QuestDungeons() {
+        play.client.texts.set("questnames", "77", "A test");
+        play.client.texts.set("questnames", "77-0", "Clear the dungeon");
+    }
     // A quest that sends him there.
     std::shared_ptr<QuestInfo> startQuest(const char* dungeon) {
         quest_.id = 77;

@@ -25,6 +25,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/widgets/popups/news/KillNews.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -187,6 +188,13 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
+
+    CastleBattle_StateNotify kill;
+    kill.evt = CastleBattle_StateNotify::EventType::PlayerDied;
+    kill.evtArg = play.hero().getUid();
+    scene.ui->onEvent(kill);
+    play.client.frames(2);
+    EXPECT_EQ(scene.ui->killPopUp->killer->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+10");
 
     play.end(0);
     play.client.frames(2);

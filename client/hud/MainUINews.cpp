@@ -1,0 +1,144 @@
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/widgets/popups/PopupQueues.h"
+#include "client/widgets/popups/deaths/DieHelpPopUp.h"
+#include "client/widgets/popups/items/AlertEquipItemPopup.h"
+#include "client/widgets/popups/items/GetItemPopupController.h"
+#include "client/widgets/popups/news/BattlePowerUpPopUp.h"
+#include "client/widgets/popups/news/BossWarningPopUp.h"
+#include "client/widgets/popups/news/KillNews.h"
+#include "client/widgets/popups/news/LevelUpPopUp.h"
+#include "client/widgets/popups/news/QuestNews.h"
+#include "client/widgets/popups/news/ResultNews.h"
+#include "client/widgets/popups/news/RewardPopUp.h"
+#include "client/widgets/popups/travel/AlertAutoMovePopUp.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "data/quests/QuestTaskType.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "state/quests/QuestInfo.h"
+
+namespace game {
+
+// --- Who has fallen ---
+
+std::array<HudPartBase*, 4> MainUI::diePopups() const {
+    return {&popups->die, &popups->dungeonDie, &popups->dieHelp, &popups->questDungeonDie};
+}
+void MainUI::showDeath(DeathPopUp kind, Monster& dead) {
+    switch (kind) {
+        case DeathPopUp::Die: return popups->die->Show();
+        case DeathPopUp::DungeonDie: return popups->dungeonDie->Show();
+        case DeathPopUp::DieHelp: return popups->dieHelp->Show();
+        case DeathPopUp::QuestDungeonDie: return popups->questDungeonDie->Show(dead);
+    }
+}
+bool MainUI::isDeathShown() const {
+    return std::ranges::any_of(diePopups(), &HudPartBase::isActive);
+}
+void MainUI::closeDiePopups() {
+    for (HudPartBase* const each : diePopups()) each->Close();
+}
+
+// --- What the character got ---
+
+void MainUI::popUpGetItem(const GetItemInfo& item) {
+    reserveGetItem(std::make_shared<GotThing>(item));
+}
+void MainUI::popUpMessage(const TexturePath& icon, const std::string& message) {
+    reserveGetItem(std::make_shared<GetHarvestResultInfo>(icon, message));
+}
+
+void MainUI::reserveGetItem(std::shared_ptr<IGetItemInfo> item) {
+    constexpr std::size_t most = 10;
+    reserveGetItem_.push_back(std::move(item));
+    if (reserveGetItem_.size() > most) reserveGetItem_.pop_front();
+    if (!popGetItems_) popGetItems_ = start(popSavedGetItems());
+}
+
+// They wait while another window covers the battle. What is better than what he uses is offered instead.
+Routine MainUI::popSavedGetItems() {
+    co_await until([this] { return isMainWndOpened() && WorldProxy::instance(); });
+    while (!reserveGetItem_.empty()) {
+        const auto item = reserveGetItem_.front();
+        reserveGetItem_.pop_front();
+        const auto thing = std::dynamic_pointer_cast<GotThing>(item);
+        MainMenuWindow* const menu = mainMenuWindow();
+        if (thing && menu && thing->checkEquipNow()) {
+            menu->equipItemAlerts->AddEquipItemPopup(thing);
+            continue;
+        }
+        const auto waiting = static_cast<int32_t>(reserveGetItem_.size());
+        getItemPopupController->AddItem(item, waiting);
+        co_await seconds(GetItemPopupController::paceOf(waiting));
+    }
+}
+
+void MainUI::showBattlePower(MonsterAbilityContext& before, MonsterAbilityContext& now) {
+    popups->battlePowerUp->Show(before, now);
+}
+void MainUI::showLevelUp(int32_t level) {
+    popups->levelUp->Show(level);
+}
+void MainUI::showLevelUp(JobType job, int32_t level) {
+    popups->jobLevelUp->Show(job, level);
+}
+
+// --- Quests ---
+
+// Whether the story's chapter ends with the task that it has now.
+static bool endsChapter(const QuestInfo& quest) {
+    const QuestData* const row = quest.data();
+    if (!row || row->category != QuestCategory::Main) return false;
+    if (quest.taskIdx != static_cast<int32_t>(row->tasks.size()) - 1) return false;
+    const auto story = Data::QuestTable()->getQuestsByChapter(row->chapter, QuestCategory::Main);
+    return !story.empty() && story.back() == row;
+}
+void MainUI::showQuestStartPopUp(const QuestInfo& quest) {
+    const QuestTask* const task = quest.task();
+    if (!task || task->type != QuestTaskType::Reward) popups->questTaskStart->Show(quest);
+    if (!endsChapter(quest)) return;
+    enqueue(std::make_shared<QuestChapterCompletePopUpQueue>(quest.data()->chapter));
+}
+
+// --- Travel ---
+
+void MainUI::showAutoMove() {
+    popups->alertAutoMove->Show(heroController());
+}
+void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
+                                   const AvatarGuildSchema& invitor) {
+    enqueue(std::make_shared<DungeonRoomInviteQueue>(dungeonId, roomId, difficulty,
+                                                     std::make_shared<AvatarGuildSchema>(invitor)));
+}
+
+// --- Battles ---
+
+void MainUI::showBossWarning(const RaceType& boss, bool isFieldBoss) {
+    if (isFieldBoss) return popups->fieldBossWarning->Show(boss);
+    popups->bossWarning->OnClose = [this](PopUpBase&) {
+        if (bossTargetHud() && bossTargetHud()->target()) bossTargetHud()->object()->setActive(true);
+    };
+    popups->bossWarning->Show(boss);
+}
+void MainUI::showFieldBossReward(const RewardInfo& reward) {
+    popups->fieldBossReward->Show(reward);
+}
+void MainUI::showPkNotice(uint64_t victimId) {
+    popups->pkNoticePopUp->Show(victimId);
+}
+void MainUI::OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify) {
+    globalFieldResultNotifyWidget->Show(notify);
+}
+
+void MainUI::hearOfCastles() {
+    using Phase = CastleInfo::Phase;
+    listen(DataStore::CastleStateChanged, [this](Phase before, Phase now, const DataStore::Castle& castle) {
+        if (before == Phase::Battle && now == Phase::Bid) castleBattleResultNotifyWidget->Show(castle);
+    });
+}
+
+} // namespace game

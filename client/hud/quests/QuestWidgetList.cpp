@@ -1,0 +1,218 @@
+#include "client/hud/quests/QuestWidgetList.h"
+
+#include <algorithm>
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/events/SpecialInfoManager.h"
+#include "client/hud/quests/QuestWidget.h"
+#include "client/hud/quests/QuestWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "core/log/Logger.h"
+#include "data/field/FieldData.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+AUTHORED(QuestWidgetList, WidgetBase, rows<QuestWidget>(grid), guideShowTime, guideShowLevelMax, Btn_Hide,
+         tweenObj, tweenMaximizePos, tweenMinimizePos, tweenEase, tweenDuration, dailyQuestRemainCount,
+         specialQuestBtn, guide)
+
+void QuestWidgetList::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Hide, [this] { OnHide(); });
+    GUIHelper::AddButtonHandler(dailyQuestRemainCount->object(), OnRefreshDailyInfo);
+    GUIHelper::AddButtonHandler(specialQuestBtn, OnRefreshSpecialInfo);
+    guide->setActive(false);
+}
+void QuestWidgetList::onEnable() {
+    EngineHelper::setActive(Btn_Hide, true);
+    heard_ = QuestManager::instance().OnQuestChanged.add(
+        [this](const QuestInfo*, const QuestTotalInfo&) { OnQuestChanged(); });
+    Invalidate();
+}
+void QuestWidgetList::onDisable() {
+    EngineHelper::setActive(Btn_Hide, false);
+    QuestManager::instance().OnQuestChanged.remove(heard_);
+}
+void QuestWidgetList::OnQuestChanged() {
+    cachedTeam_.reset();
+    Invalidate();
+}
+
+// --- Which quests ---
+
+const FieldData* QuestWidgetList::fieldData() {
+    return WorldProxy::getFieldData();
+}
+bool QuestWidgetList::IsDailyQuest(const QuestData& quest) {
+    return quest.category == QuestCategory::Daily;
+}
+
+bool QuestWidgetList::IsQuestFor(const QuestInfo& questInfo, const FieldData& fieldData) {
+    const QuestTask* const task = questInfo.task();
+    if (!task) {
+        Logger::Warning(format("quest task is null, id:{0}", questInfo.questId));
+        return false;
+    }
+    if (!task->dungeonId.empty()) return task->dungeonId == fieldData.id;
+    struct Content {
+        QuestTaskType task;
+        BattleType battle;
+    };
+    static constexpr Content contents[] = {{QuestTaskType::ExpDungeon, BattleType::ExpDungeon},
+                                           {QuestTaskType::InfTowerDungeon, BattleType::InfTowerDungeon},
+                                           {QuestTaskType::DailyDungeon, BattleType::DailyDungeon},
+                                           {QuestTaskType::DatingDungeon, BattleType::DatingDungeon},
+                                           {QuestTaskType::ArenaWin, BattleType::Arena},
+                                           {QuestTaskType::Arena, BattleType::Arena},
+                                           {QuestTaskType::GuildBattleWin, BattleType::GuildPvP},
+                                           {QuestTaskType::GuildBattle, BattleType::GuildPvP},
+                                           {QuestTaskType::ChaosDungeon, BattleType::ChaosDungeon},
+                                           {QuestTaskType::ShowDownSingle, BattleType::ShowDown_Single},
+                                           {QuestTaskType::BossDungeon, BattleType::BossDungeon}};
+    const auto content = std::ranges::find(contents, task->type, &Content::task);
+    return content != std::end(contents) && content->battle == fieldData.type;
+}
+
+QuestWidgetList::Quests QuestWidgetList::ofBattle(const Quests& all, const FieldData& fieldData) {
+    const auto isOfStage = [](const auto& quest) { return quest->category() == QuestCategory::BattleStage; };
+    const bool hasOwn = std::ranges::any_of(all, isOfStage);
+    Quests found;
+    std::ranges::copy_if(all, std::back_inserter(found), [&](const auto& quest) {
+        return hasOwn ? isOfStage(quest) : IsQuestFor(*quest, fieldData);
+    });
+    return found;
+}
+
+const QuestWidgetList::Quests& QuestWidgetList::quests() const {
+    static const Quests none;
+    const std::shared_ptr<TeamInfo> team = Session::HasInstance() ? Session::instance()->teamInfo : nullptr;
+    if (!team) return none;
+    const FieldData* const field = fieldData();
+    if (!field || field->isField() || field->isDungeon()) return team->quest.quests;
+    if (cachedTeam_.lock() != team || cachedFieldData_ != field || cachedTeamLevel_ != team->level()) {
+        cachedTeam_ = team;
+        cachedFieldData_ = field;
+        cachedTeamLevel_ = team->level();
+        quests_ = ofBattle(team->quest.quests, *field);
+    }
+    return quests_;
+}
+
+int32_t QuestWidgetList::count() const {
+    return static_cast<int32_t>(quests().size());
+}
+
+void QuestWidgetList::Set(int32_t idx, SceneObject& obj, bool) {
+    const Quests& rows = quests();
+    const auto place = static_cast<std::size_t>(idx);
+    auto* const row = obj.get<QuestWidget>();
+    row->Set(place < rows.size() ? rows[place] : nullptr);
+    row->callback = [this](const auto& quest) { OnQuestClicked(quest); };
+}
+
+// --- What it shows ---
+
+void QuestWidgetList::DoInvalidate() {
+    if (!grid->HasData()) grid->SetData(this, false);
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return grid->object()->setActive(false);
+    std::ranges::stable_sort(team->quest.quests,
+                             [](const auto& l, const auto& r) { return QuestInfo::compare(*l, *r); });
+    const bool hasRows = !quests().empty();
+    grid->object()->setActive(hasRows);
+    grid->Refresh(true);
+    EngineHelper::setActive(Btn_Hide, hasRows && maximized_);
+    showEntries(team->quest);
+}
+
+// They stand below the rows, and the hint below them.
+void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
+    const SceneObject* const rows = grid->Scroll() ? grid->Scroll()->object() : grid->object();
+    float height = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
+    const auto place = [&](SceneObject& entry, bool shown) {
+        entry.setActive(shown);
+        Rect& rect = Rect::of(entry);
+        rect.anchoredPosition.y = -height;
+        if (shown) height += rect.size().y;
+    };
+    const bool isInField = WorldProxy::isInField();
+    place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
+    place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
+    place(*guide, guide->activeSelf());
+}
+
+// Somebody new to the game may not know that he can tap a quest.
+void QuestWidgetList::updateGuide() {
+    const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    if (!Session::getTeamInfo() || !hero || quests().empty()) return;
+    if (QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
+        HeroController::getBehaviour()) {
+        questNotActivatedTime_ = 0;
+        guide->setActive(false);
+        return;
+    }
+    questNotActivatedTime_ += FrameLoop::deltaTime();
+    if (questNotActivatedTime_ > guideShowTime) guide->setActive(true);
+}
+void QuestWidgetList::onFrame() {
+    if (!Session::HasInstance()) return;
+    WidgetBase::onFrame();
+    updateGuide();
+}
+
+// --- Taps ---
+
+// In a dungeon the hero cannot go there by himself.
+static void tellPlace(const QuestInfo& quest) {
+    const FieldData* const field = QuestWidgetList::fieldData();
+    const QuestTask* const task = quest.task();
+    if (!field || !field->isDungeon() || !task) return;
+    const std::string& place = task->fieldId.empty() ? task->dungeonId.get() : task->fieldId.get();
+    if (place.empty() || place == field->id) return;
+    Toast::ShowMsg(Toast::KeyWithParam("quest.guide", {FieldDescTool::buildFieldName(place)}));
+}
+
+void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
+    if (!maximized_) return AnimateSlide(true);
+    QuestManager& manager = QuestManager::instance();
+    if (quest && QuestWidget::isActive(*quest)) {
+        manager.DeactivateQuest();
+    } else {
+        manager.activateQuest(quest, false);
+        if (quest) tellPlace(*quest);
+    }
+    Invalidate();
+}
+
+void QuestWidgetList::AnimateSlide(bool maximize) {
+    if (slideTween_) slideTween_->stop();
+    maximized_ = maximize;
+    EngineHelper::setActive(Btn_Hide, maximize);
+    const auto move = [object = tweenObj](float x) {
+        if (!object) return;
+        Vector3 place = object->localPosition();
+        place.x = x;
+        object->setLocalPosition(place);
+    };
+    slideTween_ = Tween::number(tweenObj.get(), tweenObj->localPosition().x,
+                                maximize ? tweenMaximizePos : tweenMinimizePos, tweenDuration, move,
+                                {.ease = tweenEase});
+}
+
+void QuestWidgetList::OnRefreshDailyInfo() {
+    WindowManager::open<QuestWindow>(true, QuestCategory::Daily);
+}
+void QuestWidgetList::OnRefreshSpecialInfo() {
+    WindowManager::open<QuestWindow>(true, QuestCategory::Special);
+}
+void QuestWidgetList::OnDailyQuestEmpty() {
+    const auto resets = static_cast<int32_t>(Data::GameParameters()->dailyQuestResetPrices.size());
+    Toast::ShowMsg(Toast::KeyWithParam("daily.maxresetcount", {resets}));
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "client/hud/tutorials/TutorialElement.h"
+
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "core/log/Logger.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+AUTHORED(TutorialElement, Component, curType, actionType, isOverlay)
+
+void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWindow) {
+    curParentObj = parentObj;
+    parentMainWindow = &mainWindow;
+    showPagePos = 0;
+    waitAction = false;
+    object()->setActive(true);
+    start(DelayedRefresh());
+}
+void TutorialElement::onEnable() {
+    listen(Screen::resized, [this] { start(followScreen()); });
+}
+// Once it was turned, some of what it shows takes another place in the next frame.
+Routine TutorialElement::followScreen() {
+    pointNow();
+    co_await nextFrame();
+    pointNow();
+}
+Routine TutorialElement::DelayedRefresh() {
+    co_await nextFrame();
+    refreshShowPage();
+}
+
+bool TutorialElement::OnNext() {
+    if (waitAction) return false;
+    refreshShowPage();
+    return showPagePos < 0;
+}
+
+// The player sees the next page only after the step is done, which may end all tutorials.
+void TutorialElement::OnClick_Action() {
+    if (!curParentObj || !curParentObj->active()) return TutorialMgr::closeTutorialWindow(0);
+    if (waitAction) processStep();
+    waitAction = false;
+    if (parentMainWindow) parentMainWindow->OnClick_Next();
+}
+
+// --- What they point at ---
+
+std::map<std::string, Ref<TutorialInfoMagnet>> TutorialElement::magnetsOfParent() const {
+    std::map<std::string, Ref<TutorialInfoMagnet>> found;
+    for (TutorialInfoMagnet* const each : curParentObj->allInTree<TutorialInfoMagnet>()) {
+        if (each->object()->getInParents<TutorialElement>()) continue; // its own
+        if (!found.try_emplace(each->nameTag, each).second) {
+            Logger::Error("Tutorial Duplicate name tag = " + each->nameTag);
+        }
+    }
+    return found;
+}
+
+std::optional<Vector3> TutorialElement::placeOf(const Rect& target, Vector2 point) const {
+    const Canvas *const mine = Canvas::of(*object()), *const other = Canvas::of(*target.object());
+    if (!mine || !other) return std::nullopt;
+    return mine->fromScreen(other->toScreen(target.object()->toWorld(point)), *mine->object());
+}
+
+} // namespace game

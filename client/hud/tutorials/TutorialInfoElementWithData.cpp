@@ -1,0 +1,90 @@
+#include "client/hud/tutorials/TutorialInfoElementWithData.h"
+
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+AUTHORED(TutorialInfoElementWithData, TutorialElement, basePage)
+
+void TutorialInfoElementWithData::SetShow(SceneObject* parentObj, TutorialMainWindow& mainWindow,
+                                          const TutorialInfoData& data) {
+    if (curPage) curPage->object()->setActive(false);
+    _data = &data;
+    curType = data.Id;
+    actionType = data.actionType;
+    isOverlay = data.isOverlay;
+    begin(parentObj, mainWindow);
+}
+
+void TutorialInfoElementWithData::refreshShowPage() {
+    if (!curPage) curPage = Templates::copy(*basePage->object(), object())->get<TutorialInfoPage>();
+    if (showPagePos < 0 || !_data) return;
+    const auto& pages = _data->pages;
+    const auto count = static_cast<int32_t>(pages.size());
+    while (showPagePos < count && pages[showPagePos].disabled) ++showPagePos;
+    if (showPagePos >= count) {
+        showPagePos = -1;
+        return;
+    }
+    curPageData = &pages[showPagePos];
+    if (curParentObj) {
+        curPage->ResetPage(*basePage);
+        curPage->SetData(*curPageData);
+        refreshSub_PageUpdate();
+        waitAction = actionType == TutorialActionType::UserInput && curPageData->pointInfo.actionLinkerIdx > 0;
+        curPage->actionLinker->linkAction = [this] { OnClick_Action(); };
+        curPage->actionLinker->setReacting(waitAction);
+    }
+    if (showPagePos == TutorialInfoTable::GetLastPageIndex(pages)) TutorialMgr::curDoneTutorialType = curType;
+    ++showPagePos;
+}
+
+void TutorialInfoElementWithData::processStep() {
+    TutorialMgr::processActionDic(curType, curPageData->pointInfo.actionLinkerIdx);
+}
+
+// --- What the page points at ---
+
+Rect* TutorialInfoElementWithData::findTarget() const {
+    const int32_t index = curPageData->magnet.dynamicTransformIdx;
+    if (index != 0) return TutorialMgr::processMagneticTransform(curType, index);
+    const auto marked = magnetsOfParent();
+    const auto found = marked.find(curPage->magnet->nameTag);
+    return found == marked.end() ? nullptr : &Rect::of(*found->second->object());
+}
+
+void TutorialInfoElementWithData::refreshSub_PageUpdate() {
+    if (Rect* const target = findTarget()) start(DelayedAttachMagnet(target));
+    curPage->start(curPage->DelayedRefreshTextBox());
+}
+
+void TutorialInfoElementWithData::pointNow() {
+    if (!curPage || !curPageData || !curParentObj) return;
+    if (Rect* const target = findTarget()) AttachMagnet(*target);
+    curPage->RefreshTextBox();
+}
+
+// Nobody sees it where it was before.
+Routine TutorialInfoElementWithData::DelayedAttachMagnet(Ref<Rect> target) {
+    const Vector3 before = curPage->magnet->object()->localPosition();
+    curPage->magnet->object()->setLocalPosition({99999, 99999, 0});
+    co_await nextFrame();
+    curPage->magnet->object()->setLocalPosition(before);
+    if (target) AttachMagnet(*target);
+}
+
+// Onto its middle.
+void TutorialInfoElementWithData::AttachMagnet(const Rect& target) {
+    std::optional<Vector3> place = placeOf(target, (target.low() + target.high()) / 2);
+    if (!place) return;
+    if (isOverlay) {
+        place = Vector2(target.object()->position()) +
+                target.size() * (Vector2(0.5f, 0.5f) - target.pivot) * 0.5f;
+    }
+    curPage->magnet->object()->setPosition({place->x, place->y, 0});
+    curPage->cover->setEnabled(curPageData->pointInfo.useCover);
+    if (curPageData->pointInfo.useCover) curPage->cover->SetSize(target);
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "client/hud/tutorials/TutorialElement.h"
+#include "client/hud/tutorials/TutorialInfoPage.h"
+
+namespace game {
+
+// Draws a tutorial that is data, all pages with one view.
+class TutorialInfoElementWithData : public TutorialElement {
+public:
+    Ref<TutorialInfoPage> basePage; // how the view is laid out where a page says nothing else
+
+    void SetShow(SceneObject* parentObj, TutorialMainWindow& mainWindow, const TutorialInfoData& data);
+    void refreshShowPage() override; // the next one that is not disabled
+
+    // --- For authors (TutorialAuthoring.cpp) ---
+    bool GoFirst(); // these give true when there is no page
+    bool GoBack(int32_t count);
+    const TutorialInfoData* GetData() const { return _data; }
+    // With the page on the screen as it is there now.
+    TutorialInfoData GetEditedData() const;
+    std::string GetPageInfo() const; // "1/3 (2/4)": without and with those that are disabled
+    std::string GetEnabledPageInfo(int32_t showPageIdx) const;
+    TutorialInfoPage* page() const { return curPage; }
+    COMPONENT
+
+protected:
+    void processStep() override;
+    void pointNow() override;
+
+private:
+    void refreshSub_PageUpdate();
+    Rect* findTarget() const;
+    Routine DelayedAttachMagnet(Ref<Rect> target);
+    void AttachMagnet(const Rect& target);
+
+    const TutorialInfoData* _data = nullptr;
+    const TutorialPageData* curPageData = nullptr;
+    Ref<TutorialInfoPage> curPage;
+};
+
+} // namespace game

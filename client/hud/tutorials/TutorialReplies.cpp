@@ -1,0 +1,22 @@
+// What the server's replies change in what the character has learnt.
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "messages/character/Settings.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// What it brings is told by the offer that follows.
+void learnt(TeamInfo& mine, const ChangeTutorialState&, const ChangeTutorialState::Result& reply) {
+    mine.team.tutorialState = reply.tutorialState;
+    Session::instance()->applyReward(
+        reply.reward.get(),
+        {.showGetItem = false, .showGetPoint = false, .autoFeed = false, .showGetPetVeh = false});
+}
+
+const Replies tutorials(learnt);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/widgets/popups/GetItemInfo.h"
+#include "client/widgets/popups/IGetItemInfo.h"
+#include "core/assets/AssetPath.h"
+
+namespace game {
+
+// A thing that now belongs to the character.
+class GotThing : public IGetItemInfo {
+public:
+    explicit GotThing(GetItemInfo got) : got(std::move(got)) {}
+    const GetItemInfo got;
+
+    bool ExistCheck() const; // it still does
+    bool IsSameSlot(const GotThing& other) const;
+    bool IsBetterThan(const GotThing& other) const; // and the character may use it
+
+    bool checkEquipNow() const override;
+    void setTo(ItemIconWidget& icon, Label& label, bool nameonly) const override;
+    // Not from the temporary bag: that is told in a toast.
+    void equipNow(TeamInfo& teamInfo) override;
+
+private:
+    uint64_t uid() const;
+};
+
+// What work or a quest has brought: a picture and a message.
+class GetHarvestResultInfo : public IGetItemInfo {
+public:
+    GetHarvestResultInfo(TexturePath path, std::string msg) : path(std::move(path)), msg(std::move(msg)) {}
+    const TexturePath path;
+    const std::string msg;
+
+    bool checkEquipNow() const override { return false; }
+    void setTo(ItemIconWidget& icon, Label& label, bool nameonly) const override;
+    void equipNow(TeamInfo&) override {}
+};
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "client/widgets/popups/TimedPopUp.h"
+#include "engine/ui/Graphic.h"
+
+namespace game {
+
+// Tells that the next wave of a dungeon comes.
+class BattleWavePopup : public BattleNewsPopUp {
+public:
+    Ref<Image> num;
+    std::vector<Ref<Texture>> numTex; // from 1
+
+    // Nothing for the only one.
+    void ShowWave(int32_t area, int32_t totalWaveNum);
+    COMPONENT
+};
+
+} // namespace game

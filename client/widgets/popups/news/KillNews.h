@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/ui/motion/PositionTween.h"
+#include "client/widgets/popups/TimedPopUp.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+// The player has killed another character.
+class PkNoticePopUp : public TimedPopUp {
+public:
+    Ref<Image> avatarWidget;
+    Ref<Label> text; // with a place for the name
+
+    PkNoticePopUp() { closeDelay = 3; }
+    void Show(uint64_t victimId); // once it is known who that is
+    COMPONENT
+};
+
+// Who has killed whom in a siege, and what that was worth. It rises while it is shown.
+class PvpKillPopUp : public PopUpBase {
+public:
+    float closeDelay = 5; // seconds: see Close
+    Vector3 moveDir{0, 40, 0};
+    Ref<Label> killer, target, tmp_txt;
+
+    void Show(uint64_t killerUid, uint64_t targetUid, const Vector3& startPos, int32_t killPoint);
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/widgets/popups/TimedPopUp.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
+
+namespace game {
+
+class RewardInfo;
+
+// What the character was given.
+class RewardPopUp : public TimedPopUp {
+public:
+    Ref<Layout> grid;
+    Ref<Button> Btn_Close;
+
+    void Show(const RewardInfo& reward);
+
+    void onCreate() override;
+    COMPONENT
+};
+
+// For his part in a victory over the boss of a field.
+class FieldBossRewardPopUp : public RewardPopUp {
+public:
+    COMPONENT
+};
+
+// How his work has ended.
+class HarvestResultPopUp : public TimedPopUp {
+public:
+    Ref<SceneObject> failed;
+
+    void Show(bool succeeded);
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+// What characters have learnt.
+#include "data/framework/Data.h"
+#include "data/tutorials/BeginnerTutorialTable.h"
+#include "messages/character/Settings.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// Some bring a present, the first time.
+void changeTutorialState(Player& player, const ChangeTutorialState& request, ChangeTutorialState::Result& reply) {
+    const TutorialInfoType type = request.tutorialInfoType;
+    const BeginnerTutorialData* const row = Data::BeginnerTutorialTable()->Get(type);
+    if (row && !row->rewardId.empty() && !player.team->IsTutorialPassed(type)) {
+        reply.reward = Course::createReward(player, row->rewardId.get());
+        player.reward(reply.reward.get());
+    }
+    int64_t& state = player.team->team.tutorialState;
+    state |= static_cast<int64_t>(TutorialInfoTypeUtil::ConvertToBits(type));
+    reply.tutorialState = state;
+}
+
+const Answers tutorials(changeTutorialState);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,166 @@
+#include "client/hud/quests/QuestPopUp.h"
+
+#include "client/app/options/OptionManager.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "data/quests/QuestTable.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/quests/QuestTasks.h"
+#include "server/Answers.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestQuests.h"
+
+namespace game {
+namespace {
+
+using Kind = QuestPopUp::PopUpType;
+
+// The story's first task is done, and its reward waits.
+class QuestPopUpTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+    QuestTotalInfo& log = play.player.team->quest;
+    QuestManager& quests = QuestManager::instance();
+    QuestPopUp& popUp = *play.ui().popups->quest.get();
+    SystemOption& automatic = OptionManager::Instance->options.autoQuestProgress;
+
+    QuestPopUpTest() {
+        for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+            each->quests.clear();
+            each->AddQuest(1001, 1, 0);
+        }
+    }
+    void show(Kind kind = Kind::ReceiveReward) {
+        play.ui().showQuestPopUp(log.quests[0], kind);
+        play.client.frames(3);
+        ASSERT_TRUE(popUp.isActive());
+    }
+    std::size_t asked() const { return play.game.server.wire.all<NetMsg::ReceiveQuestReward>().size(); }
+};
+
+TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
+    const int64_t gold = play.player.team->getPoint(RewardType::Gold);
+    show();
+    EXPECT_EQ(popUp.tmp_chapter->text, "The meadow");
+    EXPECT_EQ(popUp.tmp_title->text, "The blacksmith's call");
+    play.client.click(popUp.Btn_Receive);
+    EXPECT_FALSE(popUp.isActive());
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 1002; }, 3));
+    EXPECT_EQ(play.player.team->getPoint(RewardType::Gold), gold + 100);
+    EXPECT_EQ(play.player.theirs().quest.mainQuestId(), 1002);
+    EXPECT_FALSE(popUp.isActive());
+}
+
+// Both the reward's behaviour and the popup's place in the queue last until the player has answered.
+TEST_F(QuestPopUpTest, ComesOnceForAHeroWhoWaits) {
+    QuestData row; // takes place anywhere
+    log.quests[0] = questOf(row, 1001, QuestCategory::NpcQuest, {QuestTaskType::Reward});
+    *log.quests[0] = QuestInfo(*log.quests[0], 1);
+    play.player.theirs().quest = log;
+    play.travel("Village");
+    quests.activateQuest(log.quests[0], false);
+    EXPECT_TRUE(play.client.until([&] { return popUp.isActive(); }, 60));
+    bool hasNext = false;
+    play.ui().playDialog(
+        {"unknown"}, [&] { hasNext = true; }, true);
+    popUp.nextTime = 0;
+    play.client.frames(60);
+    EXPECT_EQ(popUp.nextTime, 0) << "it was shown again";
+    EXPECT_TRUE(popUp.isActive() && !hasNext);
+    play.client.click(popUp.Btn_Close);
+    play.client.frames(60);
+    EXPECT_TRUE(hasNext);
+    EXPECT_FALSE(popUp.isActive() || quests.activeQuest()) << "the player does not want it now";
+}
+
+TEST_F(QuestPopUpTest, ARefusedRewardCanBeAskedForAgain) {
+    automatic.set(1);
+    play.game.server.wire.answer<NetMsg::ReceiveQuestReward>(
+        [](const NetMsg::ReceiveQuestReward& ask) { return refusal(&ask, "quest.notavailable"); });
+    show();
+    EXPECT_TRUE(play.client.until([&] { return asked() == 1; }, 3)) << "by itself";
+    play.client.frames(10);
+    EXPECT_FALSE(log.quests[0]->completed());
+    MessageWindow::CloseWnd();
+    show();
+    play.client.frames(150);
+    EXPECT_EQ(asked(), 1u) << "not again and again";
+    play.client.click(popUp.Btn_Receive);
+    play.client.frames(5);
+    EXPECT_EQ(asked(), 2u);
+}
+
+TEST_F(QuestPopUpTest, TakesRewardsByItselfAfterAMoment) {
+    show(Kind::DailyQuestDrop);
+    popUp.Btn_mainQuestAutoProgress->setLoudly(true);
+    EXPECT_EQ(automatic.get(), 1);
+    play.client.frames(90);
+    EXPECT_TRUE(popUp.isActive()) << "only a reward";
+    popUp.Close(0);
+    show();
+    EXPECT_TRUE(popUp.Btn_mainQuestAutoProgress->isOn());
+    play.client.frames(50);
+    EXPECT_TRUE(popUp.isActive());
+    play.client.frames(15);
+    EXPECT_FALSE(popUp.isActive());
+}
+
+// It waits before it tries again what could not be sent.
+TEST_F(QuestPopUpTest, DoesNotTryAClosedChapterInEachFrame) {
+    struct Operators : ContentLocks {
+        int asked = 0;
+        LockType lockCheck(ContentLockType type, const std::string&) override {
+            asked += type == ContentLockType::MainQuest;
+            return LockType::Lock;
+        }
+    };
+    automatic.set(1);
+    show();
+    Operators operators;
+    play.client.frames(150);
+    EXPECT_TRUE(operators.asked == 2 || operators.asked == 3) << operators.asked;
+    EXPECT_EQ(asked(), 0u);
+}
+
+TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
+    TeamInfo& mine = *play.player.team;
+    automatic.set(1);
+    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(1003)), 1); // he has none of these potions
+    while (mine.hasEmptyInventory(1)) mine.inventory.addItem(makeItem("WornSword_C"));
+    show();
+    ASSERT_FALSE(popUp.IsCanGetReward());
+    play.client.click(popUp.Btn_Receive);
+    EXPECT_EQ(toast(), "Make room in your bag for the reward first.");
+    EXPECT_TRUE(play.client.until([&] { return automatic.get() == 0; }, 3));
+    EXPECT_FALSE(popUp.Btn_mainQuestAutoProgress->isOn());
+    EXPECT_TRUE(popUp.isActive() && asked() == 0);
+}
+
+TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+        each->quests.clear();
+        each->AddQuest(2001, 0, 0);
+    }
+    show(Kind::DailyQuestDrop);
+    play.client.click(popUp.Btn_Drop);
+    play.client.frames(1);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_No);
+    play.client.frames(5);
+    EXPECT_TRUE(popUp.isActive() && log.findQuest(2001));
+    play.client.click(popUp.Btn_Drop);
+    play.client.frames(1);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(play.client.until([&] { return log.quests.empty(); }, 3));
+    EXPECT_FALSE(popUp.isActive());
+    EXPECT_TRUE(play.player.theirs().quest.quests.empty());
+}
+
+TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {
+    show(Kind::DailyQuestAccept);
+    play.client.click(popUp.Btn_Accept);
+    ASSERT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
+    EXPECT_EQ(quests.activeQuest()->questId, 2001);
+}
+
+} // namespace
+} // namespace game

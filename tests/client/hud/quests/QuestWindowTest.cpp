@@ -1,0 +1,195 @@
+#include "client/hud/quests/QuestWindow.h"
+
+#include "client/hud/quests/QuestDetailWindow.h"
+#include "client/hud/quests/QuestHuntMonsterIcon.h"
+#include "client/hud/quests/QuestList.h"
+#include "client/inventory/rewards/RewardWidget.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "core/time/TimeUtil.h"
+#include "data/quests/QuestChapterTable.h"
+#include "data/quests/QuestTable.h"
+#include "messages/quests/QuestLog.h"
+#include "records/events/EventDataSchema.h"
+#include "tests/support/TestQuests.h"
+
+namespace game {
+namespace {
+
+class QuestWindowTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+    QuestTotalInfo& log = play.player.team->quest;
+
+    QuestWindow& open(std::any category = {}) {
+        QuestWindow& book = *WindowManager::open<QuestWindow>(true, std::move(category));
+        play.client.frames(2);
+        return book;
+    }
+    std::string tabs(const TabMenuGroupWidget& bar) const {
+        std::string all;
+        for (const auto& each : bar.GetDatas()) all += GUIHelper::RemoveTagOfText(each->getText()) + "|";
+        return all;
+    }
+    QuestListItem_Quest& row(QuestWindow& book, std::size_t idx) {
+        return *book.questList->list->Objs()[idx]->get<QuestListItem>()->questWidget;
+    }
+    void choose(QuestWindow& book, std::size_t idx) {
+        play.client.click(row(book, idx).object());
+        play.client.frames(2);
+    }
+};
+
+TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1003))});
+    QuestWindow& book = open();
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |");
+    EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|");
+    EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
+    EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());
+    choose(book, 0);
+    EXPECT_TRUE(row(book, 0).selected->active());
+    EXPECT_EQ(book.detailWindow->tmp_title->text, "Smoke over the camp");
+
+    book.chapters->SetSelected(book.chapters->GetDatas()[0]);
+    play.client.frames(2);
+    EXPECT_TRUE(book.detailWindow->empty->active()) << "it was in the other chapter";
+    EXPECT_TRUE(row(book, 0).complete->active() && row(book, 1).complete->active());
+
+    open(QuestCategory::Daily);
+    EXPECT_EQ(book.selectedChapter()->chapter->fieldId, "WolfMeadow");
+    book.Show(false);
+    book.Show(true);
+    EXPECT_EQ(book.selectedCategory(), QuestCategory::Daily) << "as the player has left it";
+}
+
+TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
+    openSpecialQuests(1, "Feast of the wolves");
+    QuestWindow& book = open();
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |Special |");
+    open(QuestCategory::Special);
+    EXPECT_EQ(tabs(*book.chapters), "") << "the sample game has no special quests";
+    EXPECT_EQ(book.questList->count(), 0);
+    SpecialInfoManager::Instance->specialInfoList_Quest.clear();
+    open();
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |");
+    EXPECT_EQ(book.selectedCategory(), QuestCategory::Main);
+
+    struct Operators : ContentLocks {
+        std::string closed;
+        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
+            if (type != ContentLockType::NpcQuest || subInfo != closed) return LockType::None;
+            return closed == "0" ? LockType::Lock : LockType::Disable;
+        }
+    } operators;
+    operators.closed = "1";
+    open(QuestCategory::NpcQuest);
+    EXPECT_EQ(tabs(*book.chapters), "");
+    operators.closed = "0";
+    open();
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |");
+    EXPECT_EQ(book.selectedCategory(), QuestCategory::Main);
+}
+
+TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
+    QuestWindow& book = open(QuestCategory::Daily);
+    choose(book, 0);
+    const QuestDetailWindow& detail = *book.detailWindow;
+    EXPECT_EQ(detail.tmp_desctitle->text, "Place: Wolf Meadow\nFrom level 3\n");
+    EXPECT_EQ(detail.monsterGrid->getFirst()->get<QuestHuntMonsterIcon>()->monsterName->text, "Wolf");
+    play.client.click(detail.Btn_Accept);
+    EXPECT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
+    play.client.frames(2);
+    EXPECT_TRUE(play.player.theirs().quest.findQuest(2001));
+    EXPECT_TRUE(row(book, 0).icon_clear->active() && row(book, 0).activated->selected());
+    EXPECT_FALSE(detail.Btn_Accept->object()->active());
+
+    play.client.click(detail.Btn_Drop);
+    play.client.frames(1);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(play.client.until([&] { return !log.findQuest(2001); }, 3));
+    EXPECT_FALSE(play.player.theirs().quest.findQuest(2001));
+}
+
+TEST_F(QuestWindowTest, SaysWhyAQuestCannotBeAccepted) {
+    QuestData others[3];
+    struct {
+        QuestCategory category;
+        int daily, level;
+        const char* why;
+    } const cases[] = {
+        {QuestCategory::Daily, 3, 10, "You can work on three daily quests at a time."},
+        {QuestCategory::NpcQuest, 3, 10, "Finish one of your three daily quests first."},
+        {QuestCategory::Daily, 2, 1, "That quest is for level 3."},
+    };
+    for (const auto& each : cases) {
+        log.quests.clear();
+        for (int i = 0; i < each.daily; ++i) {
+            log.quests.push_back(questOf(others[i], 9001 + i, QuestCategory::Daily, {QuestTaskType::Reward}));
+        }
+        play.player.team->team.level = each.level;
+        QuestWindow& book = open(each.category);
+        choose(book, 0);
+        play.client.click(book.detailWindow->Btn_Accept);
+        EXPECT_EQ(toast(), each.why);
+    }
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
+}
+
+// Only the first quest of a chapter is taken on by hand, once a day.
+TEST_F(QuestWindowTest, SpecialQuestsFollowEachOther) {
+    QuestWindow& book = open();
+    QuestDetailWindow& detail = *book.detailWindow;
+    QuestData second;
+    questOf(second, 9002, QuestCategory::Special, {QuestTaskType::Reward});
+    play.client.texts.set("questnames", "9002", "The second one");
+    play.client.texts.set("questnames", "9002-0", "Its task");
+    detail.Set(&second);
+    EXPECT_FALSE(detail.btns->active());
+    EXPECT_EQ(detail.tmp_desc->text, "\nIts task\n");
+    log.quests.push_back(std::make_shared<QuestInfo>(second));
+    detail.Set(&second);
+    EXPECT_TRUE(detail.Btn_Drop->object()->active() && !detail.Btn_Accept->object()->active());
+
+    openSpecialQuests(1, "Feast", 77);
+    const auto record = std::make_shared<EventDataSchema>(0, 77, 0);
+    record->day = record->rewardedDay = TimeUtil::getGameDay();
+    play.player.team->teamEvents.push_back(record);
+    detail.Set(&second);
+    EXPECT_TRUE(detail.Btn_Cleared->object()->active() && !detail.Btn_Drop->object()->active());
+    --record->rewardedDay;
+    EXPECT_FALSE(QuestWindow::isCleared(second)) << "only today's reward counts";
+}
+
+TEST_F(QuestWindowTest, HearsHowQuestsGoOn) {
+    QuestWindow& book = open();
+    log.quests[0]->taskIdx = 1;
+    play.client.frames(2);
+    EXPECT_EQ(row(book, 0).progress->labelText->text, "0%");
+    play.player.there().push(NetMsg::UpdateQuestNotify());
+    EXPECT_TRUE(play.client.until([&] { return row(book, 0).progress->labelText->text == "50%"; }, 3));
+}
+
+TEST_F(QuestWindowTest, GameMastersMoveTheStory) {
+    QuestWindow& book = open();
+    choose(book, 1);
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) play.client.click(book.detailWindow->tmp_title);
+    };
+    Session::SetManager(false);
+    tap(3);
+    Session::SetManager(true);
+    tap(2);
+    play.client.frames(2);
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::CheatQuest>().empty());
+    tap(1);
+    Session::SetManager(false);
+    play.client.frames(5);
+    const auto asked = play.game.server.wire.all<NetMsg::CheatQuest>();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0]->args.get(), (std::vector<std::string>{"setmain", "1002"}));
+}
+
+} // namespace
+} // namespace game
