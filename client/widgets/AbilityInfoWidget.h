@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "client/ui/windows/WidgetBase.h"
+#include "client/widgets/AbilityElementWidget.h"
+
+namespace game {
+
+class MonsterInfo;
+
+// Some abilities of a unit that is in no battle. The template says which: a line for each, with its abilType.
+class AbilityInfoWidget : public WidgetBase {
+public:
+    std::vector<Ref<AbilityElementWidget>> elems;
+
+    void Set(const std::shared_ptr<MonsterInfo>& info);
+
+    void DoInvalidate() override;
+    void onDestroy() override { release(); }
+    COMPONENT
+
+private:
+    void release();
+
+    std::shared_ptr<MonsterAbilityContext> context_;
+};
+
+} // namespace game
