@@ -8,20 +8,14 @@ namespace game {
 AUTHORED(AbilityInfoWidget, WidgetBase, elems)
 
 void AbilityInfoWidget::Set(const std::shared_ptr<MonsterInfo>& info) {
-    release();
-    context_ = MonsterAbilityContextFactory::Alloc(info);
-    Invalidate();
+    const auto context = MonsterAbilityContextFactory::Alloc(info);
+    context->applyAndCalcAll();
+    Set(*context);
+    MonsterAbilityContextFactory::Release(context);
 }
 
-void AbilityInfoWidget::release() {
-    MonsterAbilityContextFactory::Release(context_);
-    context_ = nullptr;
-}
-
-void AbilityInfoWidget::DoInvalidate() {
-    if (!context_) return;
-    context_->applyAndCalcAll();
-    for (AbilityElementWidget* const each : elems) each->Set(*context_);
+void AbilityInfoWidget::Set(const MonsterAbilityContext& context) {
+    for (AbilityElementWidget* const each : elems) each->Set(context);
 }
 
 } // namespace game

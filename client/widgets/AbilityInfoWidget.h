@@ -10,21 +10,14 @@ namespace game {
 
 class MonsterInfo;
 
-// Some abilities of a unit that is in no battle. The template says which: a line for each, with its abilType.
+// Some abilities of a unit. The template says which: a line for each, with its abilType.
 class AbilityInfoWidget : public WidgetBase {
 public:
     std::vector<Ref<AbilityElementWidget>> elems;
 
-    void Set(const std::shared_ptr<MonsterInfo>& info);
-
-    void DoInvalidate() override;
-    void onDestroy() override { release(); }
+    void Set(const std::shared_ptr<MonsterInfo>& info); // of one that is in no battle
+    void Set(const MonsterAbilityContext& context);
     COMPONENT
-
-private:
-    void release();
-
-    std::shared_ptr<MonsterAbilityContext> context_;
 };
 
 } // namespace game

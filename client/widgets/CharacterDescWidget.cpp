@@ -28,6 +28,14 @@ using EngineHelper::setActive;
 
 void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild) {
     info_ = std::move(newInfo);
+    unit_ = {};
+    showGuild(guild);
+    DoInvalidate();
+}
+
+void CharacterDescWidget::Set(Monster& unit, const GuildJoinStateSchema* guild) {
+    info_ = unit.getInfo();
+    unit_ = &unit;
     showGuild(guild);
     DoInvalidate();
 }
@@ -49,8 +57,12 @@ void CharacterDescWidget::DoInvalidate() {
         tmp_chaoName->setText(ChaoDescTool::GetCalcChaoNickName(chao));
     }
     showOwn();
-    showStrength();
     showSkills();
+    if (const Monster* const unit = unit_) return showStrength(unit->abilities);
+    const auto context = MonsterAbilityContextFactory::Alloc(info_);
+    context->applyAndCalcAll();
+    showStrength(*context);
+    MonsterAbilityContextFactory::Release(context);
 }
 
 void CharacterDescWidget::showOwn() {
@@ -74,14 +86,11 @@ void CharacterDescWidget::showGuild(const GuildJoinStateSchema* guild) {
     GUIHelper::setText(tmp_guildJoinDate, TimeStringUtil::ConvertToDateString(guild->joined));
 }
 
-void CharacterDescWidget::showStrength() {
-    const auto context = MonsterAbilityContextFactory::Alloc(info_);
-    context->applyAndCalcAll();
-    GUIHelper::setInt(tmp_battlepower, context->getBattlePower(), true);
-    GUIHelper::setFloat(tmp_attack, BattleParameter::calcAttackPower(*context), 0, true);
-    GUIHelper::setFloat(tmp_defense, BattleParameter::calcDefensePower(*context), 0, true);
-    MonsterAbilityContextFactory::Release(context);
-    if (abilities) abilities->Set(info_);
+void CharacterDescWidget::showStrength(const MonsterAbilityContext& context) {
+    GUIHelper::setInt(tmp_battlepower, context.getBattlePower(), true);
+    GUIHelper::setFloat(tmp_attack, BattleParameter::calcAttackPower(context), 0, true);
+    GUIHelper::setFloat(tmp_defense, BattleParameter::calcDefensePower(context), 0, true);
+    if (abilities) abilities->Set(context);
 }
 
 void CharacterDescWidget::showSkills() {

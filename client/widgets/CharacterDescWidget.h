@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 
+#include "client/battle/view/UnitLink.h"
 #include "client/guild/GuildMarkWidget.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/AbilityInfoWidget.h"
@@ -36,17 +37,19 @@ public:
     std::function<void(const SkillData& skill)> onSkillClicked; // besides; may be absent
 
     void Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild = nullptr);
+    void Set(Monster& unit, const GuildJoinStateSchema* guild); // with what a battle makes of him
     void DoInvalidate() override;
     COMPONENT
 
 private:
     void showOwn();
     void showGuild(const GuildJoinStateSchema* guild);
-    void showStrength();
+    void showStrength(const MonsterAbilityContext& context);
     void showSkills();
     void onSkillSelected(const SkillData& skill);
 
     std::shared_ptr<MonsterInfo> info_; // null for nobody
+    UnitLink unit_;                     // none outside a battle
 };
 
 } // namespace game

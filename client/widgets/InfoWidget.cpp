@@ -11,4 +11,9 @@ void InfoWidget::Set(std::shared_ptr<MonsterInfo> info, const GuildJoinStateSche
     desc->Set(std::move(info), guild);
 }
 
+void InfoWidget::Set(Monster& unit, const GuildJoinStateSchema* guild, bool resetScroll) {
+    if (resetScroll) scroll->setNormalizedPosition({1, 1});
+    desc->Set(unit, guild);
+}
+
 } // namespace game

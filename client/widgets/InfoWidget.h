@@ -11,6 +11,7 @@ public:
     Ref<ScrollView> scroll;
 
     void Set(std::shared_ptr<MonsterInfo> info, const GuildJoinStateSchema* guild, bool resetScroll);
+    void Set(Monster& unit, const GuildJoinStateSchema* guild, bool resetScroll);
 
     void DoInvalidate() override { desc->DoInvalidate(); }
     COMPONENT

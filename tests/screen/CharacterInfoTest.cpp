@@ -1,7 +1,9 @@
 #include "client/inventory/bag/CharacterInfoWindow.h"
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/feeding/AutoFeedingOptionWidget.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
@@ -42,9 +44,10 @@ TEST_F(CharacterInfoLook, TellsAllAboutTheHero) {
 }
 
 TEST_F(CharacterInfoLook, ChoosesWhoIsFed) {
+    play.ui().start(ModuleManager::AddModule<AutoFeedManager>());
     mine().addPet(std::make_shared<PetSchema>(21, mine().team.Id, "Owl"));
     mine().addPet(std::make_shared<PetSchema>(22, mine().team.Id, "Fox"));
-    play.ui().mainMenuWindow()->heroControl->confirmAutoBattle();
+    play.ui().heroControlWidget()->confirmAutoBattle();
     auto* const window = WindowManager::get<AutoBattleWindow>(false);
     look("feeding");
     play.client.click(window->m_autoFeedingWidget->tab_pet);

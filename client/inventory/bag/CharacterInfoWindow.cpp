@@ -1,5 +1,6 @@
 #include "client/inventory/bag/CharacterInfoWindow.h"
 
+#include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -25,7 +26,8 @@ void CharacterInfoWindow::onCreate() {
 }
 
 void CharacterInfoWindow::toggleAbilities() {
-    info_widget->Set(hero_, guild(), true);
+    Monster* const unit = WorldProxy::heroMonster();
+    unit ? info_widget->Set(*unit, guild(), true) : info_widget->Set(hero_, guild(), true);
     setActive(info_widget, !info_widget->isActive());
 }
 
@@ -33,7 +35,8 @@ void CharacterInfoWindow::Show(bool show) {
     if (show) {
         hero_ = mine().CreateHero(guild());
         info->Set(hero_, guild());
-        ability_default->Set(hero_, guild());
+        Monster* const unit = WorldProxy::heroMonster();
+        unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
         info_widget->Close();
         license->Set(*mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));
         upbringing->Set(Session::instance()->teamInfo);

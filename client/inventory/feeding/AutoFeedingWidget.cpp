@@ -38,6 +38,8 @@ void AutoFeedingWidget::DoInvalidate() {
     const TeamInfo* const team = Session::getTeamInfo();
     const auto chosenPet = team ? team->findPet(setting_.petId) : nullptr;
     const auto chosenVehicle = team ? team->findVehicle(setting_.vehicleId) : nullptr;
+    EngineHelper::setActive(tab_pet, controlable || chosenPet);
+    EngineHelper::setActive(tab_vehicle, controlable || chosenVehicle);
     tab_pet->setSelected(chosenPet != nullptr);
     tab_vehicle->setSelected(chosenVehicle != nullptr);
     if (EngineHelper::setActive(pet, chosenPet != nullptr)) pet->Set(chosenPet, true);

@@ -16,7 +16,7 @@ public:
     Ref<PetBtn> pet;
     Ref<VehicleBtn> vehicle;
     Ref<SceneObject> autoFeedOptionPivot; // where players choose; absent where they cannot
-    bool controlable = true;              // else it only shows
+    bool controlable = true;              // else it only shows the one
 
     // Those that the player no longer has are none.
     void Set(const AutoFeedSetting& setting);
