@@ -8,6 +8,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
@@ -78,9 +79,9 @@ void MainMenuWindow::bindButtons() {
         CloseToggleMenu();
         WindowManager::toggle<CharacterWindow>();
     };
-    if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
-        tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
-    }
+    tabNews->callback = [this](TabMenu&) {
+        NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *this);
+    };
     if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
         onClick(Btn_Push, [this] {
             pushWidget.isActive() ? pushWidget.Close() : pushWidget.as<WidgetBase>()->Show(true);

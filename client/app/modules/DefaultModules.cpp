@@ -37,6 +37,9 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/widgets/links/UILinkActionManager.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "client/widgets/touches/ScreenEffectMgr.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -80,7 +83,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
-        LATER(ScreenEffectMgr)
+        &typeOf<ScreenEffectMgr>(),
         &typeOf<NoticeDataManager>(),
         LATER(StoreLockManager)
         LATER(ContentsLockManager)
@@ -90,8 +93,8 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
         &typeOf<SpecialInfoManager>(),
-        LATER(UILinkActionManager)
-        LATER(TextureUpDownLoader)
+        &typeOf<UILinkActionManager>(),
+        &typeOf<TextureUpDownLoader>(),
         LATER(IngamePushManager)
         LATER(CraftInfoManager)
         LATER(AcquirableInfoManager)

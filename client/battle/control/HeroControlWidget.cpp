@@ -25,6 +25,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
@@ -46,7 +47,7 @@
 namespace game {
 
 AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
-         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
+         optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
          peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
          heroSkillBtns, optional(shortcutItemWidget), optional(joystick), harvest, stateHud, pickHUD,
          Btn_AutoTarget)
