@@ -16,9 +16,9 @@ void InputFieldLineControl::onCreate() {
     listen(field->editEnded, [this](const std::string& text, TextInput::End) { onEndEdit(text); });
 }
 
-// The break that was just typed stands before the caret.
+// The break that was just typed stands before the caret. More than one too many were pasted.
 void InputFieldLineControl::onChanged(const std::string& text) {
-    if (std::ranges::count(text, '\n') < std::max(LineLimit, 1)) return;
+    if (std::ranges::count(text, '\n') != std::max(LineLimit, 1)) return;
     std::u16string units = toUtf16(text);
     const int32_t caret = field->caret();
     if (caret < 1 || units[static_cast<std::size_t>(caret - 1)] != u'\n') return;

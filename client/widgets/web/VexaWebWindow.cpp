@@ -11,6 +11,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ void VexaWebWindow::Init() {
     GUIHelper::AddButtonHandler(btnClose, [this] { end(); });
     targetWebView->userAgent = VersionCheckModule::serverstatus().WebViewUserAgent;
     targetWebView->handlesBackKey = false;
-    GUIHelper::FadeIn(this, 0.4f);
+    object()->need<Canvas>().setEnabled(false);
 
     WebView& page = *targetWebView;
     listen(page.pageStarted, [this](const std::string& url) { takeMessage(url, false); });
@@ -83,6 +84,11 @@ void VexaWebWindow::ClearCache() {
     WebPages::get().clearCookies();
 }
 
+// A page that opens elsewhere has gone by now.
+void VexaWebWindow::onStart() {
+    object()->need<Canvas>().setEnabled(true);
+    GUIHelper::FadeIn(this, 0.4f);
+}
 void VexaWebWindow::onEnable() {
     listen(Application::paused, [this](bool paused) {
         if (paused) end();

@@ -41,6 +41,7 @@ public:
     inline static Ref<VexaWebWindow> webviewInstance; // none while none is open
 
     void onEnable() override;
+    void onStart() override;
     void onFrame() override;
     COMPONENT
 

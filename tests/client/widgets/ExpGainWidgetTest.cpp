@@ -8,7 +8,10 @@ namespace {
 
 TEST(ExpGainWidget, TellsWhatIsGained) {
     TestClient client;
-    auto* const widget = Templates::make<ExpGainWidget>("ExpGainWidget", client.canvas());
+    SceneObject* const lines = SceneObject::create("lines", client.canvas());
+    auto* const widget = lines->add<ExpGainWidget>();
+    widget->expLabel = SceneObject::create("exp", lines)->add<Label>();
+    widget->point = Templates::make<RewardWidget_Point>("Ui/Widgets/RewardWidget_Point", lines);
     const std::pair<float, const char*> cases[] = {{1.f, "EXP +1,234,567"},
                                                    {0.5f, "EXP +1,234,567 <color=#ff0000>(50%)"},
                                                    {1.5f, "EXP +1,234,567 <color=#ff0000>(100%)"}};

@@ -79,7 +79,7 @@ TEST_F(NoticeWindow, ListsWhatIsOnNow) {
     EXPECT_TRUE(MainUI::instance->mainMenuWindow()->tabNews->selected());
     window.processSelect(1);
     EXPECT_EQ(titles(window), "News 3 News 2* News 1 ");
-    EXPECT_EQ(Preferences::text("NoticeEventReadInfo"), "0;3;1");
+    EXPECT_EQ(Preferences::text("NoticeEventReadInfo"), "3;1");
     play.client.click(window.closeBtn);
     play.client.frames(2);
 

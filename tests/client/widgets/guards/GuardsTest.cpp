@@ -78,12 +78,11 @@ TEST_F(ForcedWindows, OpenAgainEachOtherTime) {
 
 TEST(FullScreenBlockButton, TakesTaps) {
     TestClient client;
-    auto* const guard = SceneObject::create("guard", client.canvas())->add<FullScreenBlockButton>();
-    Rect::of(*guard->object()).place("left 0 right 0 top 0 bottom 0");
-    guard->fullScreenBlockButton = SceneObject::create("block", guard->object());
-    Rect::of(*guard->fullScreenBlockButton).place("left 0 right 0 top 0 bottom 0");
+    auto* const holder = new SceneObject("guard", client.canvas(), false);
+    auto* const guard = holder->add<FullScreenBlockButton>();
+    guard->fullScreenBlockButton = SceneObject::create("block", holder);
     guard->fullScreenBlockButton->add<Image>();
-    guard->onCreate();
+    holder->setActive(true);
     int taps = 0;
     guard->SetBlock([&] { ++taps; });
     client.click(guard->fullScreenBlockButton);

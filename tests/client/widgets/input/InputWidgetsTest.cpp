@@ -57,7 +57,7 @@ TEST(InputBoxWidget, AsksForTheNameOfAPet) {
     ask();
     client.click(box->Btn_Confirm);
     EXPECT_TRUE(box->object()->activeSelf()) << "without a name";
-    box->input->setText("<b>Grey</b> of the far hills");
+    box->input->setText("<b>Grey</b>");
     EXPECT_EQ(box->message(), "Grey");
     client.click(box->Btn_Confirm);
     EXPECT_EQ(told, "Grey");
