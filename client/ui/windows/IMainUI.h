@@ -85,8 +85,8 @@ public:
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
     virtual void showLevelUp(int32_t /*level*/) {}          // of the character
     virtual void showLevelUp(JobType, int32_t /*level*/) {} // of a job
-    virtual void OnSocialGroupSet() {}         // the session knows which friends are online
-    virtual void OnTempInventoryActivated() {} // something waits there that will expire
+    virtual void OnSocialGroupSet() {}                      // the session knows which friends are online
+    virtual void OnTempInventoryActivated() {}              // something waits there that will expire
 
     virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {
     }                                                             // in the same way
