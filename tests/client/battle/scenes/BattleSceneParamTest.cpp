@@ -73,9 +73,11 @@ struct Speaker : Object, IMainUI {
     std::function<void()> onEnded;
 
     Speaker() { instance = this; }
-    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> ended) override {
+    std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> dialogs, std::function<void()> ended,
+                                            bool) override {
         said.insert(said.end(), dialogs.begin(), dialogs.end());
         onEnded = std::move(ended);
+        return nullptr;
     }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}

@@ -4,6 +4,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/dungeons/BossDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/ChaosDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/DailyDungeonBattleSceneParam.h"
@@ -179,6 +180,7 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
     ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
     EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
     EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
+    EXPECT_NE(play.world().hero()->character()->idleSeq, "victory_loop") << "nobody poses here";
 }
 
 // --- The infinite tower ---
@@ -190,6 +192,11 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     EXPECT_EQ(scene.ui->tmp_curStage->text, "Stage 1");
     EXPECT_EQ(scene.getTotalWaveNum(1), 2);
     EXPECT_EQ(scene.getTotalWaveNum(99), 1);
+    ASSERT_TRUE(scene.ui->waveSlider);
+    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
+        scene.ui->SetWave(wave, waves);
+        EXPECT_EQ(scene.ui->waveSlider->value(), part);
+    }
     NetMsg::InfTower_StageNotify stage;
     stage.stage = 2;
     tell(stage);
