@@ -26,6 +26,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/points/InfoBar.h"
 #include "client/widgets/popups/news/EnterFieldPopUp.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"
@@ -78,6 +79,11 @@ void MainUI::onCreate() {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
     };
+}
+
+// It is hidden until a window wants it.
+void MainUI::init() {
+    infoBar.get();
 }
 
 // The next character begins anew.
@@ -289,8 +295,15 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+TargetSelectWidget* MainUI::showTargets() {
+    return mainMenuWindow() ? mainMenuWindow()->showTargets() : nullptr;
+}
 void MainUI::refreshHero() {
     if (heroControlWidget()) heroControlWidget()->refresh();
+    refreshPoints();
+}
+void MainUI::refreshPoints() {
+    InfoBar::Refresh();
 }
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();

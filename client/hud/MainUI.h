@@ -102,6 +102,7 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
+    void init() override;
     void setFieldData(const FieldData&) override;
     void clear() override;
     SceneObject* hudTextRoot() override { return hudTexts; }
@@ -114,6 +115,7 @@ public:
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
+    void refreshPoints() override;
     void invalidateHero() override;
     void setChannelNumber(int32_t number) override;
     void SetChatWindowActive(bool val) override;
@@ -176,6 +178,7 @@ public:
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    TargetSelectWidget* showTargets() override;
     void addToMinimap(Entity& entity) override;
     void removeFromMinimap(Entity& entity) override;
     void RefreshMinimap(Entity& entity, bool add, bool enforce,

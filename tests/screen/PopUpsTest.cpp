@@ -1,3 +1,4 @@
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/popups/deaths/DieHelpPopUp.h"
@@ -56,6 +57,13 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     ui.showRewardPopUp(std::make_shared<RewardInfo>(reward));
     ui.showBossWarning(RaceType("Ogre"), true);
     look("news-reward");
+}
+
+TEST_F(PopUpLooks, ShowTheWay) {
+    ui.heroController()->Behave(
+        std::make_shared<MoveToBehaviour>("Village", Vector3(0, 0, 0), 1, false));
+    play.client.frames(35);
+    window.lookUprightToo("news-way");
 }
 
 TEST_F(PopUpLooks, TellWhatHappens) {

@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
 #include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
@@ -32,11 +33,14 @@
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/store/StoreLockManager.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -82,7 +86,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UITemplatePool>(),
         LATER(ScreenEffectMgr)
         &typeOf<NoticeDataManager>(),
-        LATER(StoreLockManager)
+        &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
         &typeOf<EventDataManager>(),
@@ -92,9 +96,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SpecialInfoManager>(),
         LATER(UILinkActionManager)
         LATER(TextureUpDownLoader)
-        LATER(IngamePushManager)
-        LATER(CraftInfoManager)
-        LATER(AcquirableInfoManager)
+        &typeOf<IngamePushManager>(),
+        &typeOf<CraftInfoManager>(),
+        &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)

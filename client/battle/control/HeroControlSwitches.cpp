@@ -4,6 +4,7 @@
 
 #include "battle/skills/SkillManager.h"
 #include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -155,6 +156,7 @@ void HeroControlWidget::OnPKMode() {
     if (!request.pkState && !hero->checkState(MonsterStateType::Peace))
         return Toast::ShowMsg(Toast::Key("pkmode.offinpeace"));
     NetMsgExtension::Request(request); // the switch follows what the server says
+    if (request.pkState && IBattleUI::instance) IBattleUI::instance->showTargets();
 }
 
 // --- His skills ---

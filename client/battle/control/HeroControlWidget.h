@@ -24,6 +24,7 @@ class RewardInfo;
 class ShortcutItemWidget;
 class Skill;
 class SkillUseHandler;
+class TargetSelectWidget;
 class WorldProxy;
 struct AutoFeedSetting;
 
@@ -64,7 +65,7 @@ public:
                 std::function<void(bool completed)> onFinished);
     void OnOperateByWorldevent(ClientProxy& proxy);
     void rideVehicle(bool on); // unless he cannot move
-    void AutoTargetEnemy();    // the nearest
+    void AutoTargetEnemy();    // the nearest, at the second time the next one
 
     // --- What the hero does by himself. The clicks ask where ---
     void confirmAutoBattle();
@@ -100,6 +101,7 @@ private:
     void refreshSkillBtns();
     void updateExp();
     void OnBgClick();
+    void targetFrom(const TargetSelectWidget& list);
     Routine operateAfterWalk(Ref<ClientProxy> proxy);
 
     void updateHpMp(const Monster& hero);
@@ -115,7 +117,7 @@ private:
     void OnPKMode();
     void toggleChangeSkillPreset();
 
-    UnitLink monster_;
+    UnitLink monster_, selectedMonster_; // the hero, and whom the last click on Btn_AutoTarget has chosen
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_ = nullptr;
     HeroController* heroController_ = nullptr;

@@ -137,6 +137,7 @@ public:
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
+    virtual void refreshPoints() {}        // the bar of points alone
 
 protected:
     ~IMainUI() = default;

@@ -1,6 +1,8 @@
 #include "client/widgets/popups/TimedPopUp.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
 #include "client/hud/MainUI.h"
 #include "engine/templates/Authored.h"
@@ -38,8 +40,8 @@ struct Space {
 void TimedPopUp::takePlace() {
     constexpr float gap = 8;
     Rect& rect = Rect::of(*object());
-    if (!home_) home_ = rect.anchoredPosition;
-    rect.anchoredPosition = *home_;
+    rect.anchoredPosition.y += std::exchange(lowered_, 0.0f);
+    const float home = rect.anchoredPosition.y;
     std::vector<Space> others;
     for (SceneObject* const each : object()->parent()->children()) {
         if (each != object() && each->activeSelf() && each->get<TimedPopUp>()) others.emplace_back(*each);
@@ -47,7 +49,8 @@ void TimedPopUp::takePlace() {
     std::ranges::sort(others, std::ranges::greater(), [](const Space& other) { return other.high.y; });
     for (const Space& other : others) {
         const Space mine(*object());
-        if (mine.meets(other)) rect.anchoredPosition.y -= mine.high.y - other.low.y + gap;
+        if (mine.meets(other)) lowered_ += mine.high.y - other.low.y + gap;
+        rect.anchoredPosition.y = home - lowered_;
     }
 }
 

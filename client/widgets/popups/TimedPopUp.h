@@ -1,9 +1,6 @@
 #pragma once
 
-#include <optional>
-
 #include "client/widgets/popups/PopUpBase.h"
-#include "core/math/Vector2.h"
 
 namespace game {
 
@@ -20,7 +17,7 @@ protected:
 private:
     void takePlace();
 
-    std::optional<Vector2> home_; // where it stands alone
+    float lowered_ = 0; // how much others have made it come down
 };
 
 // News of the battle: they go when another window covers it.
