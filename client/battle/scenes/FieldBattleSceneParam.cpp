@@ -32,9 +32,9 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 }
 
 void FieldBattleSceneParam::doInit() {
-    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
     TutorialMgr::ableCheckTutorialType();
     TutorialMgr::QuestAutoStart();
+    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
 }
 
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {

@@ -25,6 +25,7 @@ NpcModel_Chr* NpcModel_Chr::Create(const MonsterInfo& info, std::function<void()
         made->driveThings();
         if (const auto tell = std::exchange(loaded, nullptr)) tell();
     };
+    if (made->chr_->hasBody()) made->chr_->onWorn(); // all of it was there
     return made;
 }
 

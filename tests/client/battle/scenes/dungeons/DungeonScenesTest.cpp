@@ -119,6 +119,10 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     play.arrive("TrainingGround");
     auto& scene = play.scene<ExpDungeonBattleSceneParam>();
     EXPECT_EQ(scene.ui->tmp_areaLabel->text, "1/1");
+    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
+        scene.ui->SetWave(wave, waves);
+        EXPECT_EQ(scene.ui->waveSlider->value(), part) << waves;
+    }
     ASSERT_TRUE(play.fights());
     EXPECT_TRUE(play.ui().readyStart()->isActive());
     play.ui().readyStart()->ReadyStartReset();
@@ -192,11 +196,6 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     EXPECT_EQ(scene.ui->tmp_curStage->text, "Stage 1");
     EXPECT_EQ(scene.getTotalWaveNum(1), 2);
     EXPECT_EQ(scene.getTotalWaveNum(99), 1);
-    ASSERT_TRUE(scene.ui->waveSlider);
-    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
-        scene.ui->SetWave(wave, waves);
-        EXPECT_EQ(scene.ui->waveSlider->value(), part);
-    }
     NetMsg::InfTower_StageNotify stage;
     stage.stage = 2;
     tell(stage);
@@ -219,18 +218,19 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
 TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     play.enter(BattleType::InfTowerDungeon);
     ASSERT_TRUE(play.fights());
-    Monster& hero = play.hero();
+    play.keepPeace();
+    Monster& wolf = *play.nearest("Wolf")->monster(); // who has no potions
     NetMsg::AreaPreparedNotify notify;
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
-        hero.getUid();
+        wolf.getUid();
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {
-        hero.setCurHp(before * hero.getMaxHp());
+        wolf.setCurHp(before * wolf.getMaxHp());
         tell(notify);
         play.client.frames(1);
-        EXPECT_NEAR(hero.getCurHpRatio(), after, 0.001f);
+        EXPECT_NEAR(wolf.getCurHpRatio(), after, 0.001f);
     }
 }
 
