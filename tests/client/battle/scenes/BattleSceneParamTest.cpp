@@ -150,6 +150,7 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
 // What is said before an area is said once, and holds the battle. Behind it only winners listen.
 TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     enter();
+    area(0).predialog = {};
     ASSERT_TRUE(play->fights());
     Speaker speaker;
     area(0).predialog = "before";
