@@ -54,7 +54,6 @@ public:
     // --- Set by its template ---
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<PopUps> popups;
-    Ref<Label> loot;
 
     // --- Made when they are first used ---
     HudPart<InfoBar> infoBar{this, "Ui/Hud/InfoBar"};
@@ -231,7 +230,6 @@ private:
     void InitShortcut(const Monster& monster);
     void endControl();
     void findNextWork();
-    void showLoot(const std::string& text);
 
     HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
@@ -249,7 +247,6 @@ private:
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
     HeroController::AutoPlay autoPlay_;              // of the last one
-    float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
 } // namespace game

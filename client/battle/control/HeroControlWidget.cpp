@@ -20,13 +20,15 @@
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/marks/ChaoMarkWidget.h"
+#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -47,10 +49,10 @@
 namespace game {
 
 AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
-         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
-         peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
-         heroSkillBtns, optional(shortcutItemWidget), optional(joystick), harvest, stateHud, pickHUD,
-         Btn_AutoTarget)
+         optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle,
+         optional(autoCollect), tabPK, peaceMode, skillPresetChange, imgSkillPresetChangeDisabled,
+         optional(portrait), optional(chao), heroSkillBtns, optional(shortcutItemWidget), optional(joystick),
+         harvest, stateHud, pickHUD, Btn_AutoTarget, optional(autoFeed))
 
 // --- Its hero ---
 

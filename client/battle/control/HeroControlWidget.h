@@ -12,10 +12,12 @@
 namespace game {
 
 class AreaWindow;
+class AutoFeedingWidget;
 class ChaoMarkWidget;
 class ClientProxy;
 class CombatantStateHudWidget;
 class Entity;
+class ExpGainWidget;
 class HarvestWidget;
 class HeroPortraitWidget;
 class HPBarWidget;
@@ -36,6 +38,7 @@ public:
     Ref<HPBarWidget> hpGauge;
     Ref<Slider> mpGauge, expGauge;
     Ref<Label> tmp_mp, tmp_exp, tmp_level;
+    Ref<ExpGainWidget> expGain;
     Ref<TabMenu> vehicle, autoBattle, autoCollect, tabPK, skillPresetChange;
     Ref<SceneObject> vehicleDisabled;        // in place of the vehicle where nobody may ride
     Ref<SceneObject> peaceMode;              // nobody has attacked him lately
@@ -49,6 +52,7 @@ public:
     Ref<CombatantStateHudWidget> stateHud;
     Ref<PickedPlayerHUD> pickHUD;
     Ref<Button> Btn_AutoTarget;
+    Ref<AutoFeedingWidget> autoFeed; // who eats what he finds; may be absent
 
     // Handler and controller stay until clear. Again when the server has described the hero anew.
     void init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -113,6 +117,7 @@ private:
     void ApplyAutoBattle(bool on);
     void ApplyAutoCollect(bool on);
     void stopAutoChores(); // feeding and dismantling
+    void UpdateAutoFeed();
     void toggleVehicle();
     void OnPKMode();
     void toggleChangeSkillPreset();

@@ -27,6 +27,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -218,19 +219,19 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
 TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     play.enter(BattleType::InfTowerDungeon);
     ASSERT_TRUE(play.fights());
-    play.keepPeace();
-    Monster& wolf = *play.nearest("Wolf")->monster(); // who has no potions
+    Monster& hero = play.hero();
     NetMsg::AreaPreparedNotify notify;
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
-        wolf.getUid();
+        hero.getUid();
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0); // no help
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {
-        wolf.setCurHp(before * wolf.getMaxHp());
+        hero.setCurHp(before * hero.getMaxHp());
         tell(notify);
         play.client.frames(1);
-        EXPECT_NEAR(wolf.getCurHpRatio(), after, 0.001f);
+        EXPECT_NEAR(hero.getCurHpRatio(), after, 0.001f);
     }
 }
 
