@@ -83,7 +83,8 @@ public:
     // --- Popups one after the other: see IPopupQueue ---
     using Queued = std::shared_ptr<IPopupQueue>;
     Queued enqueue(Queued entry);
-    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded, bool onlyInMain);
+    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded,
+                      bool onlyInMain) override;
     Queued showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType);
     Queued showRewardPopUp(std::shared_ptr<RewardInfo> reward);
     Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
@@ -121,9 +122,6 @@ public:
     void invalidateMainMenu() override;
     void OnTempInventoryActivated() override { invalidateMainMenu(); }
     void showUnlocked(const std::vector<ContentType>& contents) override;
-    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
-        playDialog(dialogs, std::move(onEnded), false);
-    }
 
     // News: see MainUINews.cpp
     void popUpGetItem(const GetItemInfo& item) override;

@@ -4,6 +4,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/dungeons/BossDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/ChaosDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/DailyDungeonBattleSceneParam.h"
@@ -119,6 +120,10 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     play.arrive("TrainingGround");
     auto& scene = play.scene<ExpDungeonBattleSceneParam>();
     EXPECT_EQ(scene.ui->tmp_areaLabel->text, "1/1");
+    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
+        scene.ui->SetWave(wave, waves);
+        EXPECT_EQ(scene.ui->waveSlider->value(), part) << waves;
+    }
     ASSERT_TRUE(play.fights());
     EXPECT_TRUE(play.ui().readyStart()->isActive());
     play.ui().readyStart()->ReadyStartReset();
@@ -180,6 +185,7 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
     ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
     EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
     EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
+    EXPECT_NE(play.world().hero()->character()->idleSeq, "victory_loop") << "nobody poses here";
 }
 
 // --- The infinite tower ---
