@@ -1,10 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include "battle/abilities/MonsterAbilityContext.h"
+#include "benchmarks/support/Texts.h"
 #include "client/assets/text/WithComma.h"
+#include "client/widgets/texts/MailDescTool.h"
 #include "client/widgets/texts/SkillDescTool.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"
+#include "records/mail/MailSchema.h"
+#include "tests/support/SampleData.h"
 
 // What lists of things are full of.
 namespace game {
@@ -35,6 +39,29 @@ void BM_SkillTextWithFiveValues(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_SkillTextWithFiveValues);
+
+void BM_TitlesAndMessagesOf200Mails(benchmark::State& state) {
+    const SampleData data;
+    const Texts texts;
+    const std::pair<MailType, const char*> kinds[] = {{MailType::GlobalFieldReward, "F/WolfMeadow"},
+                                                      {MailType::ExpiredInitialCostume, "P/Owl"},
+                                                      {MailType::GuildJoinRejected, "T/Annika"},
+                                                      {MailType::OperationTool, "<en>Hello<ko>안녕"},
+                                                      {MailType::EventReward, "M/Wolf;C/1"}};
+    std::vector<MailSchema> mails(200);
+    for (std::size_t i = 0; i < mails.size(); ++i) {
+        const auto& [type, value] = kinds[i % std::size(kinds)];
+        mails[i].type = static_cast<int32_t>(type);
+        mails[i].title = mails[i].msg = value;
+    }
+    for (auto _ : state) {
+        for (const MailSchema& mail : mails) {
+            benchmark::DoNotOptimize(MailDescTool::BuildTitle(mail));
+            benchmark::DoNotOptimize(MailDescTool::BuildMessage(mail));
+        }
+    }
+}
+BENCHMARK(BM_TitlesAndMessagesOf200Mails)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

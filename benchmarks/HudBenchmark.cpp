@@ -16,6 +16,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/SeenBattle.h"
 #include "tests/support/TestItems.h"
@@ -34,9 +35,11 @@ void withHero(benchmark::State& state, const Action& measured) {
         BattleSimulation battle(std::make_shared<FieldBattleParam>(), field);
         SeenBattle seen(1, battle);
         MainUI& ui = *Templates::make<MainUI>("UI/MainUI", nullptr);
+        IMainUI::instance = &ui;
         ui.setFieldData(field);
         ui.setWorld(seen.view, battle, false);
         const auto info = MonsterGenerator::generateAI(0, RaceType("Crusader"), 3, true);
+        info->Id = 1;
         const auto hero = battle.world().createMonster(info, 0, {32, 0, 24}, 0, nullptr);
         battle.world().addEntity(hero);
         ui.setHero(*hero);
@@ -73,6 +76,7 @@ void BM_AutoPotionPass(benchmark::State& state) {
         }
         ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_TeamInfo>(mine));
         auto& slots = *SceneObject::create("slots")->add<ShortcutSlotDataMgr>();
+        if (!WorldProxy::heroMonster()) state.SkipWithError("there is no hero");
         FrameLoop::step(1); // so that every second call is a pass
         for (auto _ : state) {
             slots.checkAutoUse();

@@ -1,6 +1,19 @@
 #include "client/events/IngamePushManager.h"
 
+#include <algorithm>
+
+#include "client/app/sound/SoundPlayer.h"
+#include "client/events/NotifierManager.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/windows/WindowManager.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
 #include "messages/family/FamilyMemberInfo.h"
+#include "records/guild/GuildExpDungeonSchema.h"
+#include "records/guild/GuildRaidSchema.h"
 #include "records/social/FamilySchema.h"
 
 namespace game {
@@ -15,6 +28,118 @@ void IngamePushManager::PushFamilyRequest(PushType type, const FamilySchema& req
 void IngamePushManager::PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
                                                       const Text& teamName) {
     Push(type, Person{info.memberId, teamName});
+}
+
+// --- What comes into the list ---
+
+namespace {
+
+using PushData = IngamePushManager::PushData;
+
+struct Describe {
+    PushData& entry;
+
+    void operator()(const IngamePushManager::Person& person) const {
+        entry.subid = toText(person.id);
+        entry.data = person.name.get();
+    }
+    template <std::derived_from<GuildContentSchema> Content>
+    void operator()(const std::shared_ptr<Content>& content) const {
+        if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
+    }
+    void operator()(const auto&) const {}
+};
+
+// What a notice leads to.
+struct Way {
+    PushType first, last;
+    const char* window;
+    ContentLockType lock = ContentLockType::None;
+    const char* param = nullptr;
+};
+constexpr Way ways[] = {
+    {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, "GuildWindow", ContentLockType::Guild},
+    {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, "GuildWindow", ContentLockType::Guild, "raid"},
+    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, "GuildWindow", ContentLockType::Guild,
+     "expdungeon"},
+    {PushType::Achievement_Complete, PushType::Achievement_Complete, "AchievementWindow"},
+    {PushType::Mission_Complete, PushType::Mission_Complete, "DailyMissionWindow"},
+    {PushType::Mail_Receive, PushType::Mail_Receive, "MailWindow"},
+    {PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot, "SkillWindow"},
+    {PushType::Collection_FullImprintable, PushType::Collection_FullImprintable, "CollectionWindow",
+     ContentLockType::Collection},
+    {PushType::Item_Broken, PushType::Item_Broken, "CharacterWindow"}};
+
+} // namespace
+
+void IngamePushManager::onEnable() {
+    listen(pushed, [this](PushType type, const Subject& about) {
+        if (!isNews(type)) return;
+        PushData entry{type, toText(type)};
+        std::visit(Describe{entry}, about);
+        doPush(std::move(entry));
+    });
+    listen(removed, [this](PushType type) { removeType(type); });
+}
+
+// A new level is worth a notice only when it brings something.
+bool IngamePushManager::isNews(PushType type) {
+    const TeamInfo* const mine = Session::getTeamInfo();
+    if (type == PushType::Character_SkillPointAvailable)
+        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0;
+    if (type != PushType::Character_UnlockSkillSlot) return type != PushType::Collection_FullImprintable;
+    const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
+    return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {
+               return each >= ContentType::SkillSlot_01 && each <= ContentType::SkillSlot_06;
+           });
+}
+
+void IngamePushManager::doPush(PushData entry) {
+    if (HasData(entry)) return;
+    std::erase_if(storedList_, [&](const PushData& each) { return each.type == entry.type; });
+    storedList_.push_back(entry);
+    OnPushedEvent(entry);
+    NotifierManager::Notify(NotifyType::IngamePush);
+    SoundPlayer::PlaySfx("info_notification");
+}
+
+// --- The list ---
+
+const PushData* IngamePushManager::find(const std::string& id) const {
+    const auto found = std::ranges::find(storedList_, id, &PushData::id);
+    return found == storedList_.end() ? nullptr : &*found;
+}
+bool IngamePushManager::HasData(const PushData& data) const {
+    return std::ranges::any_of(
+        storedList_, [&](const PushData& each) { return each.id == data.id && each.subid == data.subid; });
+}
+bool IngamePushManager::IsRemovable(const PushData& data) {
+    return data.type != PushType::Item_Broken;
+}
+
+void IngamePushManager::removeType(PushType type) {
+    if (std::erase_if(storedList_, [&](const PushData& each) { return each.type == type; }) > 0)
+        NotifierManager::Notify(NotifyType::IngamePush);
+}
+void IngamePushManager::Remove(const std::string& id) {
+    if (const PushData* const entry = find(id)) removeType(entry->type);
+}
+void IngamePushManager::RemoveAll(bool force) {
+    std::erase_if(storedList_, [=](const PushData& each) { return force || IsRemovable(each); });
+    NotifierManager::Notify(NotifyType::IngamePush);
+}
+
+void IngamePushManager::DoExecute(const std::string& id) {
+    const PushData* const found = find(id);
+    if (!found) return;
+    const PushData entry = *found; // the window may remove it
+    const auto leads = [&](const Way& way) { return entry.type >= way.first && entry.type <= way.last; };
+    const auto* const way = std::ranges::find_if(ways, leads);
+    if (way != std::end(ways) &&
+        (way->lock == ContentLockType::None || !ContentLocks::get().isLock(way->lock, true))) {
+        WindowManager::open(way->window, false, way->param ? std::any(std::string(way->param)) : std::any());
+    }
+    if (IsRemovable(entry)) removeType(entry.type);
 }
 
 } // namespace game

@@ -2,8 +2,11 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <variant>
+#include <vector>
 
+#include "client/app/modules/ModuleBase.h"
 #include "client/widgets/popups/GetItemInfo.h"
 #include "core/containers/Maybe.h"
 #include "core/generic/Enum.h"
@@ -29,8 +32,9 @@ GAME_ENUM(PushType, Guild_JoinConfirm, Guild_JoinDeny, Guild_Ban, Guild_Destroy,
           Family_MyMarriageFamily_Broken, Family_ParentFamily_Divorced, Family_ParentFamily_Expelled,
           Family_Destroy, Family_Leave, Family_Leave_Member, Item_Broken)
 
-// Where features raise short notices about the character.
-class IngamePushManager {
+// Short notices about the character that plays. Features raise them at any time; the list keeps the last one
+// of each type until the player has dealt with it.
+class IngamePushManager : public ModuleBase<IngamePushManager> {
 public:
     // Another character, by team id.
     struct Person {
@@ -41,7 +45,7 @@ public:
     using Subject = std::variant<std::monostate, GetItemInfo, Person, std::shared_ptr<GuildRaidSchema>,
                                  std::shared_ptr<GuildExpDungeonSchema>, uint64_t>;
 
-    // Whoever keeps the notices hears of them, and decides whether they are worth one.
+    // What features say, also before this module is there.
     static Event<PushType, const Subject&> pushed;
     static Event<PushType> removed;
 
@@ -51,6 +55,36 @@ public:
     static void PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
                                               const Text& teamName);
     static void Remove(PushType type) { removed(type); }
+
+    // --- The list ---
+
+    struct PushData {
+        PushType type{};
+        std::string id;    // of the notice: as a rule the name of its type
+        std::string subid; // of the one whom it is about, or empty
+        std::string data;  // that one's name, or empty
+    };
+    Event<const PushData&> OnPushedEvent;                              // a new one
+    const std::vector<PushData>& Datas() const { return storedList_; } // the oldest first
+    int32_t Count() const { return static_cast<int32_t>(storedList_.size()); }
+    bool HasData(const PushData& data) const;      // about the same one
+    static bool IsRemovable(const PushData& data); // else it stays until its matter is settled
+    void Remove(const std::string& id);            // with its type
+    void RemoveAll(bool force);                    // unless forced, only what is removable
+    void DoExecute(const std::string& id);         // opens the window that it is about
+
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
+    void OnLogOut() override { storedList_.clear(); }
+    void onEnable() override;
+
+private:
+    static bool isNews(PushType type);
+    void doPush(PushData entry);
+    void removeType(PushType type);
+    const PushData* find(const std::string& id) const;
+
+    std::vector<PushData> storedList_;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
@@ -30,14 +31,36 @@ void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
     updateAllspecialInfoList(news.specialInfolist);
 }
 
+// Where an opened thing is found changes with its recipe.
+static void forgetSources(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
+    for (const auto& each : crafts) AcquirableInfoManager::invalideCache(each.linkItemType);
+}
+
 void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
+    forgetSources(specialInfoList_Craft);
     specialInfoList_Quest.clear();
+    specialInfoList_Craft.clear();
+    const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
+        return (*std::ranges::find(*event.rewards, task,
+                                   [](const auto& each) { return each->achievementTaskType; }))
+            ->condition;
+    };
     for (const auto& event : events) {
-        if (!event || !event->isSpecialQuest()) continue;
-        const auto unit = std::ranges::find(*event->rewards, AchievementTaskType::SpecialQuest,
-                                            [](const auto& each) { return each->achievementTaskType; });
-        specialInfoList_Quest.push_back({(*unit)->condition, event->GetTitle(), event->eventId});
+        if (!event) continue;
+        if (event->isSpecialQuest()) {
+            const int32_t chapter = conditionOf(*event, AchievementTaskType::SpecialQuest);
+            specialInfoList_Quest.push_back({chapter, event->GetTitle(), event->eventId});
+        } else if (event->isSpecialCraft()) {
+            const ItemType craft{conditionOf(*event, AchievementTaskType::SpecialCraft)};
+            specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
+        }
     }
+    forgetSources(specialInfoList_Craft);
+}
+
+bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {
+    return Instance &&
+           std::ranges::count(Instance->specialInfoList_Craft, itemType, &SpecialInfoUnit::linkItemType) > 0;
 }
 
 const std::vector<SpecialInfoManager::SpecialInfoUnit>& SpecialInfoManager::getSpecialQuestList() {

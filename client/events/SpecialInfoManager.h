@@ -7,6 +7,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "core/containers/Maybe.h"
+#include "data/items/ItemType.h"
 
 namespace game {
 
@@ -16,15 +17,17 @@ namespace NetMsg {
 class SpecialInfoList;
 }
 
-// The events that open a chapter of special quests for a while. Without the module there are none.
+// The events that open a chapter of special quests or a recipe for a while. Without the module there are
+// none.
 class SpecialInfoManager : public ModuleBase<SpecialInfoManager> {
 public:
     struct SpecialInfoUnit {
         int32_t linkId = 0; // the chapter
         std::string title;
         uint64_t eventId = 0;
+        ItemType linkItemType = ItemType::None; // what the recipe makes
     };
-    std::vector<SpecialInfoUnit> specialInfoList_Quest;
+    std::vector<SpecialInfoUnit> specialInfoList_Quest, specialInfoList_Craft;
 
     static const std::vector<SpecialInfoUnit>& getSpecialQuestList();
     static bool isAbleSpecialQuest() { return !getSpecialQuestList().empty(); }
@@ -32,13 +35,16 @@ public:
     // The character has taken today's reward of such a quest.
     static bool isClearedQuest(const QuestData& quest);
 
+    static bool isAbleSpecialCraft(ItemType itemType); // the recipe for it is open
+
+    void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
+
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
     void OnBattleStageInit(const FieldData& fieldData) override;
 
 private:
     void onList(const NetMsg::SpecialInfoList& news);
-    void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
 };
 
 } // namespace game

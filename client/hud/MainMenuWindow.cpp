@@ -8,7 +8,9 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
@@ -17,6 +19,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/items/AlertEquipItemPopup.h"
+#include "client/widgets/pushes/IngamePushWidget.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -36,7 +39,8 @@ AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidge
 void MainMenuWindow::onCreate() {
     HudPartBase* const shown[] = {&minimap,       &questlist,     &targetSelect,     &party,
                                   &chatMini,      &channelWidget, &globalDropStatus, &pkDeathWidget,
-                                  &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget};
+                                  &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
+                                  &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
     bossTargetHud->object()->setActive(false);
     bindMenus();
@@ -78,12 +82,16 @@ void MainMenuWindow::bindButtons() {
         CloseToggleMenu();
         WindowManager::toggle<CharacterWindow>();
     };
-    if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
-        tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
-    }
+    tabNews->callback = [this](TabMenu&) {
+        NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *this);
+    };
     if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
         onClick(Btn_Push, [this] {
-            pushWidget.isActive() ? pushWidget.Close() : pushWidget.as<WidgetBase>()->Show(true);
+            IngamePushWidget& pushes = *pushWidget.get();
+            if (pushes.isOpen()) return pushes.Hide();
+            auto* const town = WindowManager::get("ReturnToTownWindow", false);
+            if (town && town->isActive()) town->Close();
+            pushes.Show();
         });
     }
     MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
@@ -182,6 +190,14 @@ void MainMenuWindow::OnRightTabChanged() {
     }
     EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
     EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
+}
+
+TargetSelectWidget* MainMenuWindow::showTargets() {
+    TargetSelectWidget* const list = targetSelect.made();
+    if (!list || IsTargetSelectUnAvailable()) return nullptr;
+    rightTabs_.OnTabClicked(*tab_targetSelect);
+    list->Refresh();
+    return list;
 }
 
 // --- The way back ---

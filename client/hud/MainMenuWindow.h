@@ -84,6 +84,7 @@ public:
     int32_t ChannelNumber() const;         // -1 for none
     void setChannelNumber(int32_t number);
     bool IsTargetSelectUnAvailable() const;
+    TargetSelectWidget* showTargets(); // as they are now; none where it is unavailable
 
     // --- Menus: one at a time. Each says whether something has changed by it ---
     bool ShowToggleMenu(WidgetWindow& menu); // closes it when it is open. True when one is open now

@@ -26,6 +26,8 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/ExpGainWidget.h"
+#include "client/widgets/points/InfoBar.h"
 #include "client/widgets/popups/news/EnterFieldPopUp.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"
@@ -41,7 +43,7 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, popups, loot)
+AUTHORED(MainUI, Component, hudTexts, popups)
 
 // --- Its life ---
 
@@ -78,6 +80,11 @@ void MainUI::onCreate() {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
                                          RewardWidgetFactory::PointType{pointType});
     };
+}
+
+// It is hidden until a window wants it.
+void MainUI::init() {
+    infoBar.get();
 }
 
 // The next character begins anew.
@@ -124,7 +131,6 @@ void MainUI::onFrame() {
     if (heroController_) heroController_->Tick();
     showPopups();
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
-    if (lootTime_ > 0 && (lootTime_ -= FrameLoop::deltaTime()) <= 0) loot->setText("");
 }
 
 // --- Windows ---
@@ -289,8 +295,15 @@ void MainUI::setMainTarget(Monster* target) {
     mainTargetHud()->Set(target, worldProxy_ ? &worldProxy_->simul() : nullptr,
                          target && bossTargetHud()->target() == target);
 }
+TargetSelectWidget* MainUI::showTargets() {
+    return mainMenuWindow() ? mainMenuWindow()->showTargets() : nullptr;
+}
 void MainUI::refreshHero() {
     if (heroControlWidget()) heroControlWidget()->refresh();
+    refreshPoints();
+}
+void MainUI::refreshPoints() {
+    InfoBar::Refresh();
 }
 void MainUI::invalidateHero() {
     if (heroControlWidget()) heroControlWidget()->stateHud->invalidate();
@@ -374,20 +387,15 @@ void MainUI::openBattle(BattleType type, const std::string& fieldId) {
 
 // --- What he gets ---
 
-constexpr float lootSeconds = 3;
-
-void MainUI::addExp(int64_t gainExp, float) {
-    if (gainExp > 0) showLoot(format("+{0} {1}", gainExp, LocalStringMgr::getString("pointnames", "exp")));
+static ExpGainWidget* gains() {
+    HeroControlWidget* const hero = MainUI::instance->heroControlWidget();
+    return hero ? hero->expGain.get() : nullptr;
+}
+void MainUI::addExp(int64_t gainExp, float expRate) {
+    if (gainExp > 0 && gains()) gains()->AddExp(gainExp, expRate);
 }
 void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (amount > 0) {
-        showLoot(format("+{0} {1}", amount, LocalStringMgr::getString("pointnames", toText(type))));
-    };
-}
-// What comes in one frame stands side by side.
-void MainUI::showLoot(const std::string& text) {
-    loot->setText(lootTime_ == lootSeconds ? loot->text + "   " + text : text);
-    lootTime_ = lootSeconds;
+    if (gains()) gains()->AddPoint(type, amount);
 }
 
 } // namespace game

@@ -54,7 +54,6 @@ public:
     // --- Set by its template ---
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<PopUps> popups;
-    Ref<Label> loot;
 
     // --- Made when they are first used ---
     HudPart<InfoBar> infoBar{this, "Ui/Hud/InfoBar"};
@@ -84,7 +83,8 @@ public:
     // --- Popups one after the other: see IPopupQueue ---
     using Queued = std::shared_ptr<IPopupQueue>;
     Queued enqueue(Queued entry);
-    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded, bool onlyInMain);
+    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded,
+                      bool onlyInMain) override;
     Queued showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType);
     Queued showRewardPopUp(std::shared_ptr<RewardInfo> reward);
     Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
@@ -101,6 +101,7 @@ public:
     void onFrame() override;
 
     // --- Of IMainUI ---
+    void init() override;
     void setFieldData(const FieldData&) override;
     void clear() override;
     SceneObject* hudTextRoot() override { return hudTexts; }
@@ -113,6 +114,7 @@ public:
     void addExp(int64_t gainExp, float expRate) override;
     void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
+    void refreshPoints() override;
     void invalidateHero() override;
     void setChannelNumber(int32_t number) override;
     void SetChatWindowActive(bool val) override;
@@ -120,9 +122,6 @@ public:
     void invalidateMainMenu() override;
     void OnTempInventoryActivated() override { invalidateMainMenu(); }
     void showUnlocked(const std::vector<ContentType>& contents) override;
-    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
-        playDialog(dialogs, std::move(onEnded), false);
-    }
 
     // News: see MainUINews.cpp
     void popUpGetItem(const GetItemInfo& item) override;
@@ -178,6 +177,7 @@ public:
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
+    TargetSelectWidget* showTargets() override;
     void addToMinimap(Entity& entity) override;
     void removeFromMinimap(Entity& entity) override;
     void RefreshMinimap(Entity& entity, bool add, bool enforce,
@@ -230,7 +230,6 @@ private:
     void InitShortcut(const Monster& monster);
     void endControl();
     void findNextWork();
-    void showLoot(const std::string& text);
 
     HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
@@ -248,7 +247,6 @@ private:
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
     HeroController::AutoPlay autoPlay_;              // of the last one
-    float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
 } // namespace game

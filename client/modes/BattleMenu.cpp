@@ -34,4 +34,10 @@ bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
     }
 }
 
+bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
+    if (content == ContentType::Battle_WorldBoss) return Open<WorldBossWindow>(fieldId);
+    if (isInField()) Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    return false;
+}
+
 } // namespace game

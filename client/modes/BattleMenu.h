@@ -8,6 +8,8 @@
 
 namespace game {
 
+enum class ContentType : int32_t;
+
 // The ways into battles. All begin in an open field: elsewhere a toast says so, and nothing opens.
 class BattleMenu : public WidgetWindow {
 public:
@@ -20,6 +22,8 @@ public:
     }
     // That of a type of battle. False also for a type without one.
     static bool Open(BattleType type, const std::string& fieldId);
+    // That of a content. One that is still to come tells the player so.
+    static bool Open(ContentType content, const std::string& fieldId);
     COMPONENT
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ui/motion/Shake.h"
-#include "client/widgets/CountingWidget.h"
+#include "client/widgets/labels/CountingWidget.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "core/log/Logger.h"
 #include "data/abilities/BaseAbilityTable.h"
+#include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Authored.h"
 
@@ -16,6 +17,10 @@ void MonsterClassWidget::Set(BaseAbilityClassType type) {
     const BaseAbilityData* const row = Data::LoadedTable<BaseAbilityTable>().Get(type);
     if (!row) return Logger::Debug("class type is invalid " + toText(type));
     GUIHelper::setSprite(img, largeIcon ? row->icon_L : row->icon_S);
+}
+
+void MonsterClassWidget::Set(const RaceType& race) {
+    if (const ChrData* const row = Data::GetChrData(race)) Set(row->classType);
 }
 
 } // namespace game

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class RaceType;
 enum class BaseAbilityClassType : int32_t;
 
 // The badge of a class: its sign and its name.
@@ -15,6 +16,7 @@ public:
     bool largeIcon = true;
 
     void Set(BaseAbilityClassType type);
+    void Set(const RaceType& race); // one without a row changes nothing
     COMPONENT
 };
 

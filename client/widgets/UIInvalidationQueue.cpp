@@ -3,6 +3,7 @@
 #include <chrono>
 #include <utility>
 
+#include "client/ui/windows/WidgetBase.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -14,6 +15,12 @@ void UIInvalidationQueue::Enqueue(UIInvalidationQueue* queue, Component& part, s
     if (!queue || !queue->running()) return draw();
     queue->latest_[&part] = ++queue->number_;
     queue->requests_.push_back({&part, &part, queue->number_, std::move(draw)});
+}
+
+void UIInvalidationQueue::Enqueue(UIInvalidationQueue* queue, WidgetBase& widget) {
+    Enqueue(queue, widget, [&widget] {
+        if (widget.running()) widget.InvalidateNow();
+    });
 }
 
 void UIInvalidationQueue::SetAllowableTime(int32_t allowableTimeInMs) {

@@ -9,6 +9,8 @@
 
 namespace game {
 
+class WidgetBase;
+
 // Spreads the drawing of a long list over frames. The list hands over what it would draw at once:
 //
 //     UIInvalidationQueue::Enqueue(uiInvalidationQueue, icon, [this, &icon] { fill(icon); });
@@ -19,6 +21,8 @@ public:
     // Draws the part in one of the next frames, or at once where the queue is absent or hidden. Of several
     // drawings of a part only the last one runs, and none once the part is gone.
     static void Enqueue(UIInvalidationQueue* queue, Component& part, std::function<void()> draw);
+    // The widget refreshes itself, unless it is hidden by then.
+    static void Enqueue(UIInvalidationQueue* queue, WidgetBase& widget);
     // Of the queue that was shown last.
     static void SetAllowableTime(int32_t allowableTimeInMs);
 

@@ -5,6 +5,8 @@
 #include "battle/monsters/IBrain.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "core/time/TimeUtil.h"
+#include "data/characters/PkDeathPenaltyTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/pets/VehicleData.h"
@@ -14,6 +16,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/character/Profile.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/Answers.h"
@@ -95,6 +98,18 @@ void revive(Player& player, const Revive& request, Revive::Result& reply) {
     player.battle->revive(unit, request.crystalRevive);
 }
 
+// Forgets how often other players have killed the character.
+void resetPkDeath(Player& player, const ResetPkDeath& request, ResetPkDeath::Result& reply) {
+    TeamTable& record = player.team->team;
+    const int32_t count = record.GetPkDeathCount(TimeUtil::GetCurrentUSec());
+    const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(count);
+    require(penalty && penalty->resetPrice.present() && count == request.pkDeathCount, "pkdeath.notreset");
+    require(player.team->hasPoint(*penalty->resetPrice), "pkdeath.notreset");
+    player.team->reducePoint(penalty->resetPrice->type, penalty->resetPrice->point);
+    record.pkDeathCount = 0;
+    reply.pkDeathTime = record.pkDeathTime;
+}
+
 void getBrainState(Player& player, const GetBrainState& request, GetBrainState::Result& reply) {
     const Monster* const unit = player.needUnit().world.findMonster(request.monsterUid);
     if (!unit || !unit->getBrain()) return;
@@ -111,8 +126,8 @@ void getMoveState(Player& player, const GetMoveState& request, GetMoveState::Res
     reply.rot = unit->getRot();
 }
 
-const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, getBrainState,
-                       getMoveState);
+const Answers fighting(moveState, command, selectSkill, setMainTarget, setPKState, revive, resetPkDeath,
+                       getBrainState, getMoveState);
 
 } // namespace
 } // namespace game

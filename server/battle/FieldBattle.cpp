@@ -196,17 +196,36 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    if (unit.isPlayer()) return;
+    const uint64_t uid = unit.getUid();
+    const uint64_t by = !killer ? 0 : killer->ownerId() == 0 ? killer->getUid() : killer->ownerId();
+    if (unit.isPlayer()) {
+        if (!course) later([this, uid, by] { killed(uid, by); });
+        return;
+    }
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (point && !point->respawnDisabled() && !course)
         respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
-    if (!killer) return;
-    later([this, uid = unit.getUid(), by = killer->ownerId() == 0 ? killer->getUid() : killer->ownerId()] {
+    later([this, uid, by] {
         Player* const player = playerOf(by);
         const Monster* const killed = world().findMonster(uid);
         if (player && killed) reward(*player, *killed);
     });
+}
+
+void FieldBattle::killed(uint64_t victim, uint64_t killer) {
+    const Player *const loser = playerOf(victim), *const winner = playerOf(killer);
+    if (!loser || !winner || loser == winner) return;
+    TeamTable& record = loser->team->team;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    record.pkDeathCount = record.GetPkDeathCount(now) + 1;
+    record.pkDeathTime = now;
+    NetMsg::PvpStateNotify message;
+    message.killer = winner->team->getAvatar();
+    message.victim = loser->team->getAvatar();
+    message.pkDeathCount = record.pkDeathCount;
+    message.pkDeathTime = now;
+    tell(message);
 }
 
 void FieldBattle::respawn() {

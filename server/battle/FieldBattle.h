@@ -56,6 +56,7 @@ private:
     FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                 std::unique_ptr<Course> itsCourse);
     void died(Monster& unit, Monster* killer);
+    void killed(uint64_t victim, uint64_t killer); // one player the other
     void reward(Player& player, const Monster& killed);
     void endRevivals();
     void respawn();

@@ -1,4 +1,6 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemSlotType.h"
 #include "tests/screen/TestWindow.h"
@@ -17,6 +19,9 @@ TEST(ItemDetails, TellWhatCanBeDone) {
     mine().team.raceType = "Crusader";
     mine().team.level = 10;
     mine().inventory.equip(addItem("WornSword_B", 1), ItemSlotType::Equip_Weapon);
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<AcquirableInfoManager>());
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<CraftInfoManager>());
+    CraftInfoManager::Instance->OnLogIn(mine());
     auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
                                                        WindowManager::instance()->root->object());
     const auto look = [&](const ItemDetailWindow::Row& row, const char* name) {
@@ -43,6 +48,8 @@ TEST(ItemDetails, TellWhatCanBeDone) {
     Modal::instance()->Close();
     look(addItem("RedCape", 4), "details-cape");
     look(addMaterial("WolfStew", 5), "details-stew");
+    look(addMaterial("IronOre", 5), "details-ore");
+    look(addMaterial("SmallHealingPotion", 5), "details-potion");
     look(addMaterial("PowerStone", 5), "details-stone");
     details.OnOptionStoneRateShowProbs();
     client.frames(2);

@@ -22,6 +22,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -215,8 +216,12 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
         if (!enemy->IsDead()) wild.attack(*enemy);
         return peaceful.unit()->IsDead();
     };
+    Heard<PvpStateNotify> deaths(peaceful);
     EXPECT_TRUE(TestHero::play(attack, 60));
     TestHero::wait(2);
+    ASSERT_THAT(deaths.all, SizeIs(1));
+    EXPECT_EQ(deaths.all[0].killer->teamId, wild.team->Id());
+    EXPECT_EQ(peaceful.theirs().team.pkDeathCount, 1);
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;

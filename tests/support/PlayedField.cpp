@@ -25,6 +25,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/events/HarvestManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -51,7 +52,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
+               ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

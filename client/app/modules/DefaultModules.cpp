@@ -23,6 +23,7 @@
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/events/EventDataManager.h"
+#include "client/events/IngamePushManager.h"
 #include "client/events/NoticeDataManager.h"
 #include "client/events/SpecialInfoManager.h"
 #include "client/hud/MainUIModule.h"
@@ -32,11 +33,17 @@
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/store/StoreLockManager.h"
+#include "client/widgets/links/UILinkActionManager.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "client/widgets/touches/ScreenEffectMgr.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -80,9 +87,9 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
-        LATER(ScreenEffectMgr)
+        &typeOf<ScreenEffectMgr>(),
         &typeOf<NoticeDataManager>(),
-        LATER(StoreLockManager)
+        &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
         LATER(PeriodItemManager)
         &typeOf<EventDataManager>(),
@@ -90,11 +97,11 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
         &typeOf<SpecialInfoManager>(),
-        LATER(UILinkActionManager)
-        LATER(TextureUpDownLoader)
-        LATER(IngamePushManager)
-        LATER(CraftInfoManager)
-        LATER(AcquirableInfoManager)
+        &typeOf<UILinkActionManager>(),
+        &typeOf<TextureUpDownLoader>(),
+        &typeOf<IngamePushManager>(),
+        &typeOf<CraftInfoManager>(),
+        &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
         LATER(SystemMsgStore)

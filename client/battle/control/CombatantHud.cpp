@@ -24,7 +24,7 @@
 #include "client/social/NationWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/texts/ChaoDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/settings/BuildSetting.h"

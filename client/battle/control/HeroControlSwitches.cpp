@@ -4,6 +4,7 @@
 
 #include "battle/skills/SkillManager.h"
 #include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -14,8 +15,10 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
@@ -35,6 +38,13 @@ void HeroControlWidget::OnAutoActionStateChanged(Action action) {
 void HeroControlWidget::stopAutoChores() {
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
     if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+    UpdateAutoFeed();
+}
+
+void HeroControlWidget::UpdateAutoFeed() {
+    const AutoFeedManager* const feeder = AutoFeedManager::Instance;
+    const bool feeds = feeder && feeder->GetSetting();
+    if (EngineHelper::setActive(autoFeed, feeds)) autoFeed->Set(*feeder->GetSetting());
 }
 
 void HeroControlWidget::confirmAutoBattle() {
@@ -54,6 +64,7 @@ void HeroControlWidget::confirmAutoBattle() {
         if (!self || !self->heroController_) return;
         if ((feeding.petId || feeding.vehicleId) && AutoFeedManager::Instance)
             AutoFeedManager::Instance->StartAutoFeed(feeding);
+        self->UpdateAutoFeed();
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
         self->toggleAutoBattle();
     };
@@ -155,6 +166,7 @@ void HeroControlWidget::OnPKMode() {
     if (!request.pkState && !hero->checkState(MonsterStateType::Peace))
         return Toast::ShowMsg(Toast::Key("pkmode.offinpeace"));
     NetMsgExtension::Request(request); // the switch follows what the server says
+    if (request.pkState && IBattleUI::instance) IBattleUI::instance->showTargets();
 }
 
 // --- His skills ---

@@ -19,13 +19,16 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
+#include "client/hud/targets/TargetSelectWidget.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -46,10 +49,10 @@
 namespace game {
 
 AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
-         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
-         peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
-         heroSkillBtns, optional(shortcutItemWidget), optional(joystick), harvest, stateHud, pickHUD,
-         Btn_AutoTarget)
+         optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle,
+         optional(autoCollect), tabPK, peaceMode, skillPresetChange, imgSkillPresetChangeDisabled,
+         optional(portrait), optional(chao), heroSkillBtns, optional(shortcutItemWidget), optional(joystick),
+         harvest, stateHud, pickHUD, Btn_AutoTarget, optional(autoFeed))
 
 // --- Its hero ---
 
@@ -246,10 +249,23 @@ void HeroControlWidget::OnBgClick() {
 }
 
 void HeroControlWidget::AutoTargetEnemy() {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (const auto* const list = ui ? ui->showTargets() : nullptr) return targetFrom(*list);
     const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
     Combatant* const nearest = view ? WorldProxy::findNearestMonster(view->centerPos()) : nullptr;
     auto* const box = nearest ? nearest->object()->getInTree<PickingTarget>() : nullptr;
     if (box) pickHUD->Show({box});
+}
+
+// The nearest or, where that was chosen last time and still is, the next one.
+void HeroControlWidget::targetFrom(const TargetSelectWidget& list) {
+    Monster* const hero = monster_;
+    Monster* target = list.GetNearestEnemy(0);
+    if (!hero || !target) return;
+    const bool isChosen = target == selectedMonster_ && target == hero->mainTarget();
+    if (isChosen) target = list.GetNearestEnemy(1);
+    selectedMonster_ = isChosen ? nullptr : target;
+    if (target) useHandler_->SetMainTarget(*hero, target);
 }
 
 // Whether he gets there or not.

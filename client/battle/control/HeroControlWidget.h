@@ -12,10 +12,12 @@
 namespace game {
 
 class AreaWindow;
+class AutoFeedingWidget;
 class ChaoMarkWidget;
 class ClientProxy;
 class CombatantStateHudWidget;
 class Entity;
+class ExpGainWidget;
 class HarvestWidget;
 class HeroPortraitWidget;
 class HPBarWidget;
@@ -24,6 +26,7 @@ class RewardInfo;
 class ShortcutItemWidget;
 class Skill;
 class SkillUseHandler;
+class TargetSelectWidget;
 class WorldProxy;
 struct AutoFeedSetting;
 
@@ -35,6 +38,7 @@ public:
     Ref<HPBarWidget> hpGauge;
     Ref<Slider> mpGauge, expGauge;
     Ref<Label> tmp_mp, tmp_exp, tmp_level;
+    Ref<ExpGainWidget> expGain;
     Ref<TabMenu> vehicle, autoBattle, autoCollect, tabPK, skillPresetChange;
     Ref<SceneObject> vehicleDisabled;        // in place of the vehicle where nobody may ride
     Ref<SceneObject> peaceMode;              // nobody has attacked him lately
@@ -48,6 +52,7 @@ public:
     Ref<CombatantStateHudWidget> stateHud;
     Ref<PickedPlayerHUD> pickHUD;
     Ref<Button> Btn_AutoTarget;
+    Ref<AutoFeedingWidget> autoFeed; // who eats what he finds; may be absent
 
     // Handler and controller stay until clear. Again when the server has described the hero anew.
     void init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -64,7 +69,7 @@ public:
                 std::function<void(bool completed)> onFinished);
     void OnOperateByWorldevent(ClientProxy& proxy);
     void rideVehicle(bool on); // unless he cannot move
-    void AutoTargetEnemy();    // the nearest
+    void AutoTargetEnemy();    // the nearest, at the second time the next one
 
     // --- What the hero does by himself. The clicks ask where ---
     void confirmAutoBattle();
@@ -100,6 +105,7 @@ private:
     void refreshSkillBtns();
     void updateExp();
     void OnBgClick();
+    void targetFrom(const TargetSelectWidget& list);
     Routine operateAfterWalk(Ref<ClientProxy> proxy);
 
     void updateHpMp(const Monster& hero);
@@ -111,11 +117,12 @@ private:
     void ApplyAutoBattle(bool on);
     void ApplyAutoCollect(bool on);
     void stopAutoChores(); // feeding and dismantling
+    void UpdateAutoFeed();
     void toggleVehicle();
     void OnPKMode();
     void toggleChangeSkillPreset();
 
-    UnitLink monster_;
+    UnitLink monster_, selectedMonster_; // the hero, and whom the last click on Btn_AutoTarget has chosen
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_ = nullptr;
     HeroController* heroController_ = nullptr;

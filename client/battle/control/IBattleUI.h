@@ -26,6 +26,7 @@ class SceneObject;
 class Skill;
 class SkillTarget;
 class SkillUseHandler;
+class TargetSelectWidget;
 class WarpFieldPopUp;
 class WorldProxy;
 
@@ -80,6 +81,8 @@ public:
     // The same on all maps of the field. onAdded gets the new mark.
     virtual void RefreshMinimap(Entity&, bool /*add*/, bool /*enforce*/,
                                 const std::function<void(MinimapMark&)>& /*onAdded*/) {}
+    // Lists those around the hero, as they are now. None where there is no such list.
+    virtual TargetSelectWidget* showTargets() { return nullptr; }
     virtual void refreshObserver() {} // for those who only watch: somebody's states have changed
 
     // --- What the hero does with things ---

@@ -114,8 +114,7 @@ Character* LobbyNpc::character() const {
     return somebody ? somebody->getChr() : nullptr;
 }
 
-std::string LobbyNpc::getName() const {
-    const NpcPointData& point = *npcPoint;
+std::string LobbyNpc::doGetName(const NpcPointData& point) {
     if (point.npcType == NpcType::WarpPointIn) {
         return point.resourceId.empty() ? FieldDescTool::buildFieldName(point.arg.get())
                                         : FieldDescTool::buildFieldWarpPointName(point.resourceId.get());

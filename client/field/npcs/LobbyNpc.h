@@ -68,7 +68,8 @@ public:
     void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
     uint64_t getUid() const override { return npcPoint->uid(); }
     Vector3 getPos() const override { return object()->position(); }
-    std::string getName() const override;
+    std::string getName() const override { return doGetName(*npcPoint); }
+    static std::string doGetName(const NpcPointData& point);
     Character* character() const override; // none for a thing
     void destroy() override;
 

@@ -1,5 +1,6 @@
 #include "client/inventory/details/ItemAvailableClassesWidget.h"
 
+#include "client/inventory/details/ItemAvailableClassesDetailWindow.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
@@ -8,11 +9,22 @@ namespace game {
 
 AUTHORED(ItemAvailableClassesWidget, Component, available)
 
+void ItemAvailableClassesWidget::onCreate() {
+    GUIHelper::AddButtonHandler(object(), [this] { OnClick(); });
+    object()->get<ButtonHandler>()->SetAutoRefreshGraphics(false); // its colour says something else
+}
+
 void ItemAvailableClassesWidget::Show(const ItemData& itemData) {
-    if (!EngineHelper::setActive(object(), itemData.isEquip() || itemData.isCostume())) return;
+    const bool isWorn = itemData.isEquip() || itemData.isCostume();
+    itemData_ = isWorn ? &itemData : nullptr;
+    if (!EngineHelper::setActive(object(), isWorn)) return;
     const bool fits = itemData.canApplyByRace(Session::raceType()) == ApplyResult::Success;
     available->setText(textOf("etcmsg", fits ? "equipable" : "unequipable"));
-    available->color = fits ? Color{0.8f, 1, 1, 1} : Color{1, 0.2f, 0.4f, 1};
+    available->color = fits ? color_available : color_notavailable;
+}
+
+void ItemAvailableClassesWidget::OnClick() {
+    if (itemData_) ItemAvailableClassesDetailWindow::Show(*object(), *itemData_);
 }
 
 } // namespace game

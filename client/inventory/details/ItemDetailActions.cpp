@@ -3,7 +3,9 @@
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
+#include "data/craft/CraftTable.h"
 #include "data/items/ItemData.h"
+#include "data/quests/ContentType.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/TempInventory.h"
@@ -169,6 +171,11 @@ void ItemDetailWindow::OnMoveToInventory() {
     MoveInventoryFromTemp request;
     request.items = {row_->ID()};
     ask(this, request, [this](const MoveInventoryFromTemp::Result&) { Close(); });
+}
+
+void ItemDetailWindow::onClickCraftable(ItemType itemType) {
+    if (ContentLocks::get().isLock(ContentLockType::Craft, true)) return;
+    leadTo("ItemCraftWindow", ContentType::Craft, Data::LoadedTable<CraftTable>().Get(itemType));
 }
 
 bool ItemDetailWindow::DoClose(bool closeStrengthen) {

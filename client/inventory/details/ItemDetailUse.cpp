@@ -2,10 +2,12 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/details/LeadTo.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
 #include "core/text/TextUtil.h"
@@ -26,6 +28,11 @@ void leadTo(std::string_view window, ContentLockType lock, std::any param, std::
     if (!paramEx.has_value()) return void(WindowManager::open(window, false, std::move(param)));
     WidgetWindow* const hub = WindowManager::get(window, true);
     WindowManager::instance()->root->openChildWindow(hub, std::move(param), std::move(paramEx));
+}
+
+void leadTo(std::string_view window, ContentType content, std::any param) {
+    if (!WindowManager::isBuilt(window)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    MenuWindow::open(content, window, false, std::move(param));
 }
 
 static void work(ItemTotalWorkType tab, const ItemData* data) {
@@ -72,6 +79,7 @@ static StoreMenuCategory FindMenuCategoryOfTicket(const ItemData& ticket) {
     if (name.size() > extracts.size() && name.starts_with(extracts)) return StoreMenuCategory::Equipment;
     for (const StoreData* each : Data::LoadedTable<StoreTable>().GetAll()) {
         if (!pays(each->priceInfo, ticket.id) && !pays(each->priceInfo2, ticket.id)) continue;
+        if (StoreLockManager::isDisable(each->id)) continue;
         for (const StoreMenuCategory menu : *each->menu) {
             if (menu != StoreMenuCategory::None) return menu;
         }

@@ -25,8 +25,9 @@ namespace game {
 AUTHORED(ItemDetailWindow, WidgetWindow, icon, grade, tmp_name, tmp_type, tmp_level, tmp_equiplevel,
          availableClasses, efficiency, tmp_expiredAlert, durability, damaged, belong, unidentified,
          no_use_visible, changedAppearance, noSell, noTrade, noImprint, noStrengthen, noInherit, ability,
-         option, getAbilityWidget, tmp_desc, optional(equipedInfo), CoverAbilityOptions, optional(Tab_Lock),
-         optional(Tab_HideCostume), optional(Tab_Fix),
+         option, getAbilityWidget, tmp_desc, optional(craftableGrid), optional(acquirable),
+         optional(equipedInfo), CoverAbilityOptions, optional(Tab_Lock), optional(Tab_HideCostume),
+         optional(Tab_Fix),
          within(BtnsAll,
                 within(BtnsEquip, Btn_Equip, Btn_UnEquip, Btn_Sell, Btn_Strengthen, Btn_Restore, Btn_Option,
                        Btn_Inherit, IdentifyCostCountNormal, Btn_IdentifyNormal, IdentifyCostCountHigh,
@@ -151,6 +152,8 @@ void ItemDetailWindow::InvalidateItemDesc(const ItemSchema& item) {
     setActive(getAbilityWidget, false);
     setActive(ability, ability->SetItem(mine().level(), item, raceType));
     if (setActive(option, item.hasOption())) option->Set(raceType, item);
+    setActive(craftableGrid, false);
+    if (setActive(acquirable, !item.gotcha())) acquirable->Set(data_->id);
 }
 
 void ItemDetailWindow::InvalidateMaterialDesc() {
@@ -175,6 +178,8 @@ void ItemDetailWindow::InvalidateMaterialDesc() {
     }
     const std::string desc = describeMaterial();
     if (setActive(tmp_desc, !desc.empty())) tmp_desc->setText(desc);
+    if (craftableGrid) craftableGrid->Set(data_->id, [this](ItemType crafted) { onClickCraftable(crafted); });
+    if (acquirable) acquirable->Set(data_->id);
 }
 
 // With how often it can still be used today.

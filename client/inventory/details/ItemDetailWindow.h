@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "client/inventory/details/ItemDescWindow.h"
+#include "client/inventory/sources/AcquirableListWidget.h"
+#include "client/inventory/sources/CraftableGrid.h"
 #include "client/ui/windows/DelayedUILoader.h"
 #include "client/upgrade/identify/ItemIdentifyConfirmWindow.h"
 #include "client/upgrade/options/OptionStonePanels.h"
@@ -36,7 +38,9 @@ public:
     Ref<GetAbilityWidget> getAbilityWidget; // what an option stone gives
     Ref<ItemDurabilityWidget> durability;
     Ref<ItemAvailableClassesWidget> availableClasses;
-    Ref<ItemDescWindow> equipedInfo; // what the character wears in its place; may be absent
+    Ref<AcquirableListWidget> acquirable; // where it is found; may be absent, as the next one
+    Ref<CraftableGrid> craftableGrid;     // what a material serves for
+    Ref<ItemDescWindow> equipedInfo;      // what the character wears in its place; may be absent
     Ref<SceneObject> damaged, noSell, noTrade, noImprint, noStrengthen, noInherit, belong, unidentified;
     Ref<SceneObject> no_use_visible, changedAppearance; // worn for its look alone; never shown
     std::vector<Ref<SceneObject>> CoverAbilityOptions;  // lie over what such a costume does not give
@@ -83,6 +87,7 @@ public:
     void OnIdentifyShowProbs();
     void OnOptionStoneRateShowProbs();
     void OnMoveToInventory();
+    void onClickCraftable(ItemType itemType);
 
     // With the windows that it has opened for the thing.
     bool Close() override { return DoClose(true); }

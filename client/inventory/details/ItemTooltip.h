@@ -41,6 +41,9 @@ public:
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
+    void onMessage(std::string_view name, const std::any&) override { // "Hide", from what is tapped in it
+        if (name == "Hide") Hide();
+    }
     COMPONENT
 
 private:

@@ -4,6 +4,7 @@
 #include "client/widgets/IconManager.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/StoreDescTool.h"
 #include "client/widgets/texts/VehicleDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/rewards/RewardData.h"
@@ -40,8 +41,8 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
     } else if (!reward->points.empty()) {
         const RewardPoint& first = reward->points.front();
         if (rewardIcon) rewardIcon->SetPoint(first.type, first.min);
-        GUIHelper::setText(rewardName, textOf("pointnames", first.type));
-        GUIHelper::setText(rewardText, textOf("getpointtexts", first.type, {first.min}));
+        GUIHelper::setText(rewardName, StoreDescTool::BuildPointName(first.type));
+        GUIHelper::setText(rewardText, StoreDescTool::BuildGetPointText(first.type, first.min));
     }
 }
 
@@ -96,7 +97,7 @@ void RewardWidget::Set(const RewardInfo* reward, Image* rewardIcon, Label* rewar
     };
     const auto showPoints = [=](RewardType type, int64_t amount) {
         ItemIconWidget::SetPoint(type, rewardIcon);
-        tell(textOf("pointnames", type), textOf("getpointtexts", type, {amount}));
+        tell(StoreDescTool::BuildPointName(type), StoreDescTool::BuildGetPointText(type, amount));
     };
     if (!isThere) {
         tell("", "");

@@ -2,6 +2,7 @@
 
 #include "client/battle/presentation/character/Character.h"
 #include "client/hud/MainUI.h"
+#include "client/widgets/points/InfoBar.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
 
@@ -27,10 +28,8 @@ void SummonEffect::Play(std::function<void()> onEnd) {
 }
 
 Routine SummonEffect::DoPlay() {
-    if (MainUI::instance && MainUI::instance->infoBar.isActive()) {
-        MainUI::instance->infoBar.Close();
-        hidInfoBar_ = true;
-    }
+    hidInfoBar_ |= MainUI::instance && MainUI::instance->infoBar.isActive();
+    InfoBar::SetActive(false);
     if (model_) {
         model_->StartSequence("idle", sequencePriority);
         model_->showModel(false);
@@ -60,8 +59,7 @@ void SummonEffect::onFrame() {
 }
 
 void SummonEffect::onDisable() {
-    SceneObject* const bar = MainUI::instance ? MainUI::instance->infoBar.object() : nullptr;
-    if (std::exchange(hidInfoBar_, false) && bar) bar->setActive(true);
+    if (std::exchange(hidInfoBar_, false)) InfoBar::SetActive(true);
 }
 
 } // namespace game

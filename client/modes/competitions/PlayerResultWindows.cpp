@@ -3,6 +3,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/RankingWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/labels/UpdownText.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "records/competition/ShowDownSingleTeamSchema.h"
@@ -30,7 +31,7 @@ void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ra
     win->setActive(result == ArenaResult::Win);
     lose->setActive(result == ArenaResult::Lose);
     draw->setActive(result == ArenaResult::Draw);
-    tmp_rating->setText(change(ratingBefore, ratingAfter));
+    tmp_rating->Set(ratingBefore, ratingAfter, result);
     onReturnToField = std::move(returned);
 }
 

@@ -13,13 +13,14 @@ namespace game {
 class RankingWidget;
 class RewardInfo;
 class ShowDownSingleTeamSchema;
+class UpdownText;
 
 // How a match has ended for the player himself.
 
 class ArenaResultWindow : public ResultWindow {
 public:
     Ref<SceneObject> win, lose, draw;
-    Ref<Label> tmp_rating; // the new one, and what the match has brought
+    Ref<UpdownText> tmp_rating;
     Ref<Button> Btn_Return;
 
     void Set(ArenaResult result, int32_t ratingBefore, int32_t ratingAfter, std::function<void()> returned);

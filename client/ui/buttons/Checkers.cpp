@@ -7,6 +7,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/StoreDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreData.h"
@@ -18,7 +19,7 @@ static ToastKey lacksItem(ItemType type) {
 }
 
 static ToastKey lacksPoints(RewardType type) {
-    const std::string name = LocalStringMgr::getString("pointnames", toText(type));
+    const std::string name = StoreDescTool::BuildPointName(type);
     return Toast::KeyWithParam("insufficientpoint_automsg", {name});
 }
 

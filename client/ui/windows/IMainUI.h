@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@ namespace game {
 
 class AvatarGuildSchema;
 class FieldData;
+class IPopupQueue;
 class MaterialSchema;
 class MonsterAbilityContext;
 class QuestInfo;
@@ -95,8 +97,11 @@ public:
     // --- Quests ---
 
     // One after the other. Calls back at the end of the last; at once where none are shown.
-    virtual void playDialog(const std::vector<std::string>& /*dialogs*/, std::function<void()> onEnded) {
+    // With onlyInMain they wait until no other window covers the battle.
+    virtual std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> /*dialogs*/,
+                                                    std::function<void()> onEnded, bool /*onlyInMain*/) {
         onEnded();
+        return nullptr;
     }
     virtual void showQuestStartPopUp(const QuestInfo&) {} // its next task
     virtual void finishedQuest() {}                       // one of its tasks is done
@@ -132,6 +137,7 @@ public:
     virtual void InvalidateChatWindow() {} // its lines
     virtual void refreshChatWindow() {}    // its tabs too
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
+    virtual void refreshPoints() {}        // the bar of points alone
 
 protected:
     ~IMainUI() = default;

@@ -167,6 +167,7 @@ void WindowManager::close() {
 }
 
 void WindowManager::Invalidate() {
+    if (IMainUI::instance) IMainUI::instance->refreshPoints();
     if (WindowManager* manager = instance()) manager->root->Invalidate();
 }
 void WindowManager::InvalidateImmediate() {

@@ -1,5 +1,6 @@
 #include "client/widgets/texts/FieldGuideDescTool.h"
 
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/ChrData.h"
@@ -21,6 +22,15 @@ Maybe<std::pair<TexturePath, TexturePath>> FieldGuideDescTool::getIconTex(FieldG
         type == FieldGuideType::Hunt ? Data::GetChrData(RaceType::create(thumb.tid)) : nullptr;
     if (!row) return {};
     return std::pair(row->chricon(), TexturePath());
+}
+
+void FieldGuideDescTool::applyRewardInfo(Image* image, const FieldGuideReward* reward) {
+    if (!image || !reward) return;
+    if (reward->isPointType) {
+        GUIHelper::setSprite(image, ItemIconWidget::GetPointIconByRewardType(reward->GetPointType(), false));
+    } else {
+        GUIHelper::setSprite(image, ItemDescTool::getIcon(Data::GetItemData(reward->GetItemType())));
+    }
 }
 
 } // namespace game

@@ -5,6 +5,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "client/widgets/texts/StoreDescTool.h"
 #include "core/generic/Exception.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
@@ -28,7 +29,7 @@ static std::string bossOf(const std::string& fieldId) {
     return raid ? MonsterDescTool::BuildName(raid->bossType()) : fieldId;
 }
 static std::string pointName(int32_t type) {
-    return textOf("pointnames", RewardType{type});
+    return StoreDescTool::BuildPointName(RewardType{type});
 }
 static std::string number(int64_t value) {
     return GUIHelper::buildInt(value, true);
@@ -83,6 +84,13 @@ std::string GuildDescTool::buildNewsMsg(const GuildNewsSchema& news) {
 }
 std::string GuildDescTool::buildUnionType(GuildNewsType type, std::string_view strArg) {
     return textOf("uniontype", type, {format("<color=#4479ff>{0}</color>", strArg)});
+}
+
+std::string GuildDescTool::buildSkillName(GuildSkillType skillType) {
+    return format("GuildSkillName_{0}", skillType);
+}
+std::string GuildDescTool::buildSkillDesc(GuildSkillType skillType) {
+    return format("GuildSkillDesc_{0}", skillType);
 }
 
 bool GuildDescTool::SetGuildMark(Image* image, uint64_t markIdx) {

@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "client/ui/windows/WidgetBase.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/Rect.h"
-#include "tests/support/TestEngine.h"
+#include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
@@ -34,6 +35,21 @@ TEST(UIInvalidationQueue, DrawsEachPartOnce) {
     queue->object()->setActive(true);
     FrameLoop::step(0.02f);
     EXPECT_EQ(drawn, "b1 a2 at once");
+}
+
+TEST(UIInvalidationQueue, RefreshesWidgetsThatAreShown) {
+    const TestClient client;
+    struct Counter : WidgetBase {
+        int drawn = 0;
+        void DoInvalidate() override { ++drawn; }
+    };
+    auto* const queue = SceneObject::create("queue")->add<UIInvalidationQueue>();
+    auto* const shown = SceneObject::create("shown")->add<Counter>();
+    auto* const hidden = SceneObject::create("hidden")->add<Counter>();
+    for (Counter* const each : {shown, hidden, shown}) UIInvalidationQueue::Enqueue(queue, *each);
+    hidden->object()->setActive(false);
+    FrameLoop::step(0.02f);
+    EXPECT_TRUE(shown->drawn == 1 && hidden->drawn == 0);
 }
 
 TEST(UIInvalidationQueue, LeavesTheRestForLaterFrames) {

@@ -30,6 +30,33 @@ static const SampleModel campfire("objects/campfire/Campfire", [] {
     return s.model("Fire");
 });
 
+// Where windows show somebody: a round stone, darker below his feet, with a rim of gold.
+static const SampleModel podium("things/Podium", [] {
+    constexpr uint32_t steps = 40;
+    constexpr std::pair<float, float> rings[] = {{0.0f, 0.3f}, {0.3f, 0.5f}, {0.6f, 0.9f}, {0.9f, 1.0f}};
+    Facets top;
+    for (uint32_t i = 0; i <= steps; ++i) {
+        const float angle = 6.2832f * static_cast<float>(i) / steps;
+        for (const auto& [away, light] : rings) {
+            top.corners.emplace_back(std::sin(angle) * away, 0, std::cos(angle) * away);
+            top.colors.push_back(shade(rgb(0x6E7894), light));
+        }
+    }
+    const auto length = static_cast<uint32_t>(std::size(rings));
+    for (uint32_t step = 0; step < steps; ++step) {
+        for (uint32_t i = step * length; i + 1 < (step + 1) * length; ++i) {
+            top.triangles.insert(top.triangles.end(),
+                                 {i, i + 1, i + length + 1, i, i + length + 1, i + length});
+        }
+    }
+    Sculptor s;
+    s.isDetail = true;
+    s.add(std::move(top));
+    s.loft({{-0.05f, 0.97f, 0.97f}, {-0.005f, 0.97f, 0.97f}, {-0.005f, 0.9f, 0.9f}}, steps, rgb(0xE3B45A));
+    s.loft({{-0.22f, 1.06f, 1.06f}, {-0.07f, 1.1f, 1.1f}, {-0.05f, 1.06f, 1.06f}}, steps, rgb(0x4B546E));
+    return s.model("Podium");
+});
+
 // A gate to another field: a ring of stones around a light that slowly turns. It has the clips of all who
 // stand in fields, though nothing moves it.
 static const SampleModel warpPoint("npcs/warppoint/WarpPoint", [] {

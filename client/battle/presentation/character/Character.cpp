@@ -5,7 +5,7 @@
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
-#include "client/widgets/ModelViewer.h"
+#include "client/widgets/ModelViewerHelper.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
 #include "core/text/TextUtil.h"

@@ -1,6 +1,10 @@
 #include "client/inventory/bag/InventorySort.h"
 
+#include "core/text/Format.h"
+#include "data/items/ItemData.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 
@@ -40,6 +44,32 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
     EXPECT_EQ(namesOf(materials),
               "StarterBox SmallHealingPotion HealingPotion PowerStone "
               "StrengthenStone_Weapon_01 StrengthenStone_Cloth_01 OakWood - ");
+}
+
+// Of three things each gives less than the next one, the last less than the first.
+TEST(InventorySort, SurvivesThingsThatHaveNoOrder) {
+    const SampleData data;
+    const TestClient client;
+    auto& skills = const_cast<ItemSkillTable&>(Data::LoadedTable<ItemSkillTable>());
+    const char* const ring[][2] = {{"OakWood", "MaxHp,3,MaxMp,1"},
+                                   {"IronOre", "MaxMp,3,MoveSpeed,1"},
+                                   {"WolfPelt", "MoveSpeed,3,MaxHp,1"}};
+    Inventory::Materials materials;
+    for (int32_t i = 0; i < 3; ++i) {
+        addLine(skills, format("{0},1,,,1,1,FALSE,FALSE,,{1}", 101 + i, ring[i][1]));
+        auto& row = const_cast<ItemData&>(*Data::GetItemData(itemType(ring[i][0])));
+        row.kindType = ItemKindType::UseItem;
+        row.itemSkill = 101 + i;
+    }
+    ASSERT_TRUE(skills.Compare(101, 102) < 0 && skills.Compare(102, 103) < 0 && skills.Compare(103, 101) < 0);
+    for (int32_t i = 0; i < 300; ++i) {
+        const auto type = static_cast<int32_t>(itemType(ring[i * 7 % 3][0]));
+        materials.push_back(std::make_shared<MaterialSchema>(0, type, i));
+    }
+    InventorySort::SortMaterials(materials);
+    int64_t sum = 0;
+    for (const auto& each : materials) sum += each->num;
+    EXPECT_EQ(sum, 299 * 150) << "all are still there";
 }
 
 TEST(InventorySort, SettingsOrderWhatTheyName) {

@@ -5,6 +5,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "tests/support/PlayedBattle.h"
@@ -42,7 +43,7 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
 // The rating before is 1000. Who draws keeps his record.
 TEST(Arena, TellsWhatTheDuelHasBrought) {
     const std::tuple<int32_t, const char*, const char*> cases[] = {
-        {0, "1,012 (+12)", ""}, {1, "1,000 (-12)", "pvp_lose "}, {100, "1,000 (+0)", ""}};
+        {0, "1,012", ""}, {1, "1,000", "pvp_lose "}, {100, "1,000", ""}};
     PlayedBattle play;
     std::string heard;
     const int hearing = SoundPlayer::sfxWanted.add([&](const std::string& id) {
@@ -56,7 +57,7 @@ TEST(Arena, TellsWhatTheDuelHasBrought) {
         play.end(winner);
         EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
         const auto& window = *WindowManager::get<ArenaResultWindow>(false);
-        EXPECT_EQ(window.tmp_rating->text, rating);
+        EXPECT_TRUE(play.client.until([&] { return window.tmp_rating->txt->text == rating; }, 5));
         EXPECT_EQ(window.win->activeSelf(), winner == 0);
         EXPECT_EQ(window.lose->activeSelf(), winner == 1);
         EXPECT_EQ(window.draw->activeSelf(), winner == 100);
@@ -117,7 +118,7 @@ TEST(Arena, NeedsNeitherAnInterfaceNorRecords) {
     result.winTeamFlag = 0;
     play.player.there().push(result);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
-    EXPECT_EQ(WindowManager::get<ArenaResultWindow>(false)->tmp_rating->text, "1,000 (+0)");
+    EXPECT_EQ(WindowManager::get<ArenaResultWindow>(false)->tmp_rating->txt->text, "1,000");
     play.leave();
 }
 

@@ -1,4 +1,4 @@
-#include "client/widgets/CountingWidget.h"
+#include "client/widgets/labels/CountingWidget.h"
 
 #include <algorithm>
 
@@ -30,7 +30,7 @@ Routine CountingWidget::count(int32_t start, int32_t end, float duration) {
     if (delay > 0) co_await seconds(delay);
     if (start == end) {
         co_await seconds(duration / 4);
-    } else if (interval > 0) {
+    } else if (interval > 0 && duration > 0) {
         co_await countInSteps(start, end, duration);
     } else {
         for (float elapsed = 0; elapsed < duration; co_await nextFrame()) {

@@ -1,4 +1,4 @@
-#include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/Format.h"

@@ -1,0 +1,55 @@
+#include "client/store/StoreLockManager.h"
+
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "data/store/StoreData.h"
+
+namespace game {
+
+namespace {
+constexpr int32_t locked = 1, disabled = 2;
+}
+
+int32_t StoreLockManager::lockOf(std::string_view storeId) {
+    if (!Instance || Instance->storeLockDic_.empty()) return 0;
+    const auto found = Instance->storeLockDic_.find(std::string(storeId));
+    return found == Instance->storeLockDic_.end() ? 0 : found->second;
+}
+bool StoreLockManager::isLock(std::string_view storeId) {
+    return lockOf(storeId) == locked;
+}
+bool StoreLockManager::isDisable(std::string_view storeId) {
+    return lockOf(storeId) == disabled;
+}
+
+bool StoreLockManager::isListed(const StoreData& entry) {
+    return StoreData::IsAbleMenu(entry.menu) && !isLock(entry.id);
+}
+
+// --- The server's list ---
+
+Routine StoreLockManager::DoInit(TaskToken) {
+    if (GameClient* const client = GameClient::Instance) {
+        client->SubscribePacket(this, &StoreLockManager::onList, true);
+        client->SubscribePacket(this, &StoreLockManager::onChange, true);
+    }
+    co_return;
+}
+void StoreLockManager::OnBattleStageInit(const FieldData&) {
+    NetMsgExtension::Request(NetMsg::GetStoreLockList());
+}
+
+void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& part) {
+    if (!Session::getTeamInfo()) return;
+    if (part.isStart()) storeLockDic_.clear();
+    for (const auto& each : part.infolist) {
+        if (each)
+            storeLockDic_.try_emplace(each->storeId, each->lockType); // one change may have overtaken it
+    }
+}
+void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {
+    if (!Session::getTeamInfo() || !change.storeLockInfo) return;
+    storeLockDic_[change.storeLockInfo->storeId] = change.storeLockInfo->lockType;
+}
+
+} // namespace game

@@ -1,0 +1,36 @@
+#include "client/widgets/marks/ImageMarkWidget.h"
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(ImageMarkWidget, IImageMark, optional(sprite), setNative)
+AUTHORED(MyLocationWidget, ImageMarkWidget)
+
+void ImageMarkWidget::onCreate() {
+    if (!sprite) sprite = object()->get<Image>();
+}
+
+bool ImageMarkWidget::SetSpriteTexture(const TexturePath& texPath, bool nativeSize) {
+    if (sprite) GUIHelper::setSprite(sprite, texPath);
+    return SetNativeSize(nativeSize);
+}
+bool ImageMarkWidget::SetNativeSize(bool on) {
+    if (sprite && on) sprite->setNativeSize();
+    return sprite;
+}
+bool ImageMarkWidget::SetSpriteAlpha(float alpha) {
+    GUIHelper::setAlpha(sprite, alpha);
+    return sprite;
+}
+
+void MyLocationWidget::OnApply(const std::string& text) {
+    const std::string field = IMainUI::instance ? WorldProxy::getFieldId() : "";
+    object()->setActive(!field.empty() && FieldDescTool::buildFieldName(field) == text);
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "client/inventory/sources/CraftInfoManager.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/events/SpecialInfoManager.h"
+#include "data/craft/CraftTable.h"
+#include "data/events/EventDataInfo.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/PlayedBag.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+class CraftInfoManagerTest : public PlayedBag {
+protected:
+    Component& modules = *client.canvas()->add<Component>();
+
+    CraftInfoManagerTest() {
+        modules.start(ModuleManager::AddModule<CraftInfoManager>());
+        modules.start(ModuleManager::AddModule<SpecialInfoManager>());
+    }
+
+    static CraftData& addRecipe(ItemType makes, std::initializer_list<const char*> materials) {
+        CraftData& recipe = addRow(dynamic_cast<CraftTable&>(*Data::GetTable(typeid(CraftTable))), makes);
+        for (const char* each : materials) recipe.materials.emplace_back().type = itemType(each);
+        return recipe;
+    }
+    // "HealingPotion WornBow_C!": what the character does not know has a mark.
+    static std::string made(const char* material) {
+        std::string all;
+        for (const auto& each : CraftInfoManager::GetCraftable(itemType(material))) {
+            if (!all.empty()) all += ' ';
+            all += toText(each->itemType) + (each->enable ? "" : "!");
+        }
+        return all;
+    }
+};
+
+TEST_F(CraftInfoManagerTest, KnowsWhatAMaterialIsGoodFor) {
+    addRecipe(ItemType{987654}, {"OakWood"}); // no such item: it comes last
+    addRecipe(itemType("WornBow_C"), {"OakWood", "OakWood"}).hide = true;
+    addRecipe(itemType("WornStaff_C"), {"OakWood"}).SetContentLock(LockedValue::Lock);
+    addRecipe(itemType("CopperRing"), {"OakWood"}).job = JobType::Event;
+    CraftInfoManager::Instance->OnLogIn(*player.team);
+    EXPECT_EQ(made("OakWood"), "WornSword_C WornBow_C! FineSword_C 987654");
+    EXPECT_EQ(made("WolfPelt"), "");
+
+    const auto list = CraftInfoManager::GetCraftable(itemType("OakWood"));
+    RewardInfo lesson;
+    lesson.craftRecipes = {itemType("WornBow_C")};
+    Session::instance()->applyReward(&lesson);
+    EXPECT_TRUE(list[1]->enable) << "lists that are shown know it, too";
+
+    const auto event = std::make_shared<EventDataInfo>();
+    event->eventType = EventDataType::Achievement;
+    event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
+    event->rewards[0]->achievementTaskType = AchievementTaskType::SpecialCraft;
+    event->rewards[0]->condition = static_cast<int32_t>(itemType("CopperRing"));
+    SpecialInfoManager::Instance->updateAllspecialInfoList(std::vector{event});
+    EXPECT_NE(made("OakWood").find("CopperRing"), std::string::npos);
+    SpecialInfoManager::Instance->updateAllspecialInfoList({});
+    EXPECT_EQ(made("OakWood"), "WornSword_C WornBow_C FineSword_C 987654");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,91 @@
+#include "client/app/modules/ModuleManager.h"
+#include "client/field/maps/WorldMapWindow.h"
+#include "client/inventory/details/ItemTooltip.h"
+#include "client/inventory/sources/CraftInfoManager.h"
+#include "data/items/ItemData.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class SourceListsTest : public PlayedBag {
+protected:
+    Component& modules = *client.canvas()->add<Component>();
+    SceneObject* const root = WindowManager::instance()->root->object();
+
+    SourceListsTest() {
+        modules.start(ModuleManager::AddModule<AcquirableInfoManager>());
+        modules.start(ModuleManager::AddModule<CraftInfoManager>());
+        CraftInfoManager::Instance->OnLogIn(*player.team);
+    }
+
+    static std::string lineOf(const AcquirableListWidget& list, std::size_t index) {
+        return list.grid->Objs().at(index)->get<AcquirableListItem>()->text->text;
+    }
+};
+
+TEST_F(SourceListsTest, TellsWhereAThingIsFound) {
+    auto& list = *Templates::make<AcquirableListWidget>("Ui/Widgets/AcquirableListWidget", root);
+    EXPECT_TRUE(list.Set(itemType("OgreTusk")));
+    EXPECT_EQ(lineOf(list, 0), "[World boss] Ogre");
+    EXPECT_EQ(lineOf(list, 1), "Ogre Den");
+    EXPECT_FALSE(list.Set(itemType("RedCape")));
+    EXPECT_FALSE(list.object()->active());
+    const_cast<ItemData*>(Data::GetItemData(itemType("RedCape")))->representativeId = itemType("WolfPelt");
+    EXPECT_TRUE(list.Set(itemType("RedCape"))) << "the other one stands for it";
+    EXPECT_TRUE(list.object()->active());
+    EXPECT_TRUE(list.SetPet("Fox"));
+    EXPECT_FALSE(list.SetVehicle("Pony"));
+}
+
+// A tap closes the tooltip, and the map shows where it is.
+TEST_F(SourceListsTest, LeadsThere) {
+    auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
+    tooltip.Show(itemType("HealingHerb"), root);
+    client.frames(2);
+    click(tooltip.wndItem->acquirable->grid->getFirst()->get<AcquirableListItem>());
+    EXPECT_FALSE(tooltip.object()->active());
+    EXPECT_TRUE(WindowManager::isOpened<WorldMapWindow>());
+}
+
+TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
+    const auto told = [&](const char* item, std::size_t index) {
+        Toast::SkipToast();
+        AcquirableInfoManager::GetAcquirableDatasItem(itemType(item)).at(index)->OnClick();
+        return toast();
+    };
+    EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
+    EXPECT_EQ(told("SmallHealingPotion", 0), "We are still working on that.") << "the window for crafts";
+    EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
+
+    AcquirableData gone(ContentType::Craft);
+    gone.craftId = ItemType{987654};
+    EXPECT_EQ(gone.BuildString(), "");
+    Toast::SkipToast();
+    gone.OnClick();
+    EXPECT_EQ(toast(), "You do not know that recipe yet.");
+}
+
+TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
+    auto& grid = *Templates::make<CraftableGrid>("Ui/Widgets/CraftableGrid", root);
+    ItemType chosen{};
+    grid.Set(itemType("OakWood"), [&](ItemType crafted) { chosen = crafted; });
+    EXPECT_EQ(grid.tmp_count->text, "x2");
+    click(grid.grid->Objs().at(1)->get<CraftIconWidget>());
+    EXPECT_EQ(chosen, itemType("FineSword_C"));
+    grid.Set(itemType("RedCape"), {});
+    EXPECT_FALSE(grid.object()->active());
+
+    auto& few = *SceneObject::create("few", root)->add<CraftableWidget>();
+    const auto label = SceneObject::create("more", few.object())->add<Label>();
+    few.tmp_noShowCount = label;
+    few.craftables = {Templates::make<CraftIconWidget>("Ui/Widgets/CraftIconWidget", few.object())};
+    few.Set(itemType("OakWood"), {});
+    EXPECT_EQ(label->text, "X 1");
+    EXPECT_EQ(few.craftables[0]->itemType(), itemType("WornSword_C"));
+    few.Set(itemType("RedCape"), {});
+    EXPECT_FALSE(few.craftables[0]->object()->active() || label->object()->active());
+}
+
+} // namespace
+} // namespace game

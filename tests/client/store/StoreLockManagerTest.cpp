@@ -1,0 +1,60 @@
+#include "client/store/StoreLockManager.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class StoreLockManagerTest : public PlayedBag {
+protected:
+    StoreLockManagerTest() {
+        client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
+    }
+
+    static std::shared_ptr<StoreLockInfoScheme> lock(const char* id, int32_t type) {
+        auto made = std::make_shared<StoreLockInfoScheme>();
+        made->storeId = id;
+        made->lockType = type;
+        return made;
+    }
+    void change(const char* id, int32_t type) {
+        NetMsg::StoreLockInfo message;
+        message.storeLockInfo = lock(id, type);
+        player.there().push(message);
+    }
+    void list(int32_t state, std::initializer_list<std::shared_ptr<StoreLockInfoScheme>> locks) {
+        NetMsg::GetStoreLockList::Result_StoreLock part;
+        part.listState = state;
+        part.infolist = locks;
+        player.there().push(part);
+    }
+    // After all that the server has said: which of the two packs are listed, and which can be bought.
+    std::string packs() {
+        client.until([] { return false; }, 0.3f);
+        std::string all;
+        for (const StoreData* each :
+             StoreLockManager::checkLocked(Data::LoadedTable<StoreTable>().GetAll())) {
+            if (each->id.ends_with("Pack"))
+                all += each->id + (StoreLockManager::isDisable(each->id) ? "! " : " ");
+        }
+        return all;
+    }
+};
+
+TEST_F(StoreLockManagerTest, FollowsTheOperators) {
+    EXPECT_EQ(packs(), "StarterPack AdventurerPack ");
+    list(0, {lock("StarterPack", 1)});
+    list(2, {lock("AdventurerPack", 2)});
+    EXPECT_EQ(packs(), "AdventurerPack! ");
+    change("StarterPack", 0);
+    change("AdventurerPack", 1);
+    EXPECT_EQ(packs(), "StarterPack ");
+    list(0, {});
+    EXPECT_EQ(packs(), "StarterPack AdventurerPack ");
+}
+
+} // namespace
+} // namespace game

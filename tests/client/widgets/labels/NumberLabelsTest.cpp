@@ -1,0 +1,92 @@
+// Labels that change by themselves, and one that limits its height.
+#include <gtest/gtest.h>
+
+#include "client/social/ChatLog.h"
+#include "client/widgets/labels/CountingWidget.h"
+#include "client/widgets/labels/SimpleTextWidget.h"
+#include "client/widgets/labels/UpdownText.h"
+#include "engine/ui/Rect.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+template <class T>
+T& make(TestClient& client) {
+    return *Templates::make<T>("", client.canvas());
+}
+
+TEST(CountingWidget, CountsInSteps) {
+    TestClient client;
+    auto& score = make<CountingWidget>(client);
+    const std::tuple<int32_t, int32_t, float, std::string> cases[] = {
+        {0, 100, 0.5f, "0 +20 +40 +60 +80 +100 "},
+        {0, 3, 2, "0 +1 +2 +3 "},
+        {2, -1, 2, "+2 +1 0 -1 "},
+        {5, 9, 0, "+5 +9 "}};
+    for (const auto& [from, to, seconds, expected] : cases) {
+        score.interval = 0.1f;
+        score.BeginCounting(from, to, seconds);
+        std::string seen, last;
+        EXPECT_TRUE(client.until(
+            [&] {
+                if (score.tmp_labelNumber->text != last) seen += (last = score.tmp_labelNumber->text) + " ";
+                return score.IsDone();
+            },
+            3));
+        EXPECT_EQ(seen, expected);
+    }
+    score.BeginCounting(0, 50, 5);
+    client.frames(40);
+    score.BeginCounting(7, 7, 1);
+    client.frames(20);
+    EXPECT_EQ(score.tmp_labelNumber->text, "+7") << "the first one has ended";
+    EXPECT_FALSE(score.IsDone());
+}
+
+TEST(UpdownText, RunsFromTheOldRatingToTheNew) {
+    TestClient client;
+    auto& rating = make<UpdownText>(client);
+    rating.Set(1200, 1185, ArenaResult::Lose);
+    EXPECT_EQ(rating.txt->text, "1,200");
+    EXPECT_TRUE(!rating.up->object()->activeSelf() && rating.down->object()->activeSelf() &&
+                !rating.draw->object()->activeSelf());
+    EXPECT_LT(rating.down->anchoredPosition.x, Rect::of(*rating.txt->object()).anchoredPosition.x);
+    client.until([] { return false; }, 1);
+    EXPECT_TRUE(rating.getCur() < 1200 && rating.getCur() > 1185);
+    client.until([] { return false; }, 1.1f);
+    EXPECT_EQ(rating.txt->text, "1,185");
+    rating.duration = 0;
+    rating.Set(1185, 1190, ArenaResult::Win);
+    EXPECT_EQ(rating.txt->text, "1,190");
+}
+
+TEST(SimpleTextWidget, LimitsItsHeight) {
+    TestClient client;
+    auto& box = make<SimpleTextWidget>(client);
+    box.text->wraps = false;
+    Rect& rect = Rect::of(*box.object());
+    const auto heightOf = [&](const std::string& text) {
+        rect.setSize({300, 77});
+        box.Set(text);
+        return rect.size().y;
+    };
+    const float line = (box.text->setText("a"), box.text->preferredHeight());
+    box.minHeight = line * 2;
+    box.maxHeight = line * 4;
+    EXPECT_EQ(heightOf("a"), line * 2);
+    EXPECT_EQ(heightOf("a\nb\nc"), 77);
+    EXPECT_EQ(heightOf("a\nb\nc\nd\ne\nf"), line * 4);
+    box.maxHeight = 0;
+    EXPECT_EQ(heightOf("a"), 77) << "a lower limit alone does nothing";
+
+    Session::getTeamInfo()->team.Id = 5;
+    using Logs = std::vector<std::shared_ptr<ChatLog>>;
+    box.Set(Logs{std::make_shared<ChatLog>(7, "Hello"), std::make_shared<ChatLog>(0, "It rains")});
+    EXPECT_EQ(box.text->text, "Hello\n<color=yellow>It rains</color>");
+    box.Set(Logs());
+    EXPECT_EQ(box.text->text, "");
+}
+
+} // namespace
+} // namespace game
