@@ -31,7 +31,7 @@ TEST(Notices, TellTheNewsOverTheBattle) {
 
     auto* const box = Templates::make<InputBoxWidget>("Ui/Widgets/InputBoxWidget", WindowManager::instance()->object());
     PetSchema pet;
-    pet.type = "wolf";
+    pet.type = "Owl";
     box->Show(pet, nullptr, nullptr);
     play.client.frames(2);
     window.look("pet-name");
