@@ -3,21 +3,40 @@
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ChaoDescTool.h"
+#include "client/widgets/texts/GuildDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "client/widgets/texts/SkillDescTool.h"
+#include "core/time/TimeStringUtil.h"
 #include "data/characters/ChrData.h"
+#include "data/items/GradeType.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
 AUTHORED(CharacterDescWidget, WidgetBase, optional(tmp_name), optional(tmp_race), optional(tmp_lv),
-         optional(tmp_desc), optional(classtype), optional(tmp_battlepower), optional(tmp_attack),
-         optional(tmp_defense), optional(skills))
+         optional(tmp_desc), optional(classtype), optional(tmp_exp), optional(tmp_createdate),
+         optional(expSlider), optional(chaoMark), optional(tmp_chaoName), optional(guildPanel),
+         optional(noGuildPanel), optional(guildMark), optional(tmp_guildName), optional(tmp_guildPosition),
+         optional(tmp_guildJoinDate), optional(tmp_battlepower), optional(tmp_attack), optional(tmp_defense),
+         optional(abilities), optional(skills))
 
-void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo) {
+using EngineHelper::setActive;
+
+void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild) {
     info_ = std::move(newInfo);
+    unit_ = {};
+    showGuild(guild);
+    DoInvalidate();
+}
+
+void CharacterDescWidget::Set(Monster& unit, const GuildJoinStateSchema* guild) {
+    info_ = unit.getInfo();
+    unit_ = &unit;
+    showGuild(guild);
     DoInvalidate();
 }
 
@@ -25,22 +44,53 @@ void CharacterDescWidget::DoInvalidate() {
     const ChrData* const row = info_ ? info_->data() : nullptr;
     if (!row) return;
     const bool hasOwnName = info_->teamId != 0 && !info_->teamName.empty();
-    GUIHelper::setText(tmp_name, hasOwnName ? info_->teamName.get() : MonsterDescTool::BuildName(row->id));
+    const ChaoGrade chao = info_->chaoGrade;
+    GUIHelper::setText(tmp_name, hasOwnName ? ChaoDescTool::ConvertTextToColorText(*info_->teamName, chao,
+                                                                                   true, "ffffff")
+                                            : MonsterDescTool::BuildName(row->id));
     GUIHelper::setLevel(tmp_lv, info_->level);
     GUIHelper::setText(tmp_desc, MonsterDescTool::BuildDesc(row->id));
     GUIHelper::setText(tmp_race, MonsterDescTool::BuildRaceGroupName(toText(row->raceGroupType)));
     if (classtype) classtype->Set(row->classType);
-    showStrength();
+    if (chaoMark) chaoMark->Set(chao);
+    if (setActive(tmp_chaoName, chao != ChaoGrade::None)) {
+        tmp_chaoName->setText(ChaoDescTool::GetCalcChaoNickName(chao));
+    }
+    showOwn();
     showSkills();
+    if (const Monster* const unit = unit_) return showStrength(unit->abilities);
+    const auto context = MonsterAbilityContextFactory::Alloc(info_);
+    context->applyAndCalcAll();
+    showStrength(*context);
+    MonsterAbilityContextFactory::Release(context);
 }
 
-void CharacterDescWidget::showStrength() {
-    const auto abilities = MonsterAbilityContextFactory::Alloc(info_);
-    abilities->applyAndCalcAll();
-    GUIHelper::setInt(tmp_battlepower, abilities->getBattlePower(), true);
-    GUIHelper::setFloat(tmp_attack, BattleParameter::calcAttackPower(*abilities), 0, true);
-    GUIHelper::setFloat(tmp_defense, BattleParameter::calcDefensePower(*abilities), 0, true);
-    MonsterAbilityContextFactory::Release(abilities);
+void CharacterDescWidget::showOwn() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team || info_->teamId != team->team.Id) return;
+    if (tmp_exp || expSlider) {
+        GUIHelper::SetCharacterExp(GradeType::None, team->team.exp, tmp_exp, expSlider);
+    }
+    GUIHelper::setText(tmp_createdate, TimeStringUtil::ConvertToDateString(team->team.created));
+}
+
+void CharacterDescWidget::showGuild(const GuildJoinStateSchema* guild) {
+    const bool hasGuild = guild && guild->guildId != 0;
+    setActive(guildPanel, hasGuild);
+    setActive(noGuildPanel, !hasGuild);
+    if (!hasGuild) return;
+    if (guildMark) guildMark->Set(guild->guildId, guild->mark);
+    GUIHelper::setText(tmp_guildName, *guild->guildName);
+    GUIHelper::setText(tmp_guildPosition,
+                       GuildDescTool::buildMemberType(GuildSchema::MemberType{guild->memberType}));
+    GUIHelper::setText(tmp_guildJoinDate, TimeStringUtil::ConvertToDateString(guild->joined));
+}
+
+void CharacterDescWidget::showStrength(const MonsterAbilityContext& context) {
+    GUIHelper::setInt(tmp_battlepower, context.getBattlePower(), true);
+    GUIHelper::setFloat(tmp_attack, BattleParameter::calcAttackPower(context), 0, true);
+    GUIHelper::setFloat(tmp_defense, BattleParameter::calcDefensePower(context), 0, true);
+    if (abilities) abilities->Set(context);
 }
 
 void CharacterDescWidget::showSkills() {

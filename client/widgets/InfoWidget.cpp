@@ -4,12 +4,16 @@
 
 namespace game {
 
-AUTHORED(InfoWidget, WidgetBase, desc, scroll)
+AUTHORED(InfoWidget, WidgetBase, scroll, desc)
 
-void InfoWidget::Set(std::shared_ptr<MonsterInfo> info, bool resetScroll) {
+void InfoWidget::Set(std::shared_ptr<MonsterInfo> info, const GuildJoinStateSchema* guild, bool resetScroll) {
     if (resetScroll) scroll->setNormalizedPosition({1, 1});
-    desc->Set(std::move(info));
-    Invalidate();
+    desc->Set(std::move(info), guild);
+}
+
+void InfoWidget::Set(Monster& unit, const GuildJoinStateSchema* guild, bool resetScroll) {
+    if (resetScroll) scroll->setNormalizedPosition({1, 1});
+    desc->Set(unit, guild);
 }
 
 } // namespace game

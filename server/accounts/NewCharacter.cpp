@@ -1,6 +1,7 @@
 #include "server/accounts/NewCharacter.h"
 
 #include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/TeamGenerator.h"
@@ -15,6 +16,7 @@ std::shared_ptr<TeamInfo> createCharacter(const std::string& name, const RaceTyp
                                            Data::LoadedTable<GameParameters>().initialCostumeDays);
     TeamRows rows;
     rows.team = initial.team;
+    rows.team.created = TimeUtil::GetCurrentUSec();
     rows.items = initial.items;
     rows.materials = initial.materials;
     rows.shortcuts = initial.shortcuts;

@@ -1,6 +1,9 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
+#include "client/inventory/bag/ItemSetBuffDescWidget.h"
+#include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
+#include "engine/objects/Scenes.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -31,6 +34,7 @@ protected:
         }
         mine().inventory.equip({9008}, {static_cast<int32_t>(ItemSlotType::Costume_Wing_Sub)});
         mine().team.gold = 1234567;
+        play.client.until([] { return false; }, 4); // the name of the field has been told
     }
     void look(const char* name) {
         play.client.until([] { return false; }, 0.6f);
@@ -54,7 +58,17 @@ TEST_F(Bag, LiesBesideTheHero) {
     look("bag");
     bag->showItemDetail(mine().inventory.findItem(9001));
     look("bag-details");
+    play.client.click(Scenes::find<ItemAvailableClassesWidget>());
+    look("bag-classes");
+    Modal::instance()->AllClose();
     bag->CloseDetailWindow();
+    play.client.frames(2);
+    play.client.click(bag->Btn_ItemSetBuff);
+    look("bag-sets");
+    play.client.click(bag->itemSetBuffDesc->strengthenEffectTab);
+    look("bag-sets-strength");
+    play.client.click(bag->itemSetBuffDesc->Btn_Close);
+    play.client.frames(2);
     bag->OnShowInfoBtn();
     look("bag-stats");
     bag->OnShowInfoBtn();

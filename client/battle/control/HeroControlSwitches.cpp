@@ -15,8 +15,10 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
@@ -36,6 +38,13 @@ void HeroControlWidget::OnAutoActionStateChanged(Action action) {
 void HeroControlWidget::stopAutoChores() {
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
     if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+    UpdateAutoFeed();
+}
+
+void HeroControlWidget::UpdateAutoFeed() {
+    const AutoFeedManager* const feeder = AutoFeedManager::Instance;
+    const bool feeds = feeder && feeder->GetSetting();
+    if (EngineHelper::setActive(autoFeed, feeds)) autoFeed->Set(*feeder->GetSetting());
 }
 
 void HeroControlWidget::confirmAutoBattle() {
@@ -55,6 +64,7 @@ void HeroControlWidget::confirmAutoBattle() {
         if (!self || !self->heroController_) return;
         if ((feeding.petId || feeding.vehicleId) && AutoFeedManager::Instance)
             AutoFeedManager::Instance->StartAutoFeed(feeding);
+        self->UpdateAutoFeed();
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
         self->toggleAutoBattle();
     };

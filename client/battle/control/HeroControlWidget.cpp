@@ -20,6 +20,7 @@
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
@@ -51,7 +52,7 @@ AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), opti
          optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle,
          optional(autoCollect), tabPK, peaceMode, skillPresetChange, imgSkillPresetChangeDisabled,
          optional(portrait), optional(chao), heroSkillBtns, optional(shortcutItemWidget), optional(joystick),
-         harvest, stateHud, pickHUD, Btn_AutoTarget)
+         harvest, stateHud, pickHUD, Btn_AutoTarget, optional(autoFeed))
 
 // --- Its hero ---
 

@@ -12,6 +12,7 @@
 namespace game {
 
 class AreaWindow;
+class AutoFeedingWidget;
 class ChaoMarkWidget;
 class ClientProxy;
 class CombatantStateHudWidget;
@@ -51,6 +52,7 @@ public:
     Ref<CombatantStateHudWidget> stateHud;
     Ref<PickedPlayerHUD> pickHUD;
     Ref<Button> Btn_AutoTarget;
+    Ref<AutoFeedingWidget> autoFeed; // who eats what he finds; may be absent
 
     // Handler and controller stay until clear. Again when the server has described the hero anew.
     void init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -115,6 +117,7 @@ private:
     void ApplyAutoBattle(bool on);
     void ApplyAutoCollect(bool on);
     void stopAutoChores(); // feeding and dismantling
+    void UpdateAutoFeed();
     void toggleVehicle();
     void OnPKMode();
     void toggleChangeSkillPreset();

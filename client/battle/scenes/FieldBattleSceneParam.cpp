@@ -61,9 +61,8 @@ void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
 }
 
 Routine FieldBattleSceneParam::showTutorial() const {
-    co_await until([] {
-        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle();
-    });
+    co_await until(
+        [] { return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle(); });
     TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
 }
 

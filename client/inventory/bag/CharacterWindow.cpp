@@ -4,9 +4,9 @@
 
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/MainUI.h"
-#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/bag/ItemSetBuffDescWidget.h"
 #include "client/inventory/details/LeadTo.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/net/stores/FamilyList.h"
@@ -38,9 +38,7 @@ void CharacterWindow::onCreate() {
     onClick(closeAbilityDetail, [this] { info->Close(); });
     Tab_Equip->callback = [this](TabMenu& tab) { linkInventoryCtrl(!tab.selected()); };
     Tab_tempInven->callback = [this](TabMenu&) { OnShowTempInventory(); };
-    if (MenuWindow::keep(Btn_ItemSetBuff, itemSetBuffDesc.isBuilt())) {
-        onClick(Btn_ItemSetBuff, [this] { toggleItemSetBuff(); });
-    }
+    onClick(Btn_ItemSetBuff, [this] { toggleItemSetBuff(); });
 }
 
 // --- Shown and hidden ---
@@ -70,8 +68,9 @@ void CharacterWindow::onEnable() {
 
 // What lies over the battle, the top one first.
 WidgetBase* CharacterWindow::topPanel() {
-    WidgetBase* const panels[] = {openDetails(), inventory->sellWidget, tempInventoryWidget,
-                                  inventory->openAllItemBoxWidget, info};
+    WidgetBase* const panels[] = {
+        openDetails(), inventory->sellWidget, tempInventoryWidget, inventory->openAllItemBoxWidget,
+        info,          itemSetBuffDesc.made()};
     const auto found = std::ranges::find_if(panels, [](auto* each) { return each && each->isActive(); });
     return found == std::end(panels) ? nullptr : *found;
 }
@@ -122,7 +121,8 @@ void CharacterWindow::showPanels() {
     setActive(costume, !Tab_Equip->selected());
     equip->Set(*hero, session.familyList->GetWeddingRing(), true, onTapped);
     costume->Set(*hero, 0, true, onTapped);
-    if (info->isActive()) info->Set(hero, false);
+    if (info->isActive()) info->Set(hero, session.guildJoinState.get(), false);
+    if (itemSetBuffDesc.isActive()) itemSetBuffDesc->DoInvalidate();
     showSetBuffs(*hero);
 }
 
@@ -162,7 +162,7 @@ void CharacterWindow::OnShowInfoBtn() {
 }
 
 void CharacterWindow::toggleItemSetBuff() {
-    itemSetBuffDesc.isActive() ? itemSetBuffDesc.Close() : itemSetBuffDesc.as<WidgetBase>()->Show(true);
+    itemSetBuffDesc->Show(!itemSetBuffDesc.isActive());
 }
 
 void CharacterWindow::OnShowTempInventory() {

@@ -20,14 +20,15 @@ void ItemAvailableClassesDetailWindow::Show(SceneObject& button, const ItemData&
     }
     Modal* const modal = Modal::instance();
     if (!instance_ || !modal) return;
-    SceneObject& window = *instance_->object();
-    modal->Show(window, &button, {}, true);
+    instance_->button_ = &button;
+    modal->Show(*instance_->object(), &button, {}, true);
     instance_->DoShow(itemData);
-    window.setPosition(button.position());
-    instance_->stayOnScreen();
 }
 
-void ItemAvailableClassesDetailWindow::stayOnScreen() {
+// However many classes there are, and whichever way the screen is turned.
+void ItemAvailableClassesDetailWindow::onLateFrame() {
+    if (!button_) return;
+    object()->setPosition(button_->position());
     const Rect& place = Rect::of(*object());
     const Vector2 low = place.min(), high = place.max();
     const auto inside = [](float from, float to, float end) { return std::max(-from, std::min(0.0f, end - to)); };
@@ -42,7 +43,7 @@ void ItemAvailableClassesDetailWindow::DoShow(const ItemData& itemData) {
                         (races.empty() && !itemData.ExistArmorType() && !itemData.isWeapon());
     const auto classes = Data::LoadedTable<ChrTable>().GetAllChrs(Session::IsManager());
     smartGrid->SetData<ItemAvailableClassesDetailElem>(
-        classes, [&](const ChrData* chr, ItemAvailableClassesDetailElem& row) {
+        classes, [races, isFree](const ChrData* chr, ItemAvailableClassesDetailElem& row) {
             row.Set(chr->id, isFree || std::ranges::find(races, chr->id) != races.end());
         });
 }

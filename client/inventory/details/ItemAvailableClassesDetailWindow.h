@@ -16,11 +16,11 @@ public:
     // one for all.
     static void Show(SceneObject& button, const ItemData& itemData);
     void DoShow(const ItemData& itemData);
+    void onLateFrame() override;
     COMPONENT
 
 private:
-    void stayOnScreen();
-
+    Ref<SceneObject> button_;
     inline static Ref<ItemAvailableClassesDetailWindow> instance_;
 };
 

@@ -6,7 +6,8 @@
 
 namespace game {
 
-AUTHORED(AutoBattleWindow, AreaWindow, m_selectAll, m_btnNear, m_btnUnlimit)
+AUTHORED(AutoBattleWindow, AreaWindow, m_selectAll, m_btnNear, m_btnUnlimit,
+         m_autoFeedingWidget)
 
 void AutoBattleWindow::Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm,
                            bool reset) {
@@ -43,8 +44,13 @@ void AutoBattleWindow::Set(int32_t idx, SceneObject& obj, bool) {
     setRow(*row, idx);
 }
 
+void AutoBattleWindow::DoInvalidate() {
+    AreaWindow::DoInvalidate();
+    m_autoFeedingWidget->DoInvalidate();
+}
+
 void AutoBattleWindow::confirm(Points chosen) {
-    if (m_onConfirm) m_onConfirm(std::move(chosen), {}, tabs_.selected() == m_btnNear);
+    if (m_onConfirm) m_onConfirm(std::move(chosen), m_autoFeedingWidget->GetSetting(), tabs_.selected() == m_btnNear);
 }
 
 } // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/app/storage/AutoFeedSetting.h"
 #include "client/battle/control/areas/AreaWindow.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 
 namespace game {
 
@@ -15,10 +15,12 @@ public:
 
     bool m_selectAll = true; // a new list begins with all ticked, else with the nearest
     Ref<TabMenu> m_btnNear, m_btnUnlimit;
+    Ref<AutoFeedingWidget> m_autoFeedingWidget;
 
     void Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm, bool reset);
 
     void Set(int32_t idx, SceneObject& obj, bool force) override;
+    void DoInvalidate() override;
     COMPONENT
 
 protected:

@@ -1,0 +1,65 @@
+#include "client/inventory/bag/CharacterInfoWindow.h"
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/windows/Window.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(CharacterInfoWindow, WidgetWindow, Tab_Info, Tab_License, Tab_Upbringing, info, license, upbringing,
+         modelViewer, ability_default, info_widget, closeAbilityDetail)
+
+using EngineHelper::setActive;
+
+static const GuildJoinStateSchema* guild() {
+    return Session::instance()->guildJoinState.get();
+}
+
+void CharacterInfoWindow::onCreate() {
+    onClick(ability_default, [this] { toggleAbilities(); });
+    onClick(closeAbilityDetail, [this] { info_widget->Close(); });
+    tabs_.init({Tab_Info, Tab_License, Tab_Upbringing});
+    tabs_.setSelected(Tab_Info);
+    tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
+}
+
+void CharacterInfoWindow::toggleAbilities() {
+    Monster* const unit = WorldProxy::heroMonster();
+    unit ? info_widget->Set(*unit, guild(), true) : info_widget->Set(hero_, guild(), true);
+    setActive(info_widget, !info_widget->isActive());
+}
+
+void CharacterInfoWindow::Show(bool show) {
+    if (show) {
+        hero_ = mine().CreateHero(guild());
+        info->Set(hero_, guild());
+        Monster* const unit = WorldProxy::heroMonster();
+        unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
+        info_widget->Close();
+        license->Set(*mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));
+        upbringing->Set(Session::instance()->teamInfo);
+        TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_05);
+    } else {
+        modelViewer->Cleanup();
+    }
+    WidgetWindow::Show(show);
+}
+
+bool CharacterInfoWindow::Close() {
+    return info_widget->isActive() ? info_widget->Close() : WidgetWindow::Close();
+}
+
+void CharacterInfoWindow::DoInvalidate() {
+    modelViewer->LoadCharacter(*hero_, "LobbyAni_stand");
+    setActive(info, Tab_Info->selected());
+    if (setActive(license, Tab_License->selected())) {
+        TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_07);
+    }
+    if (setActive(upbringing, Tab_Upbringing->selected())) {
+        TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_06);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,82 @@
+#include "client/skills/pets/PetBtn.h"
+
+#include "client/ui/time/UITimeUpdater.h"
+#include "client/ui/windows/Window.h"
+#include "data/pets/PetData.h"
+#include "data/pets/VehicleData.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+
+namespace game {
+
+AUTHORED(CompanionBtn, UIPooledObject, icon, grade, optional(expiredAlert), optional(riding),
+         optional(locked), optional(rebuyable), optional(selected))
+AUTHORED(PetBtn, CompanionBtn, optional(searching), optional(searchFinishMark), optional(tmp_searchingRemain))
+AUTHORED(VehicleBtn, CompanionBtn, optional(fatigueGauge), optional(tmp_fatigueLabel))
+
+using EngineHelper::setActive;
+
+void CompanionBtn::onCreate() {
+    GUIHelper::AddButtonHandler(object(), [this] { OnClick(); });
+}
+
+void CompanionBtn::SetSelected(bool on) {
+    setActive(selected, on);
+}
+
+void CompanionBtn::show(const IRebuyable& info, uint64_t inUse, const TexturePath& picture,
+                        GradeType itsGrade) {
+    GUIHelper::setSprite(icon, picture);
+    grade->Set(itsGrade, false);
+    ExpiredAlertWidgetUtil::SetSafe(expiredAlert, info, true);
+    setActive(riding, info.Id == inUse);
+    setActive(locked, info.GetFlag(PetVehicleFlag::Locked));
+    setActive(rebuyable, info.IsRebuyable() && !info.IsRebought());
+}
+
+// --- Pets ---
+
+void PetBtn::Set(const std::shared_ptr<PetSchema>& pet, bool force) {
+    if (pet == info_ && !force) return;
+    info_ = pet;
+    if (const PetData* const row = pet->data()) {
+        show(*pet, mine().team.selectedPetId, row->icon, row->grade);
+    }
+    UITimeUpdater::SetRemainTimePlane(tmp_searchingRemain, pet->searchEndTime, true, "");
+    onFrame();
+}
+
+void PetBtn::onFrame() {
+    if (!info_) return;
+    const bool isBack = info_->isSearchingFinished();
+    setActive(searching, info_->isSearching() && !isBack);
+    setActive(searchFinishMark, isBack);
+}
+
+void PetBtn::OnClick() {
+    if (callback) callback(info_);
+}
+
+// --- Vehicles ---
+
+void VehicleBtn::Set(const std::shared_ptr<VehicleSchema>& vehicle, bool force) {
+    if (vehicle == info_ && !force) return;
+    info_ = vehicle;
+    const VehicleData* const row = vehicle->data();
+    if (!row) return;
+    show(*vehicle, mine().team.selectedVehicleId, row->icon, row->grade);
+    onFrame();
+}
+
+void VehicleBtn::onFrame() {
+    if (!info_ || !fatigueGauge) return;
+    const float most = info_->maxFatigue(), left = most - info_->fatigue;
+    GUIHelper::setValue(fatigueGauge, left / most);
+    GUIHelper::setRate(tmp_fatigueLabel, static_cast<int64_t>(left), static_cast<int64_t>(most));
+}
+
+void VehicleBtn::OnClick() {
+    if (callback) callback(info_);
+}
+
+} // namespace game

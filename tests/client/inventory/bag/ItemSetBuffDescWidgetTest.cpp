@@ -1,0 +1,61 @@
+#include "client/inventory/bag/ItemSetBuffDescWidget.h"
+
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/AbilityElementWidget.h"
+#include "data/items/ItemData.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class ItemSetBuffDescWidgetTest : public PlayedBag {
+protected:
+    // "All gear +1: Health 3%", with a star for the step that is reached.
+    static std::string steps(const ItemSetBuffDescWidget& panel) {
+        std::string all;
+        for (const SceneObject* const each : panel.grid_setitem->Objs()) {
+            const auto* const row = each->active() ? each->get<SetItemListItem>() : nullptr;
+            if (!row) continue;
+            all += row->selectedObj->activeSelf() ? "*" : "";
+            all += row->tmp_desc->text + ":";
+            for (const SceneObject* const line : row->abilityGrid->Objs()) {
+                const auto* const ability = line->active() ? line->get<AbilityElementWidget>() : nullptr;
+                if (ability) all += " " + ability->tmp_type->text + ability->tmp_val->text;
+            }
+            all += "\n";
+        }
+        return all;
+    }
+    static ItemSetBuffData& row(int32_t id) {
+        return const_cast<ItemSetBuffData&>(*Data::LoadedTable<ItemSetBuffTable>().Get(id));
+    }
+};
+
+TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
+    row(202).buffs.edit().clear(); // a step that brings nothing
+    uint64_t id = 900;
+    for (const char* each : {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt"}) {
+        const auto item = give(each, ++id);
+        player.team->inventory.equip(item, item->data()->slot);
+    }
+    for (const auto& item : *player.team->inventory.equips) item->strengthen = 2;
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    click(bag->Btn_ItemSetBuff);
+    ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
+    EXPECT_EQ(panel.gradeEffectTab->getText(), "Grade C");
+    EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strength +2");
+    EXPECT_EQ(panel.tierEffectTab->getText(), "Plain gear");
+    EXPECT_FALSE(panel.cashaccstrEffectTab->object()->activeSelf());
+    EXPECT_EQ(steps(panel), "All gear of grade A: Physical defence 8% Magic defence 8% Health 3%\n"
+                            "All gear of grade S: Physical defence 12% Magic defence 12% Health 6%\n");
+    click(panel.strengthenEffectTab);
+    EXPECT_TRUE(steps(panel).starts_with("*All gear +2: Health 3%\nAll gear +3: Health 6%")) << steps(panel);
+    bag->Close();
+    EXPECT_FALSE(panel.isActive());
+    click(bag->Btn_ItemSetBuff);
+    EXPECT_EQ(panel.current_tab(), panel.strengthenEffectTab);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,64 @@
+#include "client/inventory/bag/CharacterInfoWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/feeding/AutoFeedingOptionWidget.h"
+#include "client/ui/windows/Modal.h"
+#include "client/ui/windows/Window.h"
+#include "engine/objects/Scenes.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class CharacterInfoLook : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 12};
+    TestWindow window{play.client};
+
+    void SetUp() override {
+        if (!window) GTEST_SKIP() << "no display";
+        play.client.until([] { return false; }, 4); // the name of the field has been told
+    }
+    void look(const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        window.lookUprightToo(name);
+    }
+};
+
+TEST_F(CharacterInfoLook, TellsAllAboutTheHero) {
+    auto* const about = WindowManager::open<CharacterInfoWindow>();
+    look("hero-info");
+    play.client.click(about->ability_default);
+    look("hero-abilities");
+    about->Close();
+    play.client.click(about->Tab_License);
+    look("hero-card");
+    play.client.click(about->Tab_Upbringing);
+    look("hero-jobs");
+}
+
+TEST_F(CharacterInfoLook, ChoosesWhoIsFed) {
+    play.ui().start(ModuleManager::AddModule<AutoFeedManager>());
+    mine().addPet(std::make_shared<PetSchema>(21, mine().team.Id, "Owl"));
+    mine().addPet(std::make_shared<PetSchema>(22, mine().team.Id, "Fox"));
+    play.ui().heroControlWidget()->confirmAutoBattle();
+    auto* const window = WindowManager::get<AutoBattleWindow>(false);
+    look("feeding");
+    play.client.click(window->m_autoFeedingWidget->tab_pet);
+    play.client.frames(2);
+    play.client.click(Scenes::find<AutoFeedingOptionWidget>()->petGrid->Objs()[1]);
+    look("feeding-choice");
+    play.client.click(Scenes::find<AutoFeedingOptionWidget>()->Btn_Confirm);
+    look("feeding-chosen");
+    play.client.click(window->m_btnConfirm);
+    look("feeding-runs");
+}
+
+} // namespace
+} // namespace game
