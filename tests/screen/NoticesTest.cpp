@@ -29,7 +29,8 @@ TEST(Notices, TellTheNewsOverTheBattle) {
     window.look("notices");
     WindowManager::get<NoticeEventWindow>(false)->Close();
 
-    auto* const box = Templates::make<InputBoxWidget>("Ui/Widgets/InputBoxWidget", WindowManager::instance()->object());
+    auto* const box =
+        Templates::make<InputBoxWidget>("Ui/Widgets/InputBoxWidget", WindowManager::instance()->object());
     PetSchema pet;
     pet.type = "Owl";
     box->Show(pet, nullptr, nullptr);

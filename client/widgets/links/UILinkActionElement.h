@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/widgets/links/UILinkActionManager.h"
+#include "core/math/Vector2.h"
 #include "engine/animation/Curve.h"
 #include "engine/objects/SceneObject.h"
 

@@ -6,6 +6,7 @@
 #include "client/hud/MainUI.h"
 #include "client/net/stores/IStore.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "engine/device/Preferences.h"
 #include "tests/support/PlayedField.h"
