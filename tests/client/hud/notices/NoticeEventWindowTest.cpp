@@ -69,7 +69,8 @@ TEST_F(NoticeWindow, ListsWhatIsOnNow) {
     EXPECT_EQ(empty.noDataMsg->text, "There is no news.");
     empty.Close();
 
-    for (const uint64_t uid : {1, 2, 3, 4, 5}) list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
+    for (const uint64_t uid : {1, 2, 3, 4, 5})
+        list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
     list.edit()[1]->endTime += 10;
     list.edit()[2]->viewOrder = 1;
     list.edit()[3]->endTime = 1;
