@@ -7,7 +7,7 @@
 #include "client/guild/GuildMarkWidget.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/AbilityInfoWidget.h"
-#include "client/widgets/ChaoMarkWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/MonsterClassWidget.h"
 #include "engine/ui/Slider.h"
 
