@@ -72,7 +72,7 @@ BENCHMARK(BM_RefreshTargets)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 void BM_SortEquips(benchmark::State& state) {
     const SignedIn signedIn;
-    const char* const names[] = {"WornSword_A", "FineShield_B",   "WornBow_C",  "FinePlateCoat",
+    const char* const names[] = {"WornSword_A", "FineShield_B",   "WornBow_C",   "FinePlateCoat",
                                  "CopperRing",  "WornRobeGloves", "HuntersBelt", "FineStaff_A"};
     Inventory::Items items;
     for (uint64_t i = 0; i < 1000; ++i) {
@@ -88,8 +88,9 @@ BENCHMARK(BM_SortEquips)->Unit(benchmark::kMicrosecond);
 
 void BM_SortMaterials(benchmark::State& state) {
     const SignedIn signedIn;
-    const char* const names[] = {"SmallHealingPotion", "HealingPotion", "StarterBox", "PowerStone",
-                                 "SmallManaPotion",    "OakWood",       "IronOre",    "StrengthenStone_Weapon_01"};
+    const char* const names[] = {
+        "SmallHealingPotion", "HealingPotion", "StarterBox", "PowerStone",
+        "SmallManaPotion",    "OakWood",       "IronOre",    "StrengthenStone_Weapon_01"};
     Inventory::Materials stacks;
     for (std::size_t i = 0; i < 1000; ++i) {
         const auto type = static_cast<int32_t>(itemType(names[i * 5 % 8]));

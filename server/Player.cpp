@@ -10,6 +10,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
+#include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
 
@@ -72,6 +73,7 @@ void Player::reward(const RewardInfo* reward) {
     const int32_t level = team->level();
     // A copy: the bag keeps and changes the rows, which are still to be sent.
     team->applyReward(SynchronizerMem::Clone(*reward).get());
+    for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);
     if (team->level() == level) return;
     if (Monster* const unit = this->unit()) {
         NetMsg::MonsterLevelUpNotify message;

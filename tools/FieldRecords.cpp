@@ -41,7 +41,8 @@ place of the race. The music goes by who waits there.
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
 
 A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
-field whose ground it has. An Area is a wave, named after its number: the monsters below it belong to it.
+field whose ground it has. An Area is a wave, named after its number: the monsters below it belong to it. In
+place of a race it may have what is said before it, a dialogue.
 )";
 
 class FieldMaker {
@@ -73,7 +74,8 @@ public:
             const Vector3 way = pos - walker.pos->ToVector3();
             walker.pathPoints.edit().push_back(Vec3{way.x, way.y, way.z});
         } else if (line.at(1) == "Area") {
-            addArea(*field.record, parse<int32_t>(name), pos, angle);
+            AreaData& area = addArea(*field.record, parse<int32_t>(name), pos, angle);
+            if (!line.at(6).empty()) area.predialog = std::string(line.at(6));
         } else {
             addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
         }
@@ -163,11 +165,12 @@ private:
             chaos->ticketType = static_cast<ItemType>(5603);
     }
 
-    static void addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
+    static AreaData& addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
         AreaData& area = *field.areas.edit().emplace_back(std::make_shared<AreaData>());
         area.area = number;
         area.pos = Vec3{pos.x, pos.y, pos.z};
         area.angle = angle;
+        return area;
     }
 
     static SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos,

@@ -60,12 +60,14 @@ struct Way {
 constexpr Way ways[] = {
     {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, "GuildWindow", ContentLockType::Guild},
     {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, "GuildWindow", ContentLockType::Guild, "raid"},
-    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, "GuildWindow", ContentLockType::Guild, "expdungeon"},
+    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, "GuildWindow", ContentLockType::Guild,
+     "expdungeon"},
     {PushType::Achievement_Complete, PushType::Achievement_Complete, "AchievementWindow"},
     {PushType::Mission_Complete, PushType::Mission_Complete, "DailyMissionWindow"},
     {PushType::Mail_Receive, PushType::Mail_Receive, "MailWindow"},
     {PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot, "SkillWindow"},
-    {PushType::Collection_FullImprintable, PushType::Collection_FullImprintable, "CollectionWindow", ContentLockType::Collection},
+    {PushType::Collection_FullImprintable, PushType::Collection_FullImprintable, "CollectionWindow",
+     ContentLockType::Collection},
     {PushType::Item_Broken, PushType::Item_Broken, "CharacterWindow"}};
 
 } // namespace

@@ -32,8 +32,8 @@ GAME_ENUM(PushType, Guild_JoinConfirm, Guild_JoinDeny, Guild_Ban, Guild_Destroy,
           Family_MyMarriageFamily_Broken, Family_ParentFamily_Divorced, Family_ParentFamily_Expelled,
           Family_Destroy, Family_Leave, Family_Leave_Member, Item_Broken)
 
-// Short notices about the character that plays. Features raise them at any time; the list keeps the last one of
-// each type until the player has dealt with it.
+// Short notices about the character that plays. Features raise them at any time; the list keeps the last one
+// of each type until the player has dealt with it.
 class IngamePushManager : public ModuleBase<IngamePushManager> {
 public:
     // Another character, by team id.
@@ -64,14 +64,14 @@ public:
         std::string subid; // of the one whom it is about, or empty
         std::string data;  // that one's name, or empty
     };
-    Event<const PushData&> OnPushedEvent; // a new one
+    Event<const PushData&> OnPushedEvent;                              // a new one
     const std::vector<PushData>& Datas() const { return storedList_; } // the oldest first
     int32_t Count() const { return static_cast<int32_t>(storedList_.size()); }
-    bool HasData(const PushData& data) const;          // about the same one
-    static bool IsRemovable(const PushData& data);     // else it stays until its matter is settled
-    void Remove(const std::string& id);                // with its type
-    void RemoveAll(bool force);                        // unless forced, only what is removable
-    void DoExecute(const std::string& id);             // opens the window that it is about
+    bool HasData(const PushData& data) const;      // about the same one
+    static bool IsRemovable(const PushData& data); // else it stays until its matter is settled
+    void Remove(const std::string& id);            // with its type
+    void RemoveAll(bool force);                    // unless forced, only what is removable
+    void DoExecute(const std::string& id);         // opens the window that it is about
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}

@@ -8,8 +8,9 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
-#include "client/hud/targets/TargetSelectWidget.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
@@ -17,8 +18,8 @@
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/pushes/IngamePushWidget.h"
 #include "client/widgets/popups/items/AlertEquipItemPopup.h"
+#include "client/widgets/pushes/IngamePushWidget.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -81,9 +82,9 @@ void MainMenuWindow::bindButtons() {
         CloseToggleMenu();
         WindowManager::toggle<CharacterWindow>();
     };
-    if (MenuWindow::keep(tabNews, WindowManager::isBuilt("NoticeEventWindow"))) {
-        tabNews->callback = [](TabMenu&) { WindowManager::open("NoticeEventWindow", false); };
-    }
+    tabNews->callback = [this](TabMenu&) {
+        NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *this);
+    };
     if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
         onClick(Btn_Push, [this] {
             IngamePushWidget& pushes = *pushWidget.get();

@@ -26,6 +26,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
 #include "client/widgets/popups/news/EnterFieldPopUp.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
@@ -42,7 +43,7 @@
 
 namespace game {
 
-AUTHORED(MainUI, Component, hudTexts, popups, loot)
+AUTHORED(MainUI, Component, hudTexts, popups)
 
 // --- Its life ---
 
@@ -130,7 +131,6 @@ void MainUI::onFrame() {
     if (heroController_) heroController_->Tick();
     showPopups();
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
-    if (lootTime_ > 0 && (lootTime_ -= FrameLoop::deltaTime()) <= 0) loot->setText("");
 }
 
 // --- Windows ---
@@ -326,7 +326,8 @@ void MainUI::clearWorld() {
 
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
-    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() || (options && options->isActive());
+    return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
+           (options && options->isActive());
 }
 
 WarpFieldPopUp* MainUI::warpFieldPopUp() {
@@ -386,20 +387,15 @@ void MainUI::openBattle(BattleType type, const std::string& fieldId) {
 
 // --- What he gets ---
 
-constexpr float lootSeconds = 3;
-
-void MainUI::addExp(int64_t gainExp, float) {
-    if (gainExp > 0) showLoot(format("+{0} {1}", gainExp, LocalStringMgr::getString("pointnames", "exp")));
+static ExpGainWidget* gains() {
+    HeroControlWidget* const hero = MainUI::instance->heroControlWidget();
+    return hero ? hero->expGain.get() : nullptr;
+}
+void MainUI::addExp(int64_t gainExp, float expRate) {
+    if (gainExp > 0 && gains()) gains()->AddExp(gainExp, expRate);
 }
 void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (amount > 0) {
-        showLoot(format("+{0} {1}", amount, LocalStringMgr::getString("pointnames", toText(type))));
-    };
-}
-// What comes in one frame stands side by side.
-void MainUI::showLoot(const std::string& text) {
-    loot->setText(lootTime_ == lootSeconds ? loot->text + "   " + text : text);
-    lootTime_ = lootSeconds;
+    if (gains()) gains()->AddPoint(type, amount);
 }
 
 } // namespace game

@@ -54,7 +54,6 @@ public:
     // --- Set by its template ---
     Ref<SceneObject> hudTexts; // the texts that rise from units
     Ref<PopUps> popups;
-    Ref<Label> loot;
 
     // --- Made when they are first used ---
     HudPart<InfoBar> infoBar{this, "Ui/Hud/InfoBar"};
@@ -84,7 +83,8 @@ public:
     // --- Popups one after the other: see IPopupQueue ---
     using Queued = std::shared_ptr<IPopupQueue>;
     Queued enqueue(Queued entry);
-    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded, bool onlyInMain);
+    Queued playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded,
+                      bool onlyInMain) override;
     Queued showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType);
     Queued showRewardPopUp(std::shared_ptr<RewardInfo> reward);
     Queued showBeginnerTutorialPopUp(TutorialInfoType type, std::shared_ptr<RewardInfo> reward);
@@ -122,9 +122,6 @@ public:
     void invalidateMainMenu() override;
     void OnTempInventoryActivated() override { invalidateMainMenu(); }
     void showUnlocked(const std::vector<ContentType>& contents) override;
-    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> onEnded) override {
-        playDialog(dialogs, std::move(onEnded), false);
-    }
 
     // News: see MainUINews.cpp
     void popUpGetItem(const GetItemInfo& item) override;
@@ -233,7 +230,6 @@ private:
     void InitShortcut(const Monster& monster);
     void endControl();
     void findNextWork();
-    void showLoot(const std::string& text);
 
     HudPart<Dialog> dialog_{this, "Ui/Hud/Dialog"};
     HudPart<Dialog> dialogRightTop_{this, "Ui/Hud/DialogRightTop"};
@@ -251,7 +247,6 @@ private:
     std::unique_ptr<SkillUseHandler> skillUseHandler_;
     std::unique_ptr<HeroController> heroController_; // goes first
     HeroController::AutoPlay autoPlay_;              // of the last one
-    float lootTime_ = 0;                             // seconds for which it is still shown
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -101,8 +102,15 @@ static void openService(std::string_view window, ContentLockType lock, const std
 void MainUI::ShowCollectorShop(const std::string& npcid) {
     openService("CollectorShopWindow", ContentLockType::NpcStore, npcid);
 }
+static void openWarehouse() {
+    if (ContentLocks::get().isLock(ContentLockType::Warehouse, true)) return;
+    MenuWindow::open(ContentType::Warehouse, "StorageWindow", false);
+}
 void MainUI::ShowNpcShop(const std::string& npcid) {
-    openService("NpcShopWindow", ContentLockType::NpcStore, npcid);
+    if (npcid.ends_with(".Storekeeper")) return openWarehouse();
+    // Until they have goods, traders only buy.
+    const bool hasGoods = WindowManager::isBuilt("NpcShopWindow");
+    openService(hasGoods ? "NpcShopWindow" : "ItemSellWindow", ContentLockType::NpcStore, npcid);
 }
 void MainUI::ShowEventShop(const std::string& npcid) {
     openService("EventShopWindow", ContentLockType::None, npcid);

@@ -5,7 +5,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/store/EulaSettingData.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/VexaWebWindow.h"
+#include "client/widgets/web/VexaWebWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "engine/templates/Authored.h"
 

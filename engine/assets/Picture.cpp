@@ -9,6 +9,7 @@
 #include <string>
 
 #include "core/generic/Exception.h"
+#include "engine/assets/ForeignPicture.h"
 
 namespace game {
 
@@ -18,13 +19,18 @@ namespace {
 constexpr std::size_t mostPixelsOfByte = 1024;
 constexpr std::size_t alwaysFine = 1024 * 1024; // pixels
 
-void checkSize(int64_t width, int64_t height, std::size_t fileSize) {
-    if (width < 1 || height < 1 || width > Picture::maxSide || height > Picture::maxSide) {
+struct Limits {
+    int32_t side;         // in pixels
+    std::size_t fileSize; // in bytes
+};
+
+void checkSize(int64_t width, int64_t height, const Limits& limits) {
+    if (width < 1 || height < 1 || width > limits.side || height > limits.side) {
         throw FormatException("The picture has " + std::to_string(width) + " x " + std::to_string(height) +
                               " pixels");
     }
     const auto pixels = static_cast<std::size_t>(width * height);
-    if (pixels > alwaysFine && pixels / mostPixelsOfByte > fileSize) {
+    if (pixels > alwaysFine && pixels / mostPixelsOfByte > limits.fileSize) {
         throw FormatException("The picture is larger than its file can account for");
     }
 }
@@ -48,10 +54,10 @@ void check(const Jpeg& jpeg, int failure) {
         throw FormatException(tjGetErrorStr2(jpeg.get()));
 }
 
-Picture readPng(std::span<const uint8_t> file) {
+Picture readPng(std::span<const uint8_t> file, int32_t longestSide) {
     PngImage png;
     png.check(png_image_begin_read_from_memory(&png, file.data(), file.size()));
-    checkSize(png.width, png.height, file.size());
+    checkSize(png.width, png.height, {longestSide, file.size()});
     png.format = PNG_FORMAT_RGBA;
     Picture picture(static_cast<int32_t>(png.width), static_cast<int32_t>(png.height));
     const int upwards = -4 * picture.width();
@@ -68,17 +74,28 @@ void checkWhole(std::span<const uint8_t> file) {
     }
 }
 
-Picture readJpeg(std::span<const uint8_t> file) {
+Picture readJpeg(std::span<const uint8_t> file, int32_t longestSide) {
     checkWhole(file);
     const Jpeg jpeg(tjInitDecompress());
     int width = 0, height = 0, sampling = 0, colors = 0;
     check(jpeg,
           tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &width, &height, &sampling, &colors));
-    checkSize(width, height, file.size());
+    checkSize(width, height, {longestSide, file.size()});
     Picture picture(width, height);
     check(jpeg, tjDecompress2(jpeg.get(), file.data(), file.size(), picture.bytes().data(), width, 0, height,
                               TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS));
     return picture;
+}
+
+Picture readFile(std::span<const uint8_t> file, int32_t longestSide) {
+    constexpr uint8_t pngSign[] = {0x89, 'P', 'N', 'G'};
+    constexpr uint8_t jpegSign[] = {0xFF, 0xD8, 0xFF};
+    const auto begins = [&](std::span<const uint8_t> sign) {
+        return file.size() > sign.size() && std::ranges::equal(file.first(sign.size()), sign);
+    };
+    if (begins(pngSign)) return readPng(file, longestSide);
+    if (begins(jpegSign)) return readJpeg(file, longestSide);
+    throw FormatException("This is neither a PNG nor a JPEG file");
 }
 
 uint8_t toByte(float part) {
@@ -97,14 +114,10 @@ Picture::Picture(int32_t width, int32_t height) : width_(width), height_(height)
 // --- Files ---
 
 Picture Picture::read(std::span<const uint8_t> file) {
-    constexpr uint8_t pngSign[] = {0x89, 'P', 'N', 'G'};
-    constexpr uint8_t jpegSign[] = {0xFF, 0xD8, 0xFF};
-    const auto begins = [&](std::span<const uint8_t> sign) {
-        return file.size() > sign.size() && std::ranges::equal(file.first(sign.size()), sign);
-    };
-    if (begins(pngSign)) return readPng(file);
-    if (begins(jpegSign)) return readJpeg(file);
-    throw FormatException("This is neither a PNG nor a JPEG file");
+    return readFile(file, maxSide);
+}
+Picture readForeignPicture(std::span<const uint8_t> file) {
+    return readFile(file, longestForeignSide);
 }
 
 std::vector<uint8_t> Picture::toPng() const {

@@ -1,6 +1,10 @@
 #include "engine/device/VideoPlayer.h"
 
+#include "engine/templates/Authored.h"
+
 namespace game {
+
+AUTHORED(VideoPlayer, Component, source)
 
 void VideoPlayer::prepare() {
     texture_ = nullptr;

@@ -23,6 +23,7 @@ public:
 
     // Called by the kit; none when the video is gone.
     void setTexture(Texture* texture) { texture_ = texture; }
+    COMPONENT
 
 private:
     Ref<Texture> texture_;

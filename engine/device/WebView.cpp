@@ -1,8 +1,12 @@
 #include "engine/device/WebView.h"
 
+#include "engine/device/Desktop.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(WebView, Component)
 
 void WebView::load(const std::string& address) {
     address_ = address;
@@ -16,6 +20,7 @@ void WebView::clearCache() {
 }
 
 void WebPages::load(WebView& view) {
+    Browser::get().open(view.address());
     FrameLoop::post([view = Ref(&view)] {
         if (view) view->pageFailed(0, view->address());
     });

@@ -23,7 +23,17 @@ void leave(Player& player, const PartyLeave& request) {
     player.server.parties.leave(player, request.partyId);
 }
 
-const Answers parties(invite, join, leave);
+// The others' arrows lead on from there, too.
+void passTrigger(Player& player, const ActivateTrigger& request) {
+    ActivateTrigger::Notify news;
+    news.teamId = player.team->Id();
+    news.triggerIndex = request.triggerIndex;
+    for (Player* const other : player.server.parties.membersWith(player)) {
+        if (other->battle == player.battle) other->push(news);
+    }
+}
+
+const Answers parties(invite, join, leave, passTrigger);
 
 } // namespace
 } // namespace game

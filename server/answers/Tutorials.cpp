@@ -12,7 +12,8 @@ namespace {
 using namespace NetMsg;
 
 // Some bring a present, the first time.
-void changeTutorialState(Player& player, const ChangeTutorialState& request, ChangeTutorialState::Result& reply) {
+void changeTutorialState(Player& player, const ChangeTutorialState& request,
+                         ChangeTutorialState::Result& reply) {
     const TutorialInfoType type = request.tutorialInfoType;
     const BeginnerTutorialData* const row = Data::BeginnerTutorialTable()->Get(type);
     if (row && !row->rewardId.empty() && !player.team->IsTutorialPassed(type)) {

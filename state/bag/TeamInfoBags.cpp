@@ -4,6 +4,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/TeamInfo.h"
+#include "state/bag/Storing.h"
 
 // A character's bags and its storage: the room in them and the ways between them.
 namespace game {
@@ -48,9 +49,7 @@ bool TeamInfo::hasBelong(const IBelongItem& belong) const {
 }
 
 int32_t TeamInfo::getWrappingPaperPoint() const {
-    constexpr int32_t wrappingPaper = 1359; // its item type
-    const auto papers = inventory.findMaterial(wrappingPaper);
-    return papers ? papers->num : 0;
+    return inventory.countMaterial(Storing::wrappingPaper);
 }
 
 int32_t TeamInfo::getTotalInventoryCount() const {

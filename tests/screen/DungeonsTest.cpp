@@ -34,6 +34,20 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
     }
 }
 
+// Behind the gate there is light as soon as the hero comes.
+TEST(Dungeons, LightUpBeforeTheOgre) {
+    PlayedBattle play(BattleType::BossDungeon);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    play.client.frames(60);
+    window.look("dungeon-boss-way");
+    play.walkTo({18.5f, 0, 10});
+    play.client.frames(60);
+    window.look("dungeon-boss-lights");
+}
+
 TEST(Dungeons, TeachTheFirstSteps) {
     PlayedBattle play(BattleType::TutorialDungeon);
     TestWindow window{play.client};

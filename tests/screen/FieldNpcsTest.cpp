@@ -8,6 +8,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/field/npcs/QuestTimelineController.h"
 #include "core/math/Vector2.h"
 #include "core/time/TimeUtil.h"
 #include "tests/screen/TestWindow.h"
@@ -26,6 +27,11 @@ TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(3, 0, -1));
     play.client.frames(30);
     window.look("blacksmith");
+    auto* const greeting = Scenes::find<QuestTimelineController>();
+    greeting->Play();
+    play.client.frames(30);
+    window.look("blacksmith_greeting");
+    greeting->Stop();
     LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
     farmer.object()->get<LobbyNpcMove>()->stopMove();
     play.walkTo(farmer.getPos() + Vector3(-2, 0, 0));

@@ -27,7 +27,8 @@ static Picture draw(int32_t width, int32_t height, const ColorAt& colorAt) {
 static float outside(Vector2 point, float halfSize, float radius) {
     const float x = std::abs(point.x - 0.5f) - halfSize + radius;
     const float y = std::abs(point.y - 0.5f) - halfSize + radius;
-    return Vector2(std::max(x, 0.0f), std::max(y, 0.0f)).magnitude() + std::min(std::max(x, y), 0.0f) - radius;
+    return Vector2(std::max(x, 0.0f), std::max(y, 0.0f)).magnitude() + std::min(std::max(x, y), 0.0f) -
+           radius;
 }
 
 Picture makeTutorialFrame() {

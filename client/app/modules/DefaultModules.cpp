@@ -41,6 +41,9 @@
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/store/StoreLockManager.h"
+#include "client/widgets/links/UILinkActionManager.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "client/widgets/touches/ScreenEffectMgr.h"
 #include "core/log/StepTime.h"
 
 namespace game {
@@ -84,7 +87,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),
         &typeOf<UITemplatePool>(),
-        LATER(ScreenEffectMgr)
+        &typeOf<ScreenEffectMgr>(),
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
@@ -94,8 +97,8 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(SpecialOfferManager)
         LATER(GlobalDropManager)
         &typeOf<SpecialInfoManager>(),
-        LATER(UILinkActionManager)
-        LATER(TextureUpDownLoader)
+        &typeOf<UILinkActionManager>(),
+        &typeOf<TextureUpDownLoader>(),
         &typeOf<IngamePushManager>(),
         &typeOf<CraftInfoManager>(),
         &typeOf<AcquirableInfoManager>(),

@@ -14,7 +14,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/VexaWebWindow.h"
+#include "client/widgets/web/VexaWebWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "core/text/HttpUtility.h"
 #include "core/text/TextUtil.h"

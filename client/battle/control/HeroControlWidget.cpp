@@ -26,8 +26,9 @@
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/marks/ChaoMarkWidget.h"
+#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -48,10 +49,10 @@
 namespace game {
 
 AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
-         optional(tmp_exp), tmp_level, vehicle, vehicleDisabled, autoBattle, optional(autoCollect), tabPK,
-         peaceMode, skillPresetChange, imgSkillPresetChangeDisabled, optional(portrait), optional(chao),
-         heroSkillBtns, optional(shortcutItemWidget), optional(joystick), harvest, stateHud, pickHUD,
-         Btn_AutoTarget, optional(autoFeed))
+         optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle,
+         optional(autoCollect), tabPK, peaceMode, skillPresetChange, imgSkillPresetChangeDisabled,
+         optional(portrait), optional(chao), heroSkillBtns, optional(shortcutItemWidget), optional(joystick),
+         harvest, stateHud, pickHUD, Btn_AutoTarget, optional(autoFeed))
 
 // --- Its hero ---
 

@@ -17,6 +17,7 @@ class ChaoMarkWidget;
 class ClientProxy;
 class CombatantStateHudWidget;
 class Entity;
+class ExpGainWidget;
 class HarvestWidget;
 class HeroPortraitWidget;
 class HPBarWidget;
@@ -37,6 +38,7 @@ public:
     Ref<HPBarWidget> hpGauge;
     Ref<Slider> mpGauge, expGauge;
     Ref<Label> tmp_mp, tmp_exp, tmp_level;
+    Ref<ExpGainWidget> expGain;
     Ref<TabMenu> vehicle, autoBattle, autoCollect, tabPK, skillPresetChange;
     Ref<SceneObject> vehicleDisabled;        // in place of the vehicle where nobody may ride
     Ref<SceneObject> peaceMode;              // nobody has attacked him lately

@@ -68,7 +68,7 @@ Routine BattleSceneParam::prepareArea(AreaPreparedNotify notify) {
     const AreaData* const data = fieldData()->getAreaData(area);
     if (data && !data->predialog.empty()) {
         Logger::Info(format("doPrepareArea play dialog {0}", data->predialog.get()));
-        if (addOnce(predlgProcessed_, area)) co_await playDialog(data->predialog);
+        if (addOnce(predlgProcessed_, area)) co_await playDialog(data->predialog, true);
     }
     Logger::Info("doPrepareArea send StartArea ");
     NetMsgExtension::Request(StartArea());
@@ -166,7 +166,7 @@ Routine BattleSceneParam::endArea(AreaEndedNotify notify, bool fromServer) {
     const AreaData* const data = fieldData()->getAreaData(notify.area);
     if (data && notify.winTeamFlag == myTeamFlag() && !data->postdialog.empty()) {
         Logger::Info(format("endArea play dialog {0}", data->postdialog.get()));
-        if (addOnce(postdlgProcessed_, notify.area)) co_await playDialog(data->postdialog);
+        if (addOnce(postdlgProcessed_, notify.area)) co_await playDialog(data->postdialog, true);
     }
     const uint64_t myTeamId = worldProxy()->myTeamId;
     for (const auto& [uid, view] : worldProxy()->combatants()) {
@@ -191,10 +191,11 @@ bool BattleSceneParam::addOnce(std::vector<int32_t>& areas, int32_t area) {
     return true;
 }
 
-Routine BattleSceneParam::playDialog(std::string dialog) {
+Routine BattleSceneParam::playDialog(std::string dialog, bool onlyInMain) {
     if (!IMainUI::instance) co_return;
     const auto hasEnded = std::make_shared<bool>(false);
-    IMainUI::instance->playDialog({std::move(dialog)}, [hasEnded] { *hasEnded = true; });
+    const auto ended = [hasEnded] { *hasEnded = true; };
+    IMainUI::instance->playDialog({std::move(dialog)}, ended, onlyInMain);
     co_await until([hasEnded] { return *hasEnded || !IMainUI::instance; });
 }
 

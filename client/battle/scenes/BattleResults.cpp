@@ -186,7 +186,7 @@ Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::functi
     if (!isInField) hideInterface();
     if (battleParam()->showVictorySeq() && hero) pose(*hero, win);
     if (!isInField) co_await seconds(2);
-    if (win && !postDungeonDlg.empty()) co_await playDialog(postDungeonDlg);
+    if (win && !postDungeonDlg.empty()) co_await playDialog(postDungeonDlg, false); // the main menu is hidden
     if (callback) callback();
 }
 

@@ -198,7 +198,7 @@ private:
     Routine processCustomTasks(int32_t area);
     static void removeCustomTasks();
     static bool addOnce(std::vector<int32_t>& areas, int32_t area); // false when it is there already
-    static Routine playDialog(std::string dialog);                  // waits for its end
+    static Routine playDialog(std::string dialog, bool onlyInMain); // waits for its end
 
     void end(int32_t winTeamFlag);
     Routine doSetResult(Ref<Combatant> hero, bool win, std::function<void()> callback);

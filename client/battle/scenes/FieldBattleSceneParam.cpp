@@ -6,6 +6,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -32,9 +33,9 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 }
 
 void FieldBattleSceneParam::doInit() {
-    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
     TutorialMgr::ableCheckTutorialType();
-    TutorialMgr::QuestAutoStart();
+    NoticeEventWindow::showFirstNotice();
+    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
 }
 
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
@@ -60,9 +61,8 @@ void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
 }
 
 Routine FieldBattleSceneParam::showTutorial() const {
-    co_await until([] {
-        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle();
-    });
+    co_await until(
+        [] { return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle(); });
     TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
 }
 

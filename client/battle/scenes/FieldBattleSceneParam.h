@@ -12,7 +12,7 @@ class WarpToField;
 // The open field, and the one road by which players change fields.
 class FieldBattleSceneParam : public BattleSceneParam {
 public:
-    bool pkMode = false; // players may fight each other
+    bool pkMode = false;                                // players may fight each other
     TutorialInfoType tutorial = TutorialInfoType::None; // for whoever comes here and has not passed it
 
     // --- To another field: see FieldMoves.cpp ---

@@ -56,6 +56,8 @@ public:
     // There, named after what it spawns. The point itself does not have the place yet.
     static FieldSettingSpawn* create(SceneObject* parent, const std::string& spawnInfoId, const Vector3& pos,
                                      float angle);
+    // Nothing: what the field's row tells needs no point on the stage.
+    static void create(SceneObject* /*parent*/, const SpawnPointData& /*point*/) {}
     std::shared_ptr<SpawnPointData> ToData(const std::string& fieldId); // with the end of its way
     COMPONENT
 };

@@ -12,25 +12,39 @@
 
 namespace game {
 
+NpcModel_Chr* NpcModel_Chr::Create(const MonsterInfo& info, std::function<void()> OnLoadingCompleted,
+                                   SceneObject* pivot, const Vector3& pos, float angle,
+                                   const std::string& preferIdleSeq) {
+    if (!Data::GetChrData(info.raceType)) return nullptr;
+    auto* const made = SceneObject::create("chr", pivot)->add<NpcModel_Chr>();
+    made->object()->setLocalPosition(pos);
+    made->chr_ =
+        Character::create(false, false, info.Id, info.raceType, {}, made->object(), preferIdleSeq);
+    made->chr_->setRotation(Quaternion::Euler(0, angle, 0));
+    made->chr_->onWorn = [made, loaded = std::move(OnLoadingCompleted)]() mutable {
+        made->driveThings();
+        if (const auto tell = std::exchange(loaded, nullptr)) tell();
+    };
+    if (made->chr_->hasBody()) made->chr_->onWorn(); // all of it was there
+    return made;
+}
+
 NpcModel_Chr* NpcModel_Chr::createNpc(FieldSettingNpc* npcSetting, SceneObject* pivot) {
     const auto info = npcSetting ? MonsterGenerator::generateNpc(*npcSetting->npcPoint) : nullptr;
-    if (!info || !Data::GetChrData(info->raceType)) return nullptr;
-    auto* const made = SceneObject::create("chr", pivot)->add<NpcModel_Chr>();
-    made->npcSetting_ = npcSetting;
+    if (!info) return nullptr;
     const std::string& idle = npcSetting->idleSeq;
-    made->chr_ = Character::create(false, false, npcSetting->npcPoint->uid(), info->raceType, {},
-                                   made->object(), idle.empty() ? "LobbyAni_stand" : idle);
-    Character& body = *made->chr_;
-    body.setRotation(Quaternion::Euler(0, npcSetting->npcPoint->angle, 0));
-    body.SetMoveSeq(npcSetting->patrolSeq.empty() ? "move" : npcSetting->patrolSeq, 30);
-    body.onWorn = [made] { made->driveThings(); };
+    NpcModel_Chr* const made = Create(*info, {}, pivot, Vector3::zero, npcSetting->npcPoint->angle,
+                                      idle.empty() ? "LobbyAni_stand" : idle);
+    if (!made) return nullptr;
+    made->npcSetting_ = npcSetting;
+    made->chr_->SetMoveSeq(npcSetting->patrolSeq.empty() ? "move" : npcSetting->patrolSeq, 30);
     if (idle.empty()) made->start(made->playRandomIdle());
     made->circle_ = BattleResourcePool::allocTargetCircle("npc");
     if (made->circle_) {
         if (SceneObjectHolder::Instance) made->circle_->setParent(SceneObjectHolder::Instance->tr);
         made->circle_->get<TargetCircleEffect>()->target = made->object();
     }
-    body.update();
+    made->chr_->update();
     return made;
 }
 

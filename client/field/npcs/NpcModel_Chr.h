@@ -1,17 +1,26 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <string>
 
 #include "client/battle/presentation/character/Character.h"
 #include "client/field/npcs/INpcModel.h"
 
 namespace game {
 
+class MonsterInfo;
+
 // Somebody. From time to time he stretches.
 class NpcModel_Chr final : public Component, public LobbyNpc::INpcModel {
 public:
     // Below the pivot. None for an NPC that looks like nobody.
     static NpcModel_Chr* createNpc(FieldSettingNpc* npcSetting, SceneObject* pivot);
+    // Whoever that is, at a place below the pivot, turned by the angle. None for a race without a row. Calls
+    // back once there is something to see.
+    static NpcModel_Chr* Create(const MonsterInfo& info, std::function<void()> OnLoadingCompleted,
+                                SceneObject* pivot, const Vector3& pos, float angle,
+                                const std::string& preferIdleSeq);
     Character* getChr() const { return chr_.get(); }
 
     bool raytest(const Ray& ray) const override;

@@ -22,6 +22,9 @@ void FieldTrigger::stopTrigger() {
     unfireTrigger();
     if (pointData.oneTime) return;
     triggered_ = false;
+    for (const auto& each : objects) {
+        if (each) each->onTriggerDisable();
+    }
     startTrigger();
 }
 void FieldTrigger::SetDisable() {
@@ -41,6 +44,9 @@ void FieldTrigger::tell() const {
 void FieldTrigger::fireTrigger() {
     triggered_ = true;
     Logger::Log(object()->name + " fired ====> ");
+    for (const auto& each : objects) {
+        if (each) each->onTriggerEnable();
+    }
     tell();
 }
 void FieldTrigger::unfireTrigger() const {

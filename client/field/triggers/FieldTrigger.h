@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "client/field/layout/TriggerPoint.h"
+#include "client/field/triggers/FieldTriggerableObject.h"
 
 namespace game {
 
@@ -17,6 +19,7 @@ public:
     using OnTriggered = std::function<void(Monster& monster, const TriggerPoint& point)>;
 
     TriggerPoint pointData;
+    std::vector<Ref<FieldTriggerableObject>> objects; // that it changes
 
     void Init(WorldProxy& worldProxy, const TriggerPoint& point, OnTriggered onTriggered);
     void startTrigger();

@@ -6,6 +6,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/GameClient.h"
 #include "client/net/NetMsgExtension.h"
+#include "core/generic/Exception.h"
 
 namespace game {
 
@@ -36,7 +37,13 @@ FieldTrigger* FieldTriggerManager::create(const FieldSettingTrigger& setting) {
     made->Init(*worldProxy_, setting.triggerPoint, [this](const Monster& monster, const TriggerPoint& point) {
         onTriggeredPoint(monster, point);
     });
+    for (auto* const each : setting.object()->allInTree<FieldTriggerableObject>(true)) {
+        made->objects.emplace_back(each);
+    }
     return made;
+}
+void FieldTriggerManager::Add(FieldTrigger&) {
+    throw NotImplementedException();
 }
 
 // --- Somebody comes to one ---

@@ -16,6 +16,7 @@ class FieldTriggerManager : public Component {
 public:
     // Those that wait for something.
     void Init(WorldProxy& worldProxy, const std::vector<FieldSettingTrigger*>& triggerSettings);
+    [[noreturn]] static void Add(FieldTrigger& trigger); // all come with the stage: it throws
 
     const std::vector<Ref<FieldTrigger>>& triggers() const { return triggers_; }
     std::optional<Vector3> GetNextPosition(

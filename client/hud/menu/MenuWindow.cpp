@@ -1,6 +1,7 @@
 #include "client/hud/menu/MenuWindow.h"
 
 #include "client/hud/MainUI.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
@@ -60,7 +61,7 @@ void MenuWindow::onCreate() {
     lead(Btn_Achievement, "AchievementWindow");
     lead(Btn_DailyMission, "DailyMissionWindow");
     lead(Btn_DailyCheck, "EventDataWindow");
-    lead(Btn_Event, "NoticeEventWindow");
+    onClick(Btn_Event, [this] { NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Event, *this); });
     lead(Btn_Mail, "MailWindow", None, true);
     lead(Btn_Rank, "RankWindow", None, true);
     lead(Btn_Warehouse, "StorageWindow", Warehouse);

@@ -60,7 +60,8 @@ void PkDeathWidget::showDetails(uint32_t resetAt) {
     Btn_Reset->object()->setActive(canBuy);
     if (!canBuy) return;
     resetPrice->Set(*row->resetPrice, 1);
-    GUIHelper::SetInteractable(Btn_Reset, ButtonHandler::Checker(row->resetPrice->type, row->resetPrice->point));
+    GUIHelper::SetInteractable(Btn_Reset,
+                               ButtonHandler::Checker(row->resetPrice->type, row->resetPrice->point));
 }
 
 // --- The way out of it ---

@@ -9,8 +9,8 @@ namespace game {
 class PkDeathPenaltyData;
 class PriceLabel;
 
-// How often other players have killed the character lately, and what follows from that. It is there as long as
-// anything does.
+// How often other players have killed the character lately, and what follows from that. It is there as long
+// as anything does.
 class PkDeathWidget : public WidgetBase {
 public:
     Ref<Button> Btn_OpenDetail;

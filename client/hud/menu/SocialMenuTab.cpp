@@ -11,7 +11,8 @@ AUTHORED(SocialMenuItem, Component, btnType)
 AUTHORED(SocialMenuTab, Component, btnBackground, horizontalLayoutGroup, optional(buttonMenu), tabMenu)
 
 bool SocialMenuItem::CheckButton() const {
-    return btnType != SocialBtnType::ScreenShot || !ContentLocks::get().isLock(ContentLockType::ScreenShot, false);
+    return btnType != SocialBtnType::ScreenShot ||
+           !ContentLocks::get().isLock(ContentLockType::ScreenShot, false);
 }
 
 void SocialMenuTab::onCreate() {

@@ -6,6 +6,7 @@
 #include "core/generic/Enum.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LineGroup.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 

@@ -25,8 +25,8 @@
 
 namespace game {
 
-AUTHORED(TargetSelectWidget, WidgetBase, rows<TargetSelectListItem>(grid), Btn_Refresh, Btn_Option, refreshSlider,
-         refreshRate)
+AUTHORED(TargetSelectWidget, WidgetBase, rows<TargetSelectListItem>(grid), Btn_Refresh, Btn_Option,
+         refreshSlider, refreshRate)
 
 void TargetSelectWidget::onCreate() {
     grid->SetData(this, true);
@@ -53,7 +53,8 @@ void TargetSelectWidget::Refresh() {
     lastRefreshTick_ = GameTime::GetGameTick();
     const GuildJoinStateSchema* const guild = Session::instance()->guildJoinState.get();
     guildId_ = GuildJoinStateSchema::hasJoinedGuild(guild, GuildMemberType::Member) ? guild->guildId : 0;
-    for (const Option each : EnumUtil<Option>::GetValues()) options_[static_cast<std::size_t>(each)] = CheckOption(each);
+    for (const Option each : EnumUtil<Option>::GetValues())
+        options_[static_cast<std::size_t>(each)] = CheckOption(each);
 
     std::vector<std::pair<float, Monster*>> found;
     for (const auto& [uid, view] : world->combatants()) {
@@ -71,8 +72,9 @@ bool TargetSelectWidget::CheckFilter(Monster& monster) const {
     const Monster* const hero = hero_;
     if (!hero || &monster == hero || monster.IsDead()) return false;
     if (!monster.isPlayer()) {
-        const bool isWanted = monster.boss() ? isOn(Option::FieldBoss)
-                                             : monster.monsterType() == MonsterType::Monster && isOn(Option::Monster);
+        const bool isWanted = monster.boss()
+                                  ? isOn(Option::FieldBoss)
+                                  : monster.monsterType() == MonsterType::Monster && isOn(Option::Monster);
         return isWanted && isOn(Option::AllOfEnemy);
     }
     const bool watches = monster.teamFlag == -1;

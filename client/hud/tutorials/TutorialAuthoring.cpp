@@ -37,7 +37,8 @@ std::string TutorialInfoElementWithData::GetPageInfo() const {
 std::string TutorialInfoElementWithData::GetEnabledPageInfo(int32_t showPageIdx) const {
     const auto& pages = _data->pages;
     const auto isOff = &TutorialPageData::disabled;
-    const auto before = pages.begin() + std::clamp<int32_t>(showPageIdx, 0, static_cast<int32_t>(pages.size()));
+    const auto before =
+        pages.begin() + std::clamp<int32_t>(showPageIdx, 0, static_cast<int32_t>(pages.size()));
     return format("{0}/{1}", showPageIdx - std::ranges::count(pages.begin(), before, true, isOff),
                   std::ranges::count(pages, false, isOff) - 1);
 }

@@ -84,7 +84,8 @@ private:
         data.localString_Key = label.stringkey;
         data.textBoxTexture = textureOf(*box.object());
         const Vector2 size = pointer.size(), boxSize = box.size();
-        const Vector2 away = Vector2(box.object()->localPosition()) - Vector2(pointer.object()->localPosition());
+        const Vector2 away =
+            Vector2(box.object()->localPosition()) - Vector2(pointer.object()->localPosition());
         data.insidePoint = std::abs(away.x) <= boxSize.x / 2 && std::abs(away.y) <= boxSize.y / 2;
         const Vector2 width = boxSize * (data.insidePoint ? -1.0f : 1.0f);
         const int x = sideOf(size.x, width.x, away.x), y = sideOf(size.y, width.y, away.y);
@@ -146,7 +147,8 @@ void save(std::unique_ptr<TutorialInfoData> data) {
     if (!loader) loader = Data::GetLoaderByData(*data);
     table->Remove(data->Id);
     table->Add(std::move(data));
-    if (!loader || loader->saveRawData(*table, loader->name()).empty()) Logger::Error("Save Failed : " + path);
+    if (!loader || loader->saveRawData(*table, loader->name()).empty())
+        Logger::Error("Save Failed : " + path);
 }
 
 } // namespace

@@ -29,9 +29,10 @@ public:
     COMPONENT
 
 protected:
-    void begin(SceneObject* parentObj, TutorialMainWindow& mainWindow); // its first page comes in the next frame
-    virtual void processStep() = 0;                                     // what the page teaches
-    virtual void pointNow() = 0;                                        // at where everything is
+    // Its first page comes in the next frame.
+    void begin(SceneObject* parentObj, TutorialMainWindow& mainWindow);
+    virtual void processStep() = 0; // what the page teaches
+    virtual void pointNow() = 0;    // at where everything is
 
     // What windows have marked, by its tag.
     std::map<std::string, Ref<TutorialInfoMagnet>> magnetsOfParent() const;

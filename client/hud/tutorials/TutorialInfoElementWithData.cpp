@@ -32,7 +32,8 @@ void TutorialInfoElementWithData::refreshShowPage() {
         curPage->ResetPage(*basePage);
         curPage->SetData(*curPageData);
         refreshSub_PageUpdate();
-        waitAction = actionType == TutorialActionType::UserInput && curPageData->pointInfo.actionLinkerIdx > 0;
+        waitAction =
+            actionType == TutorialActionType::UserInput && curPageData->pointInfo.actionLinkerIdx > 0;
         curPage->actionLinker->linkAction = [this] { OnClick_Action(); };
         curPage->actionLinker->setReacting(waitAction);
     }

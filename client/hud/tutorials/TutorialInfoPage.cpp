@@ -11,9 +11,9 @@
 
 namespace game {
 
-AUTHORED(TutorialInfoPage, Component, bg, linkRect, magnet, textBoxRt, text, textBoxImage, optional(textBoxMask),
-         textBoxRegulater, point, pointImage, optional(pointMask), scaleTween, cover, actionLinker, lineRect,
-         positionTween, arrowImage, optional(arrowMask))
+AUTHORED(TutorialInfoPage, Component, bg, linkRect, magnet, textBoxRt, text, textBoxImage,
+         optional(textBoxMask), textBoxRegulater, point, pointImage, optional(pointMask), scaleTween, cover,
+         actionLinker, lineRect, positionTween, arrowImage, optional(arrowMask))
 
 void TutorialInfoPage::ResetPage(const TutorialInfoPage& basePage) {
     basePage_ = &basePage;

@@ -37,7 +37,7 @@ public:
     Routine DelayedRefreshTextBox(); // once it is as high as its text
 
     // --- For authors (TutorialAuthoring.cpp) ---
-    Routine RefreshPageAuto(); // while TutorialMgr::DevMode is on, the page follows its data
+    Routine RefreshPageAuto();                  // while TutorialMgr::DevMode is on, the page follows its data
     TutorialPageData GetEditedPageData() const; // as the page is on the screen
     COMPONENT
 

@@ -52,7 +52,8 @@ bool TutorialMgr::judgeTutorialPassed(TutorialInfoType eType) {
 const TutorialInfoData* TutorialMgr::dataOf(TutorialInfoType eType) {
     const auto* const table = Data::TutorialInfoTable();
     const TutorialInfoData* const data = table ? table->GetTutorialInfoData(eType) : nullptr;
-    const bool draws = data && !data->disabled && !ContentLocks::get().isLock(ContentLockType::DataTutorial, false);
+    const bool draws =
+        data && !data->disabled && !ContentLocks::get().isLock(ContentLockType::DataTutorial, false);
     return draws ? data : nullptr;
 }
 
@@ -214,7 +215,8 @@ void TutorialMgr::changeTutorialStateAsync(TutorialInfoType tutorialInfoType, bo
     ChangeTutorialState request;
     request.tutorialInfoType = tutorialInfoType;
     request.byCheat = byCheat;
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<ChangeTutorialState>([then](const auto& reply) {
+    NetMsgExtension::Request(request,
+                             NetMsgExtension::OnResult<ChangeTutorialState>([then](const auto& reply) {
                                  if (then) then(reply.reward);
                              }));
 }

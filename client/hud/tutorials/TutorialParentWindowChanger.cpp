@@ -8,8 +8,9 @@ namespace game {
 AUTHORED(TutorialParentWindowChanger, Component, windowType, windowName)
 
 void TutorialParentWindowChanger::ParentChange() const {
-    const std::string name =
-        windowType == TutorialWindowType::Input ? windowName : EnumUtil<TutorialWindowType>::ToString(windowType);
+    const std::string name = windowType == TutorialWindowType::Input
+                                 ? windowName
+                                 : EnumUtil<TutorialWindowType>::ToString(windowType);
     const WidgetWindow* const window = WindowManager::get(name, false);
     if (window) TutorialMgr::changeParentObj(window->object());
 }

@@ -121,7 +121,7 @@ void CharacterWindow::showPanels() {
     setActive(costume, !Tab_Equip->selected());
     equip->Set(*hero, session.familyList->GetWeddingRing(), true, onTapped);
     costume->Set(*hero, 0, true, onTapped);
-    if (info->isActive()) info->Set(hero);
+    if (info->isActive()) info->Set(hero, session.guildJoinState.get(), false);
     if (itemSetBuffDesc.isActive()) itemSetBuffDesc->DoInvalidate();
     showSetBuffs(*hero);
 }

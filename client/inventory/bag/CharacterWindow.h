@@ -9,7 +9,7 @@
 #include "client/inventory/bag/TempInventoryWidget.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/rewards/OpenAllItemBox.h"
-#include "client/widgets/CharacterDescWidget.h"
+#include "client/widgets/InfoWidget.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ public:
     Ref<EquipPanelWidget> equip;
     Ref<CostumePanelWidget> costume;
     Ref<Button> Btn_showInfo, closeAbilityDetail;
-    Ref<CharacterDescWidget> info;
+    Ref<InfoWidget> info;
     // What sets of equipment bring him; the last one may be absent.
     Ref<Label> itemSetBuff_strengthen, itemSetBuff_grade, itemSetBuff_tier, itemSetBuff_cashaccstr;
     Ref<Button> Btn_ItemSetBuff;

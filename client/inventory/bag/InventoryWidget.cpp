@@ -9,13 +9,11 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/details/LeadTo.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/inventory/storage/ExpentionWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
-#include "core/log/Logger.h"
-#include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
-#include "data/store/StoreTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -23,25 +21,15 @@ namespace game {
 
 AUTHORED(InventoryCategoryTab, TabMenu, slotType)
 AUTHORED(InventoryFilter, WidgetBase, tabs)
-AUTHORED(InventoryWidget, WidgetBase, Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc, tmp_tabCountAll,
-         tmp_tabCountEquip, tmp_tabCountConsumable, tmp_tabCountEtc, optional(filter), Tab_SortDesc, Btn_gold,
-         tmp_gold, Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory, fmtExpandInven, fmtExpandCraftInven,
-         sellWidget, openAllItemBoxWidget, optional(uiInvalidationQueue), rows<ItemIconWidget>(grid),
-         itemEmptyCount)
+AUTHORED(InventoryWidget, BagWidget, optional(filter), Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory,
+         fmtExpandInven, fmtExpandCraftInven, sellWidget, openAllItemBoxWidget)
 
 void InventoryWidget::onCreate() {
-    tabs_.init({Tab_All, Tab_Equip, Tab_Consumable, Tab_Etc});
-    tabs_.setSelected(Tab_All);
-    tabs_.OnTabChanged = [this](TabMenu& tab) { OnTabChanged(tab); };
-    Tab_SortDesc->callback = [this](TabMenu& tab) {
-        TabMenu::Toggle(tab);
-        Invalidate();
-    };
+    BagWidget::onCreate();
     onClick(Btn_Sell, [this] { OnSell(); });
     const auto lead = [](Button* button, const char* window, const std::function<void()>& action) {
         if (MenuWindow::keep(button, WindowManager::isBuilt(window))) onClick(button, action);
     };
-    lead(Btn_gold, "StoreWindow", [this] { OnGoldBtn(); });
     lead(Btn_MultiStrengthen, "ItemTotalWorkWindow", [this] { OnMultiStrengthen(); });
     lead(Btn_ExpandInventory, "ExpentionInvenWindow", OnExpandInventory);
 }
@@ -60,20 +48,11 @@ void InventoryFilter::onFilterChanged(ItemSlotType slotType) {
     }
 }
 
-void InventoryWidget::init() {
-    grid->SetEmptyChecker(this);
-    grid->SetData(this, false);
-    setGridPosFirst();
-}
-
 // --- What is in the list ---
 
+// What is only there to craft with has a tab of its own.
 bool InventoryWidget::isIn(const TabMenu* tab, const ItemData* data) const {
-    if (!data) return false;
-    if (tab == Tab_Equip) return data->isEquip();
-    if (tab == Tab_Consumable) return data->isConsumption();
-    if (tab == Tab_Etc) return data->isMaterial();
-    return !data->isCostume() && !data->isMaterial();
+    return BagWidget::isIn(tab, data) && (tab != Tab_All || !data->isMaterial());
 }
 
 bool InventoryWidget::isListed(const ItemData* data) const {
@@ -82,27 +61,16 @@ bool InventoryWidget::isListed(const ItemData* data) const {
     return isIn(tab, data) && (anySlot || data->slot == slotType_);
 }
 
-int32_t InventoryWidget::CalcCount(const TabMenu* tab, const Inventory& bag) const {
-    const auto isCounted = [&](const auto& each) { return isIn(tab, each->data()); };
-    const auto counted = [&](const auto& list) { return std::ranges::count_if(list, isCounted); };
-    return static_cast<int32_t>(tab == Tab_Etc ? counted(bag.craftMaterials)
-                                               : counted(bag.items) + counted(bag.stackables));
-}
-
-void InventoryWidget::showCounts(const TeamInfo& team) {
-    const std::pair<const TabMenu*, Label*> tabs[] = {{Tab_All, tmp_tabCountAll},
-                                                      {Tab_Equip, tmp_tabCountEquip},
-                                                      {Tab_Consumable, tmp_tabCountConsumable},
-                                                      {Tab_Etc, tmp_tabCountEtc}};
-    for (const auto& [tab, label] : tabs) GUIHelper::setInt(label, CalcCount(tab, team.inventory), true);
+void InventoryWidget::showRoom(const TeamInfo& team) {
     fmtExpandInven->setParams({team.getTotalInventoryCount(), team.team.CurrentInventorySize()});
     GUIHelper::setText(fmtExpandCraftInven,
                        WithComma::Rate(team.getTotalCraftInventoryCount(),
                                        Data::LoadedTable<GameParameters>().MaxCraftInventory, true));
-    GUIHelper::setLong(tmp_gold, team.team.gold, true);
 }
 
 void InventoryWidget::refreshInfos(const TeamInfo& team) {
+    showRoom(team);
+    if (EngineHelper::setActive(filter, tabs_.selected() == Tab_Equip)) filter->onFilterChanged(slotType_);
     const bool sells = isSelling(), opens = isOpenAllBox();
     auto items = team.inventory.FindAllItems(
         [&](const ItemSchema& item) {
@@ -128,21 +96,10 @@ void InventoryWidget::refreshInfos(const TeamInfo& team) {
     add(materials, false);
 }
 
-void InventoryWidget::DoInvalidate() {
-    const TeamInfo* const team = Session::getTeamInfo();
-    if (!team) return;
-    showCounts(*team);
-    if (EngineHelper::setActive(filter, tabs_.selected() == Tab_Equip)) filter->onFilterChanged(slotType_);
-    refreshInfos(*team);
-    grid->Refresh(true);
-    if (std::exchange(gridPosReset_, false)) grid->setPos(0);
-}
-
 void InventoryWidget::OnTabChanged(TabMenu& tab) {
     if (&tab == Tab_Equip && CharacterWindow::instance())
         CharacterWindow::instance()->linkInventoryCtrl(true);
-    setGridPosFirst();
-    DoInvalidate();
+    BagWidget::OnTabChanged(tab);
 }
 
 void InventoryWidget::selectSlot(ItemSlotType slotType) {
@@ -151,65 +108,19 @@ void InventoryWidget::selectSlot(ItemSlotType slotType) {
     Invalidate();
 }
 
-// --- Its places, in full lines ---
-
-int32_t InventoryWidget::count() const {
-    const int32_t all = std::max(static_cast<int32_t>(rows_.size()), itemEmptyCount);
-    const int32_t line = grid->calcCountPerLine();
-    return (all + line - 1) / line * line;
+int32_t InventoryWidget::leftOf(const MaterialSchema& material) const {
+    return isSelling() ? sellWidget->filterMaterial(material, material.num) : material.num;
 }
-
-void InventoryWidget::Set(int32_t idx, SceneObject& obj, bool force) {
-    auto* const icon = obj.get<ItemIconWidget>();
-    if (!icon) return;
-    obj.setActive(true);
-    const auto all = static_cast<int32_t>(rows_.size());
-    if (Tab_SortDesc->selected() && idx >= fixedItemCount_ && idx < all)
-        idx = all + fixedItemCount_ - idx - 1;
-    const Row row = idx < all ? rows_[idx] : nullptr;
-    if (!force && row && row == icon->GetBelong()) return;
-    icon->ClearData(); // a tap must not find what was there before
-    UIInvalidationQueue::Enqueue(uiInvalidationQueue, *icon, [=, this] { fill(*icon, row, force); });
-}
-
 InventoryWidget::Row InventoryWidget::selectedRow() const {
     return isOpenAllBox() ? openAllItemBoxWidget->ClickBelongItemSave : ItemDetailWindow::selectedBelong();
 }
 
-void InventoryWidget::fill(ItemIconWidget& icon, const Row& row, bool force) {
-    if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row)) {
-        icon.SetInventory(item, force);
-    } else if (const auto material = std::dynamic_pointer_cast<MaterialSchema>(row)) {
-        fillStack(icon, material);
-    } else {
-        icon.Clear(ItemIconWidget::State::Empty2);
-    }
-    icon.SetSelected(row && row == selectedRow());
-    icon.callback = [this](ItemIconWidget& tapped) { onTapped(tapped); };
-}
-
-void InventoryWidget::fillStack(ItemIconWidget& icon, const std::shared_ptr<MaterialSchema>& material) {
-    icon.Set(material, isSelling() ? sellWidget->filterMaterial(*material, material->num) : material->num,
-             true);
-    const ItemData* const data = material->data();
-    if (data && data->kindType == ItemKindType::Box) icon.SetApplyResult(data->canAbleLevel(mine().level()));
-}
-
-void InventoryWidget::SetSelected(const Row& row) {
-    for (SceneObject* const cell : grid->Objs()) {
-        auto* const icon = cell->get<ItemIconWidget>();
-        if (icon) icon->SetSelected(row && icon->GetBelong() == row);
-    }
-}
-
 // --- Taps ---
 
-void InventoryWidget::onTapped(const ItemIconWidget& icon) {
-    const auto item = icon.item();
-    const auto material = icon.material();
-    openAllItemBoxWidget->ClickBelongItemSave = icon.GetBelong();
-    if (item) OnItemClicked(item);
-    if (material) OnMaterialClicked(material);
+void InventoryWidget::onTapped(const Row& row) {
+    openAllItemBoxWidget->ClickBelongItemSave = row;
+    if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row)) OnItemClicked(item);
+    if (const auto material = std::dynamic_pointer_cast<MaterialSchema>(row)) OnMaterialClicked(material);
 }
 
 void InventoryWidget::OnItemClicked(const std::shared_ptr<ItemSchema>& item) {
@@ -271,29 +182,13 @@ void InventoryWidget::OnSell() {
 
 // --- The ways out of it ---
 
-void InventoryWidget::OnGoldBtn() {
-    if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
-    ButtonHandler::DoGoToShop(StoreMenuCategory::Gold, nullptr);
-}
-
 void InventoryWidget::OnMultiStrengthen() {
     const auto work = ItemTotalWorkType::MultiStrengthen;
     leadTo("ItemTotalWorkWindow", lockOf(work), {}, work);
 }
 
 void InventoryWidget::OnExpandInventory() {
-    const TeamInfo* const team = Session::getTeamInfo();
-    if (!team) return;
-    const auto& parameters = Data::LoadedTable<GameParameters>();
-    if (team->team.CurrentInventorySize() < parameters.getExpandInventoryMaxCount()) {
-        const StoreData* const step =
-            Data::LoadedTable<StoreTable>().Get(parameters.getExpandInventoryStoreItem());
-        if (!step) return;
-        if (team->GetPurchaseCount(TimeUtil::GetCurrentUSec(), *step) < step->restrictLimit) {
-            return leadTo("ExpentionInvenWindow", ContentLockType::None);
-        }
-    }
-    Toast::ShowMsg(Toast::Key("inventory.expandfull"));
+    ExpentionWindow::Offer(ExpentionWindow::bag);
 }
 
 } // namespace game

@@ -28,12 +28,12 @@ static std::string gradeText(GradeType grade) {
 
 void ItemSetBuffDescWidget::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
-    const auto& table = Data::LoadedTable<ItemSetBuffTable>();
+    const auto* const table = Data::GetTable<ItemSetBuffTable>();
     tabs_.init({strengthenEffectTab, gradeEffectTab, tierEffectTab, cashaccstrEffectTab});
     tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
     tabs_.setSelected(gradeEffectTab);
-    EngineHelper::setActive(tierEffectTab, table.HasSetBuff(Kind::Tier));
-    EngineHelper::setActive(cashaccstrEffectTab, table.HasSetBuff(Kind::CashAcc));
+    EngineHelper::setActive(tierEffectTab, table && table->HasSetBuff(Kind::Tier));
+    EngineHelper::setActive(cashaccstrEffectTab, table && table->HasSetBuff(Kind::CashAcc));
 }
 
 TabMenu* ItemSetBuffDescWidget::current_tab() const {

@@ -4,6 +4,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/inventory/selling/SellHelper.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -66,34 +67,21 @@ int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
 
 // --- The sale ---
 
-// What the player is asked about first, as texts of "messagewindow".
-static std::string preciousThings(const ItemMaterialList& list) {
-    bool isGreat = false, hasSlots = false, isStrong = false, isFine = false;
-    list.forEachItems([&](const std::shared_ptr<ItemSchema>& item) {
-        isGreat |= item->data() && item->data()->grade >= GradeType::RS;
-        hasSlots |= item->optionSlotGrade >= 3;
-        isStrong |= item->strengthen >= 10;
-        isFine |= item->tier >= 10;
-    });
-    const std::pair<bool, const char*> checks[] = {{isGreat, "sellspecialitem.rs"},
-                                                   {hasSlots, "sellspecialitem.slot4"},
-                                                   {isStrong, "sellspecialitem.str10"},
-                                                   {isFine, "sellspecialitem.tier10"}};
-    std::string found;
-    for (const auto& [applies, key] : checks) {
-        if (applies) found += (found.empty() ? "" : ", ") + textOf("messagewindow", key);
-    }
-    return found;
-}
-
 void SellWidget::OnSell() {
-    const std::string precious = preciousThings(list_);
+    SellHelper::Checker great{"sellspecialitem.rs"}, slots{"sellspecialitem.slot4"},
+        strong{"sellspecialitem.str10"}, fine{"sellspecialitem.tier10"};
+    list_.forEachItems([&](const std::shared_ptr<ItemSchema>& item) {
+        great.SetFound(item->data() && item->data()->grade >= GradeType::RS);
+        slots.SetFound(item->optionSlotGrade >= 3);
+        strong.SetFound(item->strengthen >= 10);
+        fine.SetFound(item->tier >= 10);
+    });
     const auto sell = [self = Ref(this)] {
         if (!self) return;
         SoundPlayer::PlaySfx("selling");
         self->sellNextPage();
     };
-    MessageWindow::ShowConfirmWindowIf(!precious.empty(), "confirm.sellspecial", sell, {precious});
+    SellHelper::CheckSellingSpecialItem(sell, "confirm.sellspecial", {great, slots, strong, fine});
 }
 
 // Other things than this sale take from the bag as well.

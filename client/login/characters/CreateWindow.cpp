@@ -10,6 +10,7 @@
 #include "client/login/characters/CreateButtons.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/links/UILinkActionManager.h"
 #include "core/definitions/TextLength.h"
 #include "core/time/GameTime.h"
 #include "data/characters/ChrTable.h"
@@ -24,7 +25,7 @@ namespace game {
 
 AUTHORED(CreateWindow, WidgetWindow, desc, preview, Btn_ShowNamePopup, Btn_Close, rows<LobbyChrBtn>(chrs),
          rows<SelectRaceTypeBtn>(raceTypes), within(namePopup, teamnameInput, Btn_Confirm, Btn_Cancel),
-         optional(modelViewer), optional(imgBg))
+         optional(modelViewer), optional(imgBg), optional(videoClip))
 
 using NetMsg::CreateTeam;
 
@@ -83,6 +84,7 @@ void CreateWindow::OnRaceTypeSelected(const ChrData& chrData) {
 }
 
 void CreateWindow::selectCharacter(const RaceType& raceType) {
+    if (videoClip) videoClip->Play(raceType);
     selected_ = MonsterGenerator::generateAI(0, raceType, -1, true);
     const auto* const items = Data::LoadedTable<MonsterInitialEquipTable>().getItems(raceType);
     if (items) {
@@ -134,6 +136,8 @@ void CreateWindow::onBack() {
 
 void CreateWindow::OnShowNamePopup() {
     if (!preview->IsEmpty() && preview->Selecteds().empty()) {
+        using Link = UILinkActionManager;
+        if (Link::Instance) Link::Instance->actionUILink(Link::LinkUIType::Select_NoWear);
         return Toast::ShowMsg(Toast::Key("createteam.selectcostume"));
     }
     namePopup->setActive(true);

@@ -7,6 +7,7 @@
 #include "client/login/characters/CreatePreviewWidget.h"
 #include "client/widgets/CharacterDescWidget.h"
 #include "client/widgets/ModelViewer.h"
+#include "client/widgets/video/VideoClip.h"
 #include "core/assets/AssetPath.h"
 
 namespace game {
@@ -26,6 +27,7 @@ public:
     Ref<Button> Btn_Cancel;       // in it
     Ref<ModelViewer> modelViewer; // may be absent: then the scene has one
     Ref<Image> imgBg;             // the same: there it is "bg_dark", if there is any
+    Ref<VideoClip> videoClip;     // of the class; may be absent
 
     bool skipTutorial = false; // for developers
 

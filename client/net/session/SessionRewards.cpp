@@ -17,6 +17,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -124,14 +125,11 @@ private:
     IMainUI* const mainUI_ = IMainUI::instance;
 };
 
-void expand(TeamTable& team, const SystemSupport& support) {
-    const bool isBought = support.srcTargetType == SystemSupport::SrcType::ItemBuy;
+void support(TeamTable& team, const SystemSupport& support) {
     if (support.curType == SystemSupport::SupportType::ExpandInventory) {
         Toast::ShowMsg(Toast::KeyWithParam("inventory.expanded", {support.supportValueInt}));
-        (isBought ? team.maxInventory : team.purchaseInventory) += support.supportValueInt;
-    } else if (support.curType == SystemSupport::SupportType::ExpandWarehouse) {
-        (isBought ? team.maxWarehouse : team.purchaseWarehouse) += support.supportValueInt;
     }
+    expand(team, support);
 }
 
 } // namespace
@@ -147,7 +145,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     RewardNews(*reward, display, *team).tell();
 
     openContents(*reward->contentOpen);
-    for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);
+    for (const SystemSupport& each : reward->systemSupports) support(team->team, each);
     for (const ItemType craft : reward->craftRecipes) team->AddCraftAvailable(craft);
     onApplyReward(*reward);
     return reward;

@@ -26,9 +26,6 @@ public:
     // Opens its window at an entry, or null for the menu itself. False when it cannot.
     virtual bool open(StoreMenuCategory, const StoreData*) { return false; }
 
-    // Offers more places in the inventory.
-    virtual void expandInventory() {}
-
     // The store of the player's guild, or that of castle owners for an entry of level -1.
     virtual bool openGuild(const StoreData*) { return false; }
 };

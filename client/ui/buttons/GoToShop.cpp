@@ -1,3 +1,4 @@
+#include "client/inventory/storage/ExpentionWindow.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IStore.h"
@@ -73,7 +74,7 @@ bool ButtonHandler::OnGoToShop(const StorePriceInfo& priceInfo) {
 }
 
 bool ButtonHandler::OnExpandInventory() {
-    IStore::get().expandInventory();
+    ExpentionWindow::Offer(ExpentionWindow::bag);
     return true;
 }
 

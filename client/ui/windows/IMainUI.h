@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@ namespace game {
 
 class AvatarGuildSchema;
 class FieldData;
+class IPopupQueue;
 class MaterialSchema;
 class MonsterAbilityContext;
 class QuestInfo;
@@ -85,8 +87,8 @@ public:
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
     virtual void showLevelUp(int32_t /*level*/) {}          // of the character
     virtual void showLevelUp(JobType, int32_t /*level*/) {} // of a job
-    virtual void OnSocialGroupSet() {}         // the session knows which friends are online
-    virtual void OnTempInventoryActivated() {} // something waits there that will expire
+    virtual void OnSocialGroupSet() {}                      // the session knows which friends are online
+    virtual void OnTempInventoryActivated() {}              // something waits there that will expire
 
     virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {
     }                                                             // in the same way
@@ -95,8 +97,11 @@ public:
     // --- Quests ---
 
     // One after the other. Calls back at the end of the last; at once where none are shown.
-    virtual void playDialog(const std::vector<std::string>& /*dialogs*/, std::function<void()> onEnded) {
+    // With onlyInMain they wait until no other window covers the battle.
+    virtual std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> /*dialogs*/,
+                                                    std::function<void()> onEnded, bool /*onlyInMain*/) {
         onEnded();
+        return nullptr;
     }
     virtual void showQuestStartPopUp(const QuestInfo&) {} // its next task
     virtual void finishedQuest() {}                       // one of its tasks is done

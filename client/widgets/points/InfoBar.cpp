@@ -11,8 +11,8 @@
 
 namespace game {
 
-AUTHORED(InfoBar, Component, items, Btn_ShowPurchaseInfo, btn_showAll, pointPanel, pointPanelActiveEff, desc, tmp_desc,
-         descDuration)
+AUTHORED(InfoBar, Component, items, Btn_ShowPurchaseInfo, btn_showAll, pointPanel, pointPanelActiveEff, desc,
+         tmp_desc, descDuration)
 
 void InfoBar::onCreate() {
     instance_ = this;

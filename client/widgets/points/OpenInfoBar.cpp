@@ -5,8 +5,8 @@
 
 namespace game {
 
-AUTHORED(OpenInfoBar, Component, coin, cash, skillpoint, jobpoint, masterypoint, warppoint, topaz, mileage, arenapoint,
-         skylight, wrappingpoint)
+AUTHORED(OpenInfoBar, Component, coin, cash, skillpoint, jobpoint, masterypoint, warppoint, topaz, mileage,
+         arenapoint, skylight, wrappingpoint)
 
 void OpenInfoBar::onEnable() {
     DoShow();
@@ -25,10 +25,17 @@ void OpenInfoBar::DoShow() const {
 
 std::vector<InfoBarItem::ValueType> OpenInfoBar::list() const {
     using enum InfoBarItem::ValueType;
-    const std::pair<bool, InfoBarItem::ValueType> all[] = {
-        {coin, Gold},           {cash, Crystal},       {skillpoint, SkillPoint}, {jobpoint, JobPoint},
-        {masterypoint, MasteryPoint}, {warppoint, WarpPoint}, {topaz, Topaz},     {mileage, Mileage},
-        {arenapoint, ArenaPoint}, {skylight, SkyLight}, {wrappingpoint, WrappingPaper}};
+    const std::pair<bool, InfoBarItem::ValueType> all[] = {{coin, Gold},
+                                                           {cash, Crystal},
+                                                           {skillpoint, SkillPoint},
+                                                           {jobpoint, JobPoint},
+                                                           {masterypoint, MasteryPoint},
+                                                           {warppoint, WarpPoint},
+                                                           {topaz, Topaz},
+                                                           {mileage, Mileage},
+                                                           {arenapoint, ArenaPoint},
+                                                           {skylight, SkyLight},
+                                                           {wrappingpoint, WrappingPaper}};
     std::vector<InfoBarItem::ValueType> wanted;
     for (const auto& [isWanted, type] : all) {
         if (isWanted) wanted.push_back(type);

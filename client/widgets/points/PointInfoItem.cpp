@@ -11,9 +11,10 @@ AUTHORED(PointInfoItem, Component, valueType, icon, optional(tmp_name), amount)
 TexturePath PointInfoItem::iconOf(ValueType type) {
     using enum InfoBarItem::ValueType;
     static constexpr std::pair<ValueType, const char*> names[] = {
-        {Gold, "coin"},           {Crystal, "crystal"},   {CharacterCrystal, "crystal"}, {Topaz, "topaz"},
-        {Mileage, "mileage"},     {WarpPoint, "warppoint"}, {ArenaPoint, "arena"},       {SkyLight, "skylight"},
-        {SkillPoint, "skill"},    {JobPoint, "skilljob"}, {MasteryPoint, "mastery"}};
+        {Gold, "coin"},         {Crystal, "crystal"},     {CharacterCrystal, "crystal"},
+        {Topaz, "topaz"},       {Mileage, "mileage"},     {WarpPoint, "warppoint"},
+        {ArenaPoint, "arena"},  {SkyLight, "skylight"},   {SkillPoint, "skill"},
+        {JobPoint, "skilljob"}, {MasteryPoint, "mastery"}};
     for (const auto& [each, name] : names) {
         if (each == type) return TexturePath(format("Icon/Point_sprite/{0}_nobg.png", name));
     }

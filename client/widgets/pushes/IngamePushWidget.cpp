@@ -10,18 +10,20 @@
 
 namespace game {
 
-AUTHORED(IngamePushWidget, Component, pushListPanel, btn_removeAll, rows<IngamePushItem>(grid), resizablePanel, eff)
+AUTHORED(IngamePushWidget, Component, pushListPanel, btn_removeAll, rows<IngamePushItem>(grid),
+         resizablePanel, eff)
 
 TexturePath IngamePushWidget::getIcon(PushType type) {
     if (type == PushType::Guild_ExpDungeonClose) return {};
     if (type == PushType::Item_Broken) return TexturePath("Images/n_com/item_demaged.png");
-    return TexturePath(type < PushType::Propose_Requested ? "Icon/Etc/btn_Archieve_01.png" : "Icon/Etc/family_01.png");
+    return TexturePath(type < PushType::Propose_Requested ? "Icon/Etc/btn_Archieve_01.png"
+                                                          : "Icon/Etc/family_01.png");
 }
 
 void IngamePushWidget::onCreate() {
     if (IngamePushManager::Instance) {
-        listening_ = IngamePushManager::Instance->OnPushedEvent.add(
-            [this](const PushData& data) { onPushed(data); });
+        listening_ =
+            IngamePushManager::Instance->OnPushedEvent.add([this](const PushData& data) { onPushed(data); });
     }
     GUIHelper::AddButtonHandler(btn_removeAll, [this] { start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
@@ -108,7 +110,8 @@ Routine IngamePushWidget::startRemoveAllAction() {
         each->get<IngamePushItem>()->setStartDisable();
         co_await seconds(0.1f);
     }
-    while (std::ranges::any_of(shown, [](const auto& each) { return each && each->active(); })) co_await nextFrame();
+    while (std::ranges::any_of(shown, [](const auto& each) { return each && each->active(); }))
+        co_await nextFrame();
     IngamePushManager::Instance->RemoveAll(false);
     Hide();
 }

@@ -1,5 +1,6 @@
 #include "client/widgets/texts/TeamDescTool.h"
 
+#include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 
 namespace game {

@@ -33,8 +33,8 @@ TEST(OneStoreEventWnd, ComesWithItsCode) {
             });
         const auto asked = play.game.server.wire.all<ApplyOneStoreEvent>().size();
         window->Show();
-        EXPECT_TRUE(play.client.soon(
-            [&] { return play.game.server.wire.all<ApplyOneStoreEvent>().size() > asked; }));
+        EXPECT_TRUE(
+            play.client.soon([&] { return play.game.server.wire.all<ApplyOneStoreEvent>().size() > asked; }));
         play.client.frames(5);
     };
     apply("");

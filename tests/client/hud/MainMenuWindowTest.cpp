@@ -8,6 +8,8 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/inventory/selling/ItemSellWindow.h"
+#include "client/inventory/storage/StorageWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
@@ -158,6 +160,16 @@ TEST_F(MainMenuWindowTest, ShopsCloseWithTheirContent) {
     Toast::SkipToast();
     play.ui().ShowEventShop("smith");
     EXPECT_NE(toast(), "That is closed for now.");
+}
+
+TEST_F(MainMenuWindowTest, PeopleOfTheVillageBuyThingsAndKeepThem) {
+    play.ui().ShowNpcShop("Village.Blacksmith");
+    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
+    play.ui().ShowNpcShop("Village.Storekeeper");
+    play.client.frames(2);
+    EXPECT_TRUE(WindowManager::isOpened<StorageWindow>() && !bar.isActive());
+    WindowManager::get<StorageWindow>(false)->Close();
+    EXPECT_TRUE(bar.isActive());
 }
 
 // --- Time and device ---

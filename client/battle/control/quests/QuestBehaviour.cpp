@@ -109,7 +109,7 @@ void QuestBehaviour::playDialog() {
         if (self) self->dlgEnded_ = true;
     };
     if (!IMainUI::instance) return ended();
-    IMainUI::instance->playDialog(std::move(dialogs), ended);
+    IMainUI::instance->playDialog(std::move(dialogs), ended, true);
 }
 
 } // namespace game

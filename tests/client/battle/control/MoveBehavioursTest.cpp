@@ -65,6 +65,21 @@ TEST(MoveBehaviours, EndWithoutAWordWhenTheHeroUsesASkill) {
     EXPECT_EQ(ended, 0);
 }
 
+TEST(MoveBehaviours, StopAtTheServerToo) {
+    PlayedField play("Village");
+    HeroController& controller = *play.ui().heroController();
+    const Vector3 start = play.hero().getPos();
+    controller.Behave(std::make_shared<MoveToBehaviour>("Village", start + Vector3(12, 0, 0), 0.1f, false,
+                                                        nullptr, nullptr));
+    play.client.frames(60);
+    controller.Behave(nullptr);
+    const Vector3 place = play.hero().getPos();
+    EXPECT_GT(MathHelper::CalcDist2D(place, start), 1);
+    play.client.frames(60);
+    EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), place), 0.5f);
+    EXPECT_LT(MathHelper::CalcDist2D(play.there().getPos(), place), 0.5f);
+}
+
 // --- A change of field of which nothing comes ---
 
 class LostWay : public testing::Test {

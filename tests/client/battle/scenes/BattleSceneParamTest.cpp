@@ -73,9 +73,11 @@ struct Speaker : Object, IMainUI {
     std::function<void()> onEnded;
 
     Speaker() { instance = this; }
-    void playDialog(const std::vector<std::string>& dialogs, std::function<void()> ended) override {
+    std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> dialogs, std::function<void()> ended,
+                                            bool) override {
         said.insert(said.end(), dialogs.begin(), dialogs.end());
         onEnded = std::move(ended);
+        return nullptr;
     }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
@@ -148,6 +150,7 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
 // What is said before an area is said once, and holds the battle. Behind it only winners listen.
 TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     enter();
+    area(0).predialog = {};
     ASSERT_TRUE(play->fights());
     Speaker speaker;
     area(0).predialog = "before";

@@ -1,26 +1,72 @@
+#include "client/modes/ResultWindow.h"
 #include "core/generic/EnumUtil.h"
+#include "sync/registry/SerializerList.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
 namespace {
 
-// Into each kind of battle that there is, from its beginning to its end, and out of it again.
-TEST(BattleTypes, AreEnteredPlayedAndLeft) {
+// How the player sees that a kind of battle is over.
+enum class End : int8_t { Window, Leads, None };
+
+End endOf(BattleType type) {
+    switch (type) {
+        case BattleType::TutorialDungeon:
+        case BattleType::GuildPvP:
+        case BattleType::CastleBattle:
+            return End::Leads;
+        case BattleType::ResourceDungeon: // its time is over some day
+        case BattleType::GlobalField:     // an open one
+        case BattleType::Test:
+            return End::None;
+        default:
+            return BattleTypeHelper::isQuestDungeon(type) ? End::Leads : End::Window;
+    }
+}
+
+class BattleTypes : public testing::Test {
+protected:
     PlayedBattle play;
-    for (const BattleType type : EnumUtil<BattleType>::GetValues()) {
-        if (type == BattleType::None || type == BattleType::Field) continue;
-        SCOPED_TRACE(toText(type));
-        BattleSceneParam* const kind = BattleController::createSceneParam(type);
-        if (!kind) continue;
-        kind->object()->destroy();
-        play.enter(type);
-        EXPECT_EQ(play.scene().battleType(), type);
-        EXPECT_TRUE(play.fights());
+
+    static bool hasWindow() {
+        const auto* const window = Scenes::find<ResultWindow>();
+        return window && window->isOpened();
+    }
+    template <class Play>
+    void inEach(Play playIt) {
+        for (const BattleType type : EnumUtil<BattleType>::GetValues()) {
+            if (type == BattleType::None || type == BattleType::Field) continue;
+            SCOPED_TRACE(toText(type));
+            play.enter(type);
+            ASSERT_EQ(play.scene().battleType(), type);
+            EXPECT_TRUE(play.fights());
+            playIt(type);
+        }
+    }
+};
+
+// Into each kind of battle that there is, from its beginning to its result, and out of it again.
+TEST_F(BattleTypes, AreEnteredPlayedAndLeft) {
+    inEach([&](BattleType type) {
         EXPECT_EQ(play.difference(), "");
         play.end(0);
-        play.client.frames(10 * 30);
+        const End end = endOf(type);
+        if (end == End::Leads) return play.arrive("Village");
+        EXPECT_EQ(play.client.until(hasWindow, 10), end == End::Window);
         play.leave();
-    }
+    });
+}
+
+// Servers may leave out any record of a message.
+TEST_F(BattleTypes, GoOnWithoutRecords) {
+    inEach([&](BattleType) {
+        for (const auto& [id, message] : SerializerList::NetMsgSet().idxTbl) {
+            const auto made = message.Create();
+            if (const auto* const result = dynamic_cast<const NetMsgResult*>(made.get()))
+                play.scene().onMsg(*result);
+        }
+        play.client.frames(30);
+    });
 }
 
 } // namespace

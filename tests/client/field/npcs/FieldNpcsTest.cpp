@@ -16,11 +16,13 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
+#include "client/field/npcs/NpcModel_Chr.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
 #include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -335,6 +337,23 @@ TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
     const auto* const hud = play.ui().hudRoot()->getInTree<OperateBtn>(true);
     ASSERT_TRUE(hud);
     EXPECT_FLOAT_EQ(hud->operateBtnImg->color.b, MonsterTeamFlagType::getColor(1).b);
+}
+
+TEST(FieldNpcs, AnybodyCanStandThere) {
+    PlayedField play("Village");
+    MonsterInfo info;
+    info.raceType = RaceType("Farmer");
+    SceneObject* const pivot = SceneObject::create("pivot");
+    int loaded = 0;
+    const auto* const made = NpcModel_Chr::Create(
+        info, [&] { ++loaded; }, pivot, {1, 0, 2}, 90, "LobbyAni_stand");
+    EXPECT_TRUE(play.client.until([&] { return loaded > 0; }, 5));
+    made->getChr()->onWorn();
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(made->object()->localPosition(), Vector3(1, 0, 2));
+    EXPECT_NEAR(made->forward().x, 1, 0.001f);
+    info.raceType = RaceType("Nobody");
+    EXPECT_FALSE(NpcModel_Chr::Create(info, {}, pivot, {}, 0, ""));
 }
 
 TEST(FieldNpcs, ThingsMoveByThemselves) {

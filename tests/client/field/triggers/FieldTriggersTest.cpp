@@ -4,7 +4,8 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/triggers/FieldTriggerManager.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/PlayedField.h"
+#include "core/generic/Exception.h"
+#include "tests/support/PlayedBattle.h"
 
 namespace game {
 namespace {
@@ -19,14 +20,14 @@ protected:
     Vector3 placeOf(int32_t nodeIndex) const {
         return home + Vector3(5 * static_cast<float>(nodeIndex), 0, 0);
     }
-    void place(int32_t nodeIndex, std::vector<TriggerType> condition, bool oneTime) {
+    FieldSettingTrigger& place(int32_t nodeIndex, std::vector<TriggerType> condition, bool oneTime) {
         TriggerPoint point;
         point.condition = std::move(condition);
         point.pos = placeOf(nodeIndex);
         point.nodeIndex = nodeIndex;
         point.range = 2;
         point.oneTime = oneTime;
-        FieldSettingTrigger::create(BattleStage::instance()->object(), point);
+        return *FieldSettingTrigger::create(BattleStage::instance()->object(), point);
     }
     FieldTriggerManager& begin() {
         play.travel("Village"); // which finds what stands on the stage
@@ -61,6 +62,38 @@ TEST_F(FieldTriggers, GoOffWhereTheHeroComesAndLeadHimOn) {
     EXPECT_EQ(sent().size(), 4u) << "the first one was for one time";
     walkTo(2);
     EXPECT_EQ(sent(), (std::vector{1, 1, 2, 2, 2, 2}));
+    EXPECT_THROW(FieldTriggerManager::Add(*triggers.triggers()[0]), NotImplementedException);
+}
+
+TEST_F(FieldTriggers, ChangeWhatIsBelowThem) {
+    std::vector<SceneObject*> lights;
+    for (const int32_t node : {1, 2}) {
+        FieldSettingTrigger& setting = place(node, {HeroInRange}, node == 2);
+        lights.push_back(SceneObject::create("light", setting.object()));
+        lights.back()->add<TriggerableOnOff>();
+        lights.back()->setActive(false);
+    }
+    begin();
+    for (const int32_t node : {1, 2, 0}) {
+        walkTo(node);
+        EXPECT_EQ(lights[0]->activeSelf(), node == 1);
+        EXPECT_EQ(lights[1]->activeSelf(), node != 1) << "once for all";
+    }
+}
+
+// The way to the ogre is shown, and his hall lights up.
+TEST(OgreHall, WaitsForTheHero) {
+    PlayedBattle play(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    const FieldTriggerManager& triggers = *play.world().triggerMgr();
+    EXPECT_TRUE(play.client.until([&] { return !triggers.triggers()[0]->isActive(); }, 5));
+    const Vector3 hall = *triggers.GetNextPosition({});
+    const auto* const fire = Scenes::find<TriggerableOnOff>(true);
+    ASSERT_TRUE(fire);
+    EXPECT_FALSE(fire->object()->activeSelf());
+    play.walkTo(hall + Vector3(0, 0, 3));
+    EXPECT_TRUE(play.client.until([&] { return fire->object()->activeSelf(); }, 5));
 }
 
 TEST_F(FieldTriggers, WaitUntilNoMonsterIsNear) {

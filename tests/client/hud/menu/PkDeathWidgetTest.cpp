@@ -36,7 +36,8 @@ TEST_F(PkDeathWidgetTest, TellsWhatFollows) {
     play.client.click(deaths.Btn_OpenDetail);
     EXPECT_TRUE(deaths.pkFieldPenaltyRemainTime->object()->activeSelf());
     EXPECT_FALSE(deaths.Btn_Reset->object()->get<ButtonHandler>()->interactable()) << "he has no gold";
-    EXPECT_TRUE(play.client.until([&] { return !deaths.pkFieldPenaltyRemainTime->object()->activeSelf(); }, 4));
+    EXPECT_TRUE(
+        play.client.until([&] { return !deaths.pkFieldPenaltyRemainTime->object()->activeSelf(); }, 4));
     EXPECT_TRUE(deaths.resetRemainTime->object()->active());
     die(2, 1798);
     EXPECT_TRUE(isShown());

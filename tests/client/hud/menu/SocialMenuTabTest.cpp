@@ -17,7 +17,8 @@ TEST(SocialMenuTab, FoldsItsButtons) {
     } const locks;
     const auto make = [&] {
         auto* const tab = Templates::make<SocialMenuTab>("", client.canvas());
-        for (const SocialBtnType type : {SocialBtnType::SocialButton, SocialBtnType::ScreenShot, SocialBtnType::None})
+        for (const SocialBtnType type :
+             {SocialBtnType::SocialButton, SocialBtnType::ScreenShot, SocialBtnType::None})
             SceneObject::create("button", tab->object())->add<SocialMenuItem>()->btnType = type;
         tab->btnBackground = &Rect::of(*SceneObject::create("ground", client.canvas()));
         client.frames(1);

@@ -39,7 +39,8 @@ protected:
         info->teamName = name;
         info->guildId = guild;
         BattleWorld& world = play.world().world();
-        const auto unit = world.createMonster(info, 0, play.hero().getPos() + Vector3(distance, 0, 0), 0, nullptr);
+        const auto unit =
+            world.createMonster(info, 0, play.hero().getPos() + Vector3(distance, 0, 0), 0, nullptr);
         world.addEntity(unit);
         return *unit;
     }

@@ -318,7 +318,9 @@ TEST_F(TutorialMgrTest, OffersHelpToWhoHasFallen) {
     const auto before = gold();
     {
         struct : ContentLocks {
-            bool isLock(ContentLockType type, bool) override { return type == ContentLockType::BeginnerTutorial; }
+            bool isLock(ContentLockType type, bool) override {
+                return type == ContentLockType::BeginnerTutorial;
+            }
         } locks;
         TutorialMgr::onRevived(false);
         client.frames(20);

@@ -37,7 +37,6 @@ struct GoToShop : testing::Test {
             opened = toText(menu) + (entry ? "/" + entry->id : "");
             return true;
         }
-        void expandInventory() override { opened = "places"; }
         bool openGuild(const StoreData*) override {
             opened = "guild";
             return true;
@@ -73,9 +72,6 @@ TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
         {[] { return ButtonHandler::OnGoToShop_Point("more", RewardType::ArenaPoint); }, "more Consumption"},
     };
     for (const auto& [offer, expected] : cases) EXPECT_EQ(opens(offer), expected);
-
-    EXPECT_TRUE(ButtonHandler::OnExpandInventory());
-    EXPECT_EQ(store.opened, "places");
 
     store.sellsGold = false;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");

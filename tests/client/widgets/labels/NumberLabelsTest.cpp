@@ -20,8 +20,10 @@ TEST(CountingWidget, CountsInSteps) {
     TestClient client;
     auto& score = make<CountingWidget>(client);
     const std::tuple<int32_t, int32_t, float, std::string> cases[] = {
-        {0, 100, 0.5f, "0 +20 +40 +60 +80 +100 "}, {0, 3, 2, "0 +1 +2 +3 "},
-        {2, -1, 2, "+2 +1 0 -1 "},                 {5, 9, 0, "+5 +9 "}};
+        {0, 100, 0.5f, "0 +20 +40 +60 +80 +100 "},
+        {0, 3, 2, "0 +1 +2 +3 "},
+        {2, -1, 2, "+2 +1 0 -1 "},
+        {5, 9, 0, "+5 +9 "}};
     for (const auto& [from, to, seconds, expected] : cases) {
         score.interval = 0.1f;
         score.BeginCounting(from, to, seconds);

@@ -49,7 +49,7 @@ TEST_F(InfoBarTest, ShowsWhatTheLastWindowWants) {
     SceneObject* const second = makeWindow(false, false, true);
     SceneObject* const third = makeWindow(false, false, false);
     const std::tuple<SceneObject*, bool, const char*> steps[] = {
-        {first, true, "Gold Crystal "}, {second, true, "Topaz "},       {third, true, ""},
+        {first, true, "Gold Crystal "}, {second, true, "Topaz "},         {third, true, ""},
         {third, false, "Topaz "},       {second, false, "Gold Crystal "}, {first, false, ""}};
     for (const auto& [window, active, expected] : steps) {
         window->setActive(active);
@@ -127,8 +127,10 @@ TEST_F(InfoBarTest, ListsAllPoints) {
     InfoBar::SetActive(false);
     EXPECT_FALSE(bar.pointPanel->activeSelf() || bar.pointPanelActiveEff->activeSelf());
 
-    const std::tuple<Type, int64_t, int64_t> values[] = {
-        {Type::SkillPoint, 12, 12}, {Type::MasteryPoint, 2, 2}, {Type::JobPoint, 0, 0}, {Type::CharacterCrystal, 0, 9}};
+    const std::tuple<Type, int64_t, int64_t> values[] = {{Type::SkillPoint, 12, 12},
+                                                         {Type::MasteryPoint, 2, 2},
+                                                         {Type::JobPoint, 0, 0},
+                                                         {Type::CharacterCrystal, 0, 9}};
     for (const auto& [type, inBar, inList] : values) {
         EXPECT_EQ(InfoBarItem::getValue(type), inBar) << toText(type);
         EXPECT_EQ(PointInfoItem::getValue(type), inList) << toText(type);

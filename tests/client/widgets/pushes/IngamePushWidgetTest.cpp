@@ -21,9 +21,7 @@ protected:
 
     IngamePushWidgetTest() { manager.RemoveAll(true); }
 
-    std::string banner() {
-        return play.ui().onTimePush.isActive() ? play.ui().onTimePush->desc->text : "";
-    }
+    std::string banner() { return play.ui().onTimePush.isActive() ? play.ui().onTimePush->desc->text : ""; }
     std::vector<IngamePushItem*> rows() {
         play.client.frames(1);
         return pushes.grid->object()->allInTree<IngamePushItem>();

@@ -36,9 +36,11 @@ public:
 
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
-    void playDialog(const std::vector<std::string>& all, std::function<void()> onEnded) override {
-        dialogs = all;
+    std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> all, std::function<void()> onEnded,
+                                            bool) override {
+        dialogs = std::move(all);
         onDialogsEnded = std::move(onEnded);
+        return nullptr;
     }
     void offerQuestReward(const QuestInfo&) override { ++rewards; }
     void openBattle(BattleType battle, const std::string&) override { battles.push_back(battle); }

@@ -4,6 +4,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/dungeons/BossDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/ChaosDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/DailyDungeonBattleSceneParam.h"
@@ -26,6 +27,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -118,6 +120,10 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     play.arrive("TrainingGround");
     auto& scene = play.scene<ExpDungeonBattleSceneParam>();
     EXPECT_EQ(scene.ui->tmp_areaLabel->text, "1/1");
+    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
+        scene.ui->SetWave(wave, waves);
+        EXPECT_EQ(scene.ui->waveSlider->value(), part) << waves;
+    }
     ASSERT_TRUE(play.fights());
     EXPECT_TRUE(play.ui().readyStart()->isActive());
     play.ui().readyStart()->ReadyStartReset();
@@ -179,6 +185,7 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
     ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
     EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
     EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
+    EXPECT_NE(play.world().hero()->character()->idleSeq, "victory_loop") << "nobody poses here";
 }
 
 // --- The infinite tower ---
@@ -217,6 +224,7 @@ TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
         hero.getUid();
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0); // no help
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {

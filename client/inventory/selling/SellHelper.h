@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// Asks before something precious is sold:
+//
+//     SellHelper::Checker great{"sellspecialpet.rs"};
+//     for (const auto& pet : pets) great.SetFound(pet->data()->grade >= GradeType::RS);
+//     SellHelper::CheckSellingSpecialItem(sell, "confirm.sellspecial", {great});
+namespace SellHelper {
+
+// A kind of precious things.
+struct Checker {
+    std::string text; // its key in "messagewindow"
+    bool val = false; // there is one among what is to be sold
+
+    void SetFound(bool found = true) { val |= found; }
+    std::string GetDispTitle() const;
+};
+
+// Calls back at once when there is nothing precious, else when the player says yes.
+void CheckSellingSpecialItem(std::function<void()> callback, const std::string& sellconfirmmsg,
+                             const std::vector<Checker>& checkers);
+
+} // namespace SellHelper
+} // namespace game

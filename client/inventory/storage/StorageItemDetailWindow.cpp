@@ -1,0 +1,41 @@
+#include "client/inventory/storage/StorageItemDetailWindow.h"
+
+#include "client/ui/windows/Window.h"
+#include "records/team/items/ItemSchema.h"
+
+namespace game {
+
+AUTHORED(StorageItemDetailWindow, ItemDetailWindow, Btn_TransferItem, tmp_transfer, Btn_SendItemToOther,
+         noStorage, noSendItem)
+
+using EngineHelper::setActive;
+
+void StorageItemDetailWindow::onCreate() {
+    ItemDetailWindow::onCreate();
+    onClick(Btn_TransferItem, [this] {
+        if (onTransferCallback) onTransferCallback(showingBelong());
+    });
+    onClick(Btn_SendItemToOther, [this] {
+        if (item_ && onOpenSendItemWidgetCallback) onOpenSendItemWidgetCallback(item_);
+    });
+}
+
+void StorageItemDetailWindow::showControls(bool canBeSent, bool staysOut, bool staysHere) {
+    for (Component* const tab : std::initializer_list<Component*>{Tab_Lock, Tab_HideCostume, Tab_Fix}) {
+        setActive(tab, false);
+    }
+    setActive(BtnsAll, false);
+    tmp_transfer->setText(textOf("storage", isStored ? "take" : "store"));
+    setActive(Btn_SendItemToOther, canBeSent);
+    setActive(noStorage, staysOut);
+    setActive(noSendItem, staysHere);
+}
+
+void StorageItemDetailWindow::InvalidateItemBtns(const ItemSchema& item) {
+    showControls(isStored, item.noStorage(), item.noWrapping());
+}
+void StorageItemDetailWindow::InvalidateMaterialBtns(const MaterialSchema&) {
+    showControls(false, false, false);
+}
+
+} // namespace game

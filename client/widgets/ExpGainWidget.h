@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "client/inventory/rewards/RewardEntries.h"
+
+namespace game {
+
+// What a character has just got: experience, and points of one kind.
+class ExpGainWidget : public Component {
+public:
+    Ref<Label> expLabel; // either may be absent
+    Ref<RewardWidget_Point> point;
+
+    void AddExp(int64_t exp, float expRate); // at another rate than 1 that is told, too
+    void AddPoint(RewardType type, int64_t pt);
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+// Keeps taps from all below it while something is played to the player, and tells of them.
+class FullScreenBlockButton : public Component {
+public:
+    Ref<SceneObject> fullScreenBlockButton;
+
+    void SetBlock(std::function<void()> onBlockClick); // which may be none
+    void ClearBlock() { fullScreenBlockButton->setActive(false); }
+
+    void onCreate() override;
+    COMPONENT
+
+private:
+    std::function<void()> onBlockClick_;
+};
+
+} // namespace game

@@ -1,0 +1,67 @@
+// The warehouses of characters.
+#include <algorithm>
+
+#include "data/items/ItemData.h"
+#include "messages/inventory/Warehouse.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "state/bag/Storing.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void loadWarehouse(Player& player, const LoadWarehouse&, LoadWarehouse::Result& reply) {
+    const WarehouseInfo& warehouse = player.team->warehouse;
+    reply.items = warehouse.FindAllItems([](const ItemSchema&) { return true; });
+    reply.mats = warehouse.materials;
+}
+
+void warehouseItem(Player& player, const WarehouseItem& request, WarehouseItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const bool takesOut = request.actionType == 1;
+    const auto item =
+        takesOut ? team.findWarehouseItem(request.item_id) : team.inventory.findItem(request.item_id);
+    require(item != nullptr, "item.notfound");
+    require(takesOut || !item->noStorage(), "item.cannotstore");
+    require(takesOut ? team.hasEmptyInventory(*item->data(), 1) : team.hasEmptyWarehouse(*item->data(), 1),
+            "storage.full");
+    takesOut ? team.moveItemToInventory(item->Id) : team.moveItemToStorage(item->Id);
+    reply.actionType = request.actionType;
+    reply.item_id = request.item_id;
+    player.changed();
+}
+
+void warehouseMaterial(Player& player, const WarehouseMaterial& request, WarehouseMaterial::Result& reply) {
+    TeamInfo& team = *player.team;
+    const Storing storing{request.item_id, request.count, request.actionType == 1};
+    require(storing.isPossible(team), "item.cannotstore");
+    storing.settle(team);
+    reply.actionType = request.actionType;
+    reply.item_id = request.item_id;
+    reply.inven_count = team.inventory.countMaterial(request.item_id);
+    reply.warehouse_count = team.warehouse.countMaterial(request.item_id);
+}
+
+// It comes into the other character's warehouse.
+void warehouseSendItem(Player& player, const WarehouseSendItem& request, WarehouseSendItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const auto& all = player.account->teams;
+    const auto receiver =
+        std::ranges::find(all, request.charNid, [](const auto& each) { return each->Id(); });
+    require(receiver != all.end() && *receiver != player.team, "character.notfound");
+    const auto item = team.findWarehouseItem(request.itemId);
+    require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");
+    reply.resultState = WarehouseSendItem::eResultState::Full;
+    if (!(*receiver)->hasEmptyWarehouse(*item->data(), 1)) return;
+    team.warehouse.removeItem(item->Id);
+    team.inventory.removeMaterial(Storing::wrappingPaper, 1);
+    (*receiver)->warehouse.addItem(item);
+    reply.resultState = WarehouseSendItem::eResultState::Ok;
+}
+
+const Answers storage(loadWarehouse, warehouseItem, warehouseMaterial, warehouseSendItem);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,54 @@
+// What players buy for the game's own money.
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "messages/store/BuyItem.h"
+#include "records/cash/InappPurchaseMgr.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/StoreRewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// Takes the price. Real money is the platform's matter.
+void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::Result& reply) {
+    if (price.paymentType != RewardType::Material) {
+        team.reducePoint(price.paymentType, int64_t{price.price} * amount, reply.points.edit());
+        return;
+    }
+    for (StorePriceMaterialElem each : price.GetPaymentMaterials()) {
+        each.reqNum *= amount;
+        team.inventory.removeMaterial(static_cast<int32_t>(each.itemType), each.reqNum);
+        reply.priceMaterials.edit().push_back(each);
+    }
+}
+
+void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    UserPurchaseInfo& account = player.account->purchases;
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
+    require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now), "store.restricted");
+    const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
+    require(price.paymentType != RewardType::Cash && price.paymentType != RewardType::None, "store.nooffer");
+    require(price.Check(team) >= request.amount, "store.notenough");
+    reply.storeId = request.storeId;
+    reply.amount = request.amount;
+    reply.boughtTime = now;
+    reply.reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, team.platform);
+    const bool hasRoom = team.checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
+    require(hasRoom, "store.noroom");
+    pay(team, price, request.amount, reply);
+    StoreTable::UpdateRestrict(*offer, request.amount, now, team, account, {}, {});
+    player.reward(reply.reward.get());
+}
+
+const Answers store(buyItem);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,53 @@
+#include "client/inventory/bag/TempInventoryWidget.h"
+
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/ui/windows/Window.h"
+#include "messages/inventory/TempInventory.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class TempInventoryTest : public PlayedBag {
+protected:
+    // Waits on both sides.
+    void wait(const char* name, uint64_t id) {
+        for (TeamInfo* each : {&mine(), &player.theirs()}) {
+            each->tempInventory.addItem(makeItem(name, id));
+        }
+    }
+};
+
+TEST_F(TempInventoryTest, ItsButtonTellsTheTimeThatIsLeft) {
+    auto* const button = Templates::make<TempInventoryButton>("Ui/Hud/TempInventoryButton", client.canvas());
+    button->Show({});
+    EXPECT_FALSE(button->alertEffect->activeSelf());
+    wait("WornSword_C", 901);
+    int clicks = 0;
+    button->Show([&] { ++clicks; });
+    client.frames(2);
+    EXPECT_TRUE(button->alertEffect->activeSelf());
+    EXPECT_EQ(button->tmp_text->text, "6h");
+    client.click(button);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(TempInventoryTest, TakesWhatThereIsRoomFor) {
+    wait("WornSword_C", 901);
+    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        each->team.maxInventory = each->getTotalInventoryCount() - each->team.CurrentInventorySize();
+        const auto potions = each->inventory.stackables.front()->type();
+        each->tempInventory.addMaterial(potions, 3);
+    }
+    EXPECT_EQ(TempInventoryWidget::getMoveableItems().size(), 1u) << "potions join their stack";
+    auto* const panel = WindowManager::open<CharacterWindow>()->tempInventoryWidget.get();
+    panel->Show(true);
+    click(panel->Btn_MoveAll);
+    EXPECT_EQ(mine().tempInventory.Count(), 1);
+    click(panel->Btn_MoveAll);
+    EXPECT_EQ(toast(), "Your bag has no room for it.");
+    EXPECT_TRUE(agrees());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/inventory/storage/ExpentionWindow.h"
+
+#include "client/inventory/bag/InventoryWidget.h"
+#include "client/inventory/storage/StorageWidget.h"
+#include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
+#include "data/store/StoreTable.h"
+#include "messages/store/BuyItem.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class ExpentionWindowTest : public PlayedBag {
+protected:
+    ExpentionWindowTest() {
+        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 1200;
+    }
+};
+
+TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
+    StorageWidget::OnExpandWarehouse();
+    auto* const window = WindowManager::get<ExpentionWarehouseWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    client.frames(2);
+    EXPECT_EQ(window->before->text + " " + window->after->text + ", " + window->addCount->label()->text,
+              "20 30, 10 more places");
+    for (int i = 0; i < 2; ++i) window->OnYes(); // faster than the answer
+    client.until([] { return false; }, 0.5f);
+    EXPECT_EQ(toast(), "Bought!");
+    EXPECT_TRUE(window->isActive());
+    EXPECT_EQ(window->before->text, "30") << "the next step";
+    click(window->Btn_Yes);
+    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        EXPECT_EQ(each->team.CurrentWarehouseSize(), 40);
+        EXPECT_EQ(each->team.gold, 200);
+    }
+    click(window->Btn_Yes);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "the way to the store";
+    EXPECT_FALSE(window->isActive());
+    EXPECT_EQ(mine().team.CurrentWarehouseSize(), 40);
+}
+
+TEST_F(ExpentionWindowTest, ComesOnlyWithSomethingToBuy) {
+    const auto isOffered = [] {
+        const auto* const window = WindowManager::get<ExpentionInvenWindow>(false);
+        return window && window->isActive();
+    };
+    auto& step = const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("BagPlaces"));
+    auto& sold = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>())
+                     .expandInventoryParameters.expandStoreId;
+    const std::string id = std::exchange(sold, "Nothing");
+    InventoryWidget::OnExpandInventory();
+    EXPECT_FALSE(isOffered());
+    sold = id;
+    const int32_t limit = std::exchange(step.restrictLimit, 0);
+    InventoryWidget::OnExpandInventory();
+    EXPECT_EQ(toast(), "Your bag cannot become any larger.");
+    step.restrictLimit = limit;
+    for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.maxInventory = 170;
+    EXPECT_TRUE(ButtonHandler::OnExpandInventory());
+    EXPECT_TRUE(isOffered());
+    click(WindowManager::get<ExpentionInvenWindow>(false)->Btn_Yes);
+    EXPECT_EQ(mine().team.CurrentInventorySize(), 200);
+    EXPECT_EQ(toast(), "Your bag cannot become any larger.") << "that was the last step";
+    EXPECT_FALSE(isOffered());
+}
+
+} // namespace
+} // namespace game
