@@ -24,9 +24,11 @@
 #include "messages/dungeons/InfTower.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "messages/skills/Areas.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestTexts.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -133,6 +135,32 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     tell(next);
     play.client.frames(3);
     EXPECT_FALSE(play.ui().readyStart()->isActive());
+}
+
+// Nobody talks to a player who looks at something else.
+TEST_F(DungeonScenes, BeginOnceThePlayerListens) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::ExpDungeon);
+    const auto ready = [&] { return !play.game.server.wire.all<NetMsg::StartArea>().empty(); };
+    const std::string& told = play.ui().dialogRightTop()->tmp_text->text;
+    play.ui().hideMainMenu();
+    EXPECT_FALSE(play.client.until(ready, 5));
+    play.ui().openMainMenu();
+    EXPECT_TRUE(play.client.until(ready, 2));
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("There are two wolves"); }, 3));
+}
+
+// The main menu is hidden by then: that must not hold back what is said, nor the result.
+TEST_F(DungeonScenes, EndWithAWordAboutIt) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    const std::string& told = play.ui().dialog()->tmp_text_balloon->text;
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("Now the goblins"); }, 12));
+    EXPECT_TRUE(result<DungeonResult>());
 }
 
 // Whoever opens the gate pays, once for each battle.
