@@ -28,8 +28,8 @@
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestTexts.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -252,7 +252,8 @@ TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
         hero.getUid();
-    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0); // no help
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")),
+                                            0); // no help
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {
