@@ -128,7 +128,7 @@ TEST_F(News, TellTheEndOfAChapterOnce) {
         play.client.frames(3);
         return popUps.questChapterComplete.isActive();
     };
-    EXPECT_FALSE(begin(*story.front(), story.front()->tasks.size() - 1));
+    EXPECT_FALSE(begin(*story.front(), 0));
     EXPECT_TRUE(popUps.questTaskStart.isActive());
     EXPECT_TRUE(begin(*story.back(), story.back()->tasks.size() - 1));
 }
