@@ -114,6 +114,7 @@ OpenWindow::OpenWindow(const std::string& title) {
 }
 
 void OpenWindow::frame() {
+    if (!Window::isWatched) return;
     if (loudspeaker_) loudspeaker_->play();
     if (isSeen()) {
         painter_->draw(0, Screen::width(), Screen::height());

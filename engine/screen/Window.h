@@ -16,6 +16,8 @@ public:
     static void close();
     static bool isOpen();
 
+    inline static bool isWatched = true; // else its frames go by at once, and undrawn
+
     // What it shows, drawn anew.
     static Picture picture();
 };

@@ -8,6 +8,7 @@
 #include "engine/loop/Background.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/screen/Window.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -32,13 +33,15 @@ public:
         finishBackground(std::chrono::seconds(1));
     }
 
+    // Only the last of many are drawn, where there is a window: that takes most of the time.
     void frames(int count) {
-        while (count-- > 0) FrameLoop::step(1 / 30.0f);
+        for (; count > 3; --count) unseenFrame();
+        for (; count > 0; --count) FrameLoop::step(1 / 30.0f);
     }
     template <class Condition>
     bool until(const Condition& condition, float seconds) {
         const double end = FrameLoop::time() + seconds;
-        while (FrameLoop::time() < end && !condition()) frames(1);
+        while (FrameLoop::time() < end && !condition()) unseenFrame();
         return condition();
     }
     // For what other threads do: in real time.
@@ -49,6 +52,12 @@ public:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return condition();
+    }
+
+    static void unseenFrame() {
+        Window::isWatched = false;
+        FrameLoop::step(1 / 30.0f);
+        Window::isWatched = true;
     }
 
     // The screen's canvas, made when it is first asked for.
