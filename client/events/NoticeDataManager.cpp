@@ -54,9 +54,10 @@ void NoticeDataManager::takeList(const List<std::shared_ptr<NoticeInfoScheme>>& 
 
 std::vector<std::shared_ptr<NoticeInfoScheme>> NoticeDataManager::getAbleNoticeInfoList(
     NoticeDataType type) const {
-    const NoticeType wanted = type == NoticeDataType::Notice  ? NoticeType::Notice
-                              : type == NoticeDataType::Event ? NoticeType::Event
-                                                              : NoticeType::DirectMsg; // those are never listed
+    const NoticeType wanted = type == NoticeDataType::Notice ? NoticeType::Notice
+                              : type == NoticeDataType::Event
+                                  ? NoticeType::Event
+                                  : NoticeType::DirectMsg; // those are never listed
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::vector<std::shared_ptr<NoticeInfoScheme>> found;
     for (const auto& [uid, notice] : notices_) {

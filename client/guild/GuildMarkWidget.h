@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The emblem of a guild: one of those that come with the game.
+// The emblem of a guild: one of those that come with the game, or a picture that the guild has sent.
 class GuildMarkWidget : public WidgetBase {
 public:
     Ref<Image> sprite;

@@ -30,10 +30,14 @@ std::array<HudPartBase*, 4> MainUI::diePopups() const {
 }
 void MainUI::showDeath(DeathPopUp kind, Monster& dead) {
     switch (kind) {
-        case DeathPopUp::Die: return popups->die->Show();
-        case DeathPopUp::DungeonDie: return popups->dungeonDie->Show();
-        case DeathPopUp::DieHelp: return popups->dieHelp->Show();
-        case DeathPopUp::QuestDungeonDie: return popups->questDungeonDie->Show(dead);
+        case DeathPopUp::Die:
+            return popups->die->Show();
+        case DeathPopUp::DungeonDie:
+            return popups->dungeonDie->Show();
+        case DeathPopUp::DieHelp:
+            return popups->dieHelp->Show();
+        case DeathPopUp::QuestDungeonDie:
+            return popups->questDungeonDie->Show(dead);
     }
 }
 bool MainUI::isDeathShown() const {

@@ -33,8 +33,8 @@ private:
     std::string address_;
 };
 
-// Shows web pages within the program. Without it a page opens beside it, in the player's browser, and the view
-// fails in a later frame. A test plays the pages by calling the view's events.
+// Shows web pages within the program. Without it a page opens beside it, in the player's browser, and the
+// view fails in a later frame. A test plays the pages by calling the view's events.
 class WebPages : public Kit<WebPages> {
 public:
     virtual void load(WebView& view);

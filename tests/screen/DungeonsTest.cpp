@@ -7,6 +7,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,8 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
 // Behind the gate there is light as soon as the hero comes.
 TEST(Dungeons, LightUpBeforeTheOgre) {
     PlayedBattle play(BattleType::BossDungeon);
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     ASSERT_TRUE(play.fights());
@@ -46,6 +49,9 @@ TEST(Dungeons, LightUpBeforeTheOgre) {
     play.walkTo({18.5f, 0, 10});
     play.client.frames(60);
     window.look("dungeon-boss-lights");
+    play.end(0);
+    play.client.frames(9 * 30);
+    window.look("dungeon-boss-won");
 }
 
 TEST(Dungeons, TeachTheFirstSteps) {

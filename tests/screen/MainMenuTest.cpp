@@ -14,7 +14,7 @@ TEST(MainMenu, StandsAroundTheBattle) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     MainMenuWindow& bar = *play.ui().mainMenuWindow();
-    play.client.frames(2);
+    play.client.frames(100); // the field's name is gone
     window.lookUprightToo("main-menu");
     play.client.click(bar.channelWidget->channelOpen);
     EXPECT_TRUE(play.client.soon([&] { return bar.channelWidget->IsOpened(); }));

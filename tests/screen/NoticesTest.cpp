@@ -29,9 +29,10 @@ TEST(Notices, TellTheNewsOverTheBattle) {
     window.look("notices");
     WindowManager::get<NoticeEventWindow>(false)->Close();
 
-    auto* const box = Templates::make<InputBoxWidget>("Ui/Widgets/InputBoxWidget", WindowManager::instance()->object());
+    auto* const box =
+        Templates::make<InputBoxWidget>("Ui/Widgets/InputBoxWidget", WindowManager::instance()->object());
     PetSchema pet;
-    pet.type = "wolf";
+    pet.type = "Owl";
     box->Show(pet, nullptr, nullptr);
     play.client.frames(2);
     window.look("pet-name");

@@ -46,7 +46,8 @@ TEST_F(PopUpLooks, AskWhereTheFallenHeroLivesAgain) {
 
 TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     RewardInfo reward;
-    reward.exp = GainExpInfo{.prevLevel = 5, .newExp = 9000, .newLevel = 6, .gainExp = 5000, .isLevelUp = true};
+    reward.exp =
+        GainExpInfo{.prevLevel = 5, .newExp = 9000, .newLevel = 6, .gainExp = 5000, .isLevelUp = true};
     reward.items.edit() = {makeItem("FineSword_A"), makeItem("HuntersBelt")};
     reward.materials.edit() = {
         std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfPelt")), 6),
@@ -60,8 +61,7 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
 }
 
 TEST_F(PopUpLooks, ShowTheWay) {
-    ui.heroController()->Behave(
-        std::make_shared<MoveToBehaviour>("Village", Vector3(0, 0, 0), 1, false));
+    ui.heroController()->Behave(std::make_shared<MoveToBehaviour>("Village", Vector3(0, 0, 0), 1, false));
     play.client.frames(35);
     window.lookUprightToo("news-way");
 }

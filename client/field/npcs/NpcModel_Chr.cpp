@@ -18,8 +18,7 @@ NpcModel_Chr* NpcModel_Chr::Create(const MonsterInfo& info, std::function<void()
     if (!Data::GetChrData(info.raceType)) return nullptr;
     auto* const made = SceneObject::create("chr", pivot)->add<NpcModel_Chr>();
     made->object()->setLocalPosition(pos);
-    made->chr_ =
-        Character::create(false, false, info.Id, info.raceType, {}, made->object(), preferIdleSeq);
+    made->chr_ = Character::create(false, false, info.Id, info.raceType, {}, made->object(), preferIdleSeq);
     made->chr_->setRotation(Quaternion::Euler(0, angle, 0));
     made->chr_->onWorn = [made, loaded = std::move(OnLoadingCompleted)]() mutable {
         made->driveThings();

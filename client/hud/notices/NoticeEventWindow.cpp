@@ -89,9 +89,8 @@ void NoticeEventWindow::DoInvalidate() {
     curInfoList = tab == Tab_Notice  ? listOf(NoticeDataType::Notice)
                   : tab == Tab_Event ? listOf(NoticeDataType::Event)
                                      : std::vector<std::shared_ptr<NoticeInfoScheme>>();
-    std::ranges::stable_sort(curInfoList, std::greater(), [](const auto& each) {
-        return std::pair(each->viewOrder, each->endTime);
-    });
+    std::ranges::stable_sort(curInfoList, std::greater(),
+                             [](const auto& each) { return std::pair(each->viewOrder, each->endTime); });
     if (curInfoList.empty()) processSelect(0);
     gridBtns->SetData(this, true);
 }
@@ -181,8 +180,8 @@ static StoreMenuCategory menuOf(NoticeEventAction action) {
 }
 
 void NoticeEventWindow::noticeAction() {
-    const auto notice = NoticeDataManager::Instance ? NoticeDataManager::Instance->getNoticeInfo(selectedId)
-                                                    : nullptr;
+    const auto notice =
+        NoticeDataManager::Instance ? NoticeDataManager::Instance->getNoticeInfo(selectedId) : nullptr;
     if (!notice || !notice->isEventMsg() || notice->eventAction == NoticeEventAction::NoAction) return;
     const StoreMenuCategory menu = menuOf(notice->eventAction);
     ButtonHandler::DoGoToShop(StoreData::IsAbleMenu(menu) ? menu : StoreMenuCategory::None, nullptr);

@@ -26,8 +26,7 @@ namespace game {
 AUTHORED(TeamArenaUI, DungeonUI, readyDuration, ready, start, end, end_win, end_lose, timer, killPopUp)
 AUTHORED(MobaUI, TeamArenaUI, redScore, blueScore)
 AUTHORED(GlobalMobaSideWidget, Component, guildMark, tmpGuildName, tmpTeamLevel, gauge, exp)
-AUTHORED(GlobalMobaUI, TeamArenaUI, red, blue, end_observer, end_guildMark, tmpEndGuild,
-         teamLevelUpPopup)
+AUTHORED(GlobalMobaUI, TeamArenaUI, red, blue, end_observer, end_guildMark, tmpEndGuild, teamLevelUpPopup)
 
 // --- What both show ---
 

@@ -62,7 +62,8 @@ void SeperatableComponent::release() {
 }
 
 SceneObject* SeperatableComponent::getPivot(const SceneObject& element) const {
-    const auto found = std::ranges::find(pivots_, &element, [](const Lifted& each) { return each.element.get(); });
+    const auto found =
+        std::ranges::find(pivots_, &element, [](const Lifted& each) { return each.element.get(); });
     return found == pivots_.end() ? nullptr : found->place.get();
 }
 

@@ -21,7 +21,7 @@ public:
     bool hasParent() const { return parent; }
     // Lifts them at once, or when this is next shown.
     void SetParent(SceneObject* newParent);
-    void release(); // puts them back
+    void release();                                          // puts them back
     SceneObject* getPivot(const SceneObject& element) const; // its place; none for one that is not lifted
 
     void onCreate() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/widgets/links/UILinkActionManager.h"
+#include "core/math/Vector2.h"
 #include "engine/animation/Curve.h"
 #include "engine/objects/SceneObject.h"
 
@@ -21,7 +22,7 @@ public:
     COMPONENT
 
 protected:
-    virtual void begin() {}           // remembers how the control is
+    virtual void begin() {}              // remembers how the control is
     virtual void show(float /*rate*/) {} // of the time that has gone by, 0 to 1
     virtual void restore() {}
 

@@ -10,7 +10,8 @@ void UILinkActionManager::registerUILink(UILinkActionElement& element) {
     Links& links = links_[element.curType];
     if (std::find(links.elements.begin(), links.elements.end(), &element) != links.elements.end()) return;
     links.elements.emplace_back(&element);
-    std::ranges::stable_sort(links.elements, {}, [](const auto& each) { return std::max(each->delayTime, -1.f); });
+    std::ranges::stable_sort(links.elements, {},
+                             [](const auto& each) { return std::max(each->delayTime, -1.f); });
     ++links.changes;
 }
 void UILinkActionManager::unregisterUILink(UILinkActionElement& element) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/widgets/points/InfoBarItem.h"
+#include "core/assets/AssetPath.h"
 #include "engine/ui/Graphic.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 
 #include "client/events/IngamePushManager.h"
 #include "client/ui/lists/SmartGrid.h"
+#include "core/assets/AssetPath.h"
 #include "engine/ui/Button.h"
 
 namespace game {

@@ -30,8 +30,7 @@ void DieHelpPopUp::onCreate() {
     };
     lead(btnGotoPackage, "StoreWindow",
          [] { ButtonHandler::DoGoToShop(StoreMenuCategory::Package, nullptr); });
-    lead(btnCollection, "CollectionWindow",
-         [] { leadTo("CollectionWindow", ContentLockType::Collection); });
+    lead(btnCollection, "CollectionWindow", [] { leadTo("CollectionWindow", ContentLockType::Collection); });
     lead(btnStrengthen, "ItemTotalWorkWindow", [] {
         constexpr auto tab = ItemTotalWorkType::MultiStrengthen;
         leadTo("ItemTotalWorkWindow", lockOf(tab), {}, tab);

@@ -32,7 +32,7 @@ private:
     void processImmediateRevive();
     void onPaid();
 
-    bool immediateRevive_ = false;   // he has paid for it
+    bool immediateRevive_ = false; // he has paid for it
     bool goRecommendedField_ = false;
 };
 

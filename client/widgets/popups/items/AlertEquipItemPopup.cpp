@@ -50,7 +50,8 @@ AlertEquipItemPopup& EquipItemAlerts::GetAvailableItemPopup() {
 
 void EquipItemAlerts::CheckEquipItemPopup() {
     for (const auto& each : equipItemPopupList_) {
-        if (each->isActive() && !(each->Item()->ExistCheck() && each->Item()->checkEquipNow())) each->DoClose();
+        if (each->isActive() && !(each->Item()->ExistCheck() && each->Item()->checkEquipNow()))
+            each->DoClose();
     }
 }
 

@@ -35,8 +35,9 @@ void GetItemPopupController::UpMovePopup(float duration) {
         if (!each.getItemPopup) continue;
         if (each.index < savePos.size()) {
             SceneObject* const popUp = each.getItemPopup->object();
-            PositionTween::Play(popUp, Rect::of(*popUp).anchoredPosition, savePos[each.index]->anchoredPosition,
-                                duration, false, EaseValue::Method::EaseInOut);
+            PositionTween::Play(popUp, Rect::of(*popUp).anchoredPosition,
+                                savePos[each.index]->anchoredPosition, duration, false,
+                                EaseValue::Method::EaseInOut);
         }
         if (each.index + 1 >= savePos.size()) AlphaStart(each);
     }

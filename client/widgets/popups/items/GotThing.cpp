@@ -36,7 +36,8 @@ static bool isWearable(const ItemSchema& item) {
 bool GotThing::checkEquipNow() const {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return false;
-    if (got.item) return isWearable(*got.item) && team->inventory.isBetterThanEquipped(*got.item, team->level());
+    if (got.item)
+        return isWearable(*got.item) && team->inventory.isBetterThanEquipped(*got.item, team->level());
     if (got.pet) return team->isBetterThanCurPet(*got.pet);
     return got.vehicle && team->isBetterThanCurVehicle(*got.vehicle);
 }

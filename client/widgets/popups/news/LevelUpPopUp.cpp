@@ -19,16 +19,22 @@ void LevelUpPopUp::Show(int32_t level) {
 
 static const char* iconOf(JobType job) {
     switch (job) {
-        case JobType::Mining: return "icon/etc/icon_upbringing_mining.png";
-        case JobType::Fishing: return "icon/etc/icon_upbringing_fishing.png";
-        case JobType::Herbalism: return "icon/etc/icon_upbringing_farming.png";
-        case JobType::Assistant: return "icon/etc/icon_upbringing_cook.png";
+        case JobType::Mining:
+            return "icon/etc/icon_upbringing_mining.png";
+        case JobType::Fishing:
+            return "icon/etc/icon_upbringing_fishing.png";
+        case JobType::Herbalism:
+            return "icon/etc/icon_upbringing_farming.png";
+        case JobType::Assistant:
+            return "icon/etc/icon_upbringing_cook.png";
         case JobType::Blacksmithing:
         case JobType::Tailoring:
         case JobType::Alchemy:
         case JobType::Jewelcrafting:
-        case JobType::Leatherworking: return "icon/etc/icon_upbringing_chrlevel.png";
-        default: return nullptr;
+        case JobType::Leatherworking:
+            return "icon/etc/icon_upbringing_chrlevel.png";
+        default:
+            return nullptr;
     }
 }
 void JobLevelUpPopUp::Show(JobType job, int32_t level) {

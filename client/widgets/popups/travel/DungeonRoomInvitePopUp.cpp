@@ -17,9 +17,8 @@ AUTHORED(DungeonRoomInvitePopUp, TimedPopUp, optional(Btn_Close), Btn_Accept, op
 void DungeonRoomInvitePopUp::onCreate() {
     onClick(Btn_Close, [this] { DoClose(); });
     onClick(Btn_Reject, [this] { DoClose(); });
-    onClick(Btn_Accept, [this] {
-        isAcceptValid() ? accept() : Toast::ShowMsg(Toast::Key("dailydungeon.overtickets"));
-    });
+    onClick(Btn_Accept,
+            [this] { isAcceptValid() ? accept() : Toast::ShowMsg(Toast::Key("dailydungeon.overtickets")); });
 }
 
 void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,

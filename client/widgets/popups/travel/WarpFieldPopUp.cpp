@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(WarpFieldPopUp, PopUpBase, closeDelay, slider, fieldName, Btn_Cancel)
+AUTHORED(WarpFieldPopUp, TimedPopUp, slider, fieldName, Btn_Cancel)
 
 void WarpFieldPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { cancel(); });
@@ -33,8 +33,7 @@ void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalI
     fieldName->setText(isLocalWarp ? FieldDescTool::buildFieldWarpPointName(portalId)
                                    : FieldDescTool::buildFieldName(fieldId));
     slider->setQuietly(0);
-    DoShow();
-    Close(closeDelay);
+    ShowForAWhile();
 }
 
 void WarpFieldPopUp::cancel() {
@@ -48,7 +47,7 @@ void WarpFieldPopUp::onFrame() {
     const Monster* const hero = WorldProxy::heroMonster();
     if (!hero || hero->isMovingByPad()) return cancel();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
-    PopUpBase::onFrame();
+    TimedPopUp::onFrame();
 }
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/widgets/popups/PopUpBase.h"
+#include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -10,9 +10,8 @@
 namespace game {
 
 // Gives the player a moment before his hero leaves the field. The stick holds him back, too.
-class WarpFieldPopUp : public PopUpBase {
+class WarpFieldPopUp : public TimedPopUp {
 public:
-    float closeDelay = 5; // seconds
     Ref<Slider> slider;
     Ref<Label> fieldName;
     Ref<Button> Btn_Cancel;

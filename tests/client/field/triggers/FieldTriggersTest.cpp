@@ -3,8 +3,8 @@
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/triggers/FieldTriggerManager.h"
-#include "records/units/MonsterInfo.h"
 #include "core/generic/Exception.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "client/hud/MainUI.h"
 #include "client/net/stores/IStore.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "engine/device/Preferences.h"
 #include "tests/support/PlayedField.h"
@@ -68,7 +69,8 @@ TEST_F(NoticeWindow, ListsWhatIsOnNow) {
     EXPECT_EQ(empty.noDataMsg->text, "There is no news.");
     empty.Close();
 
-    for (const uint64_t uid : {1, 2, 3, 4, 5}) list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
+    for (const uint64_t uid : {1, 2, 3, 4, 5})
+        list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
     list.edit()[1]->endTime += 10;
     list.edit()[2]->viewOrder = 1;
     list.edit()[3]->endTime = 1;

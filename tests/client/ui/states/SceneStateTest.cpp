@@ -16,7 +16,8 @@ TEST(SceneState, OneOfEachCategoryIsShown) {
         state->objects = {nullptr, SceneObject::create("page")};
         return state;
     };
-    SceneState *const bag = make("bag", "page"), *const shop = make("shop", "page"), *const hint = make("hint", "tips");
+    SceneState *const bag = make("bag", "page"), *const shop = make("shop", "page"),
+                      *const hint = make("hint", "tips");
     engine.frames(1);
     const auto shown = [&] {
         std::string all;

@@ -51,7 +51,8 @@ TEST(InputBoxWidget, AsksForTheNameOfAPet) {
     const auto ask = [&] {
         PetSchema pet;
         pet.type = "wolf";
-        box->Show(pet, [&](const std::string& name) { told = name; }, [&] { told = "cancelled"; });
+        box->Show(
+            pet, [&](const std::string& name) { told = name; }, [&] { told = "cancelled"; });
         client.frames(1);
     };
     ask();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 
 #include "client/ui/helpers/Helper.h"
@@ -133,8 +134,8 @@ TEST_F(TextureUpDownLoaderTest, ReadsWhatIsWholeOfTheList) {
     const std::string coded = toBase64({reinterpret_cast<const uint8_t*>(address.data()), address.size()});
     ASSERT_NE(coded.find('/'), std::string::npos);
     engine.device.folder.write("outside.tmp", "the player's");
-    const std::string list = coded + "/guildmark/GM_1024/" + now + ";" + coded + "/NoticeData/../outside/0;" + coded +
-                             "/Portrait/P_1/" + now + ";?/NoticeData/ND_1/" + now + ";short/1;";
+    const std::string list = coded + "/guildmark/GM_1024/" + now + ";" + coded + "/NoticeData/../outside/0;" +
+                             coded + "/Portrait/P_1/" + now + ";?/NoticeData/ND_1/" + now + ";short/1;";
     FileUtil::writeText(Helper::PathForDocumentsFile("TDindexfile.txt"), list);
     const DownloadInfoUnits units = DownloadedPictures::loadIndex();
     ASSERT_EQ(units.size(), 1u);

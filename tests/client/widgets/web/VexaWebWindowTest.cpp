@@ -21,10 +21,11 @@ struct TestPages : WebPages {
 class VexaWebWindowTest : public testing::Test {
 protected:
     VexaWebWindow::Config config(const std::string& name) {
-        return {.callbackPageLoaded = [=, this](const std::string& url) { log += name + " loaded " + url + " "; },
-                .callbackMessage = [=, this](const std::string& text) { log += name + " says " + text + " "; },
-                .callbackError = [=, this](int32_t status) { log += name + " " + toText(status) + " "; },
-                .callbackClose = [=, this] { log += name + " closed "; }};
+        return {
+            .callbackPageLoaded = [=, this](const std::string& url) { log += name + " loaded " + url + " "; },
+            .callbackMessage = [=, this](const std::string& text) { log += name + " says " + text + " "; },
+            .callbackError = [=, this](int32_t status) { log += name + " " + toText(status) + " "; },
+            .callbackClose = [=, this] { log += name + " closed "; }};
     }
     std::string take() {
         client.frames(3);
@@ -74,7 +75,9 @@ TEST_F(VexaWebWindowTest, HearsWhatThePageSays) {
 // A sign-in page closes with its answer, and leads to the next one.
 TEST_F(VexaWebWindowTest, EachPageActsOnItsOwnWindow) {
     VexaWebWindow::Config first = config("a");
-    first.callbackPageLoaded = [this](const std::string&) { VexaWebWindow::ShowWeb("https://b/", config("b")); };
+    first.callbackPageLoaded = [this](const std::string&) {
+        VexaWebWindow::ShowWeb("https://b/", config("b"));
+    };
     VexaWebWindow::ShowWeb("https://a/", first);
     const Ref<WebView> page = pages.page;
     page->pageFinished(200, "https://a/");

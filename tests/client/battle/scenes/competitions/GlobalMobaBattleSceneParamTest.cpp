@@ -70,6 +70,7 @@ TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
     Session::instance()->guildJoinState = guild;
     play.enter(BattleType::GlobalMoba, true);
     EXPECT_TRUE(scene().IsObserver());
+    EXPECT_EQ(play.world().myTeamFlag, -1);
     EXPECT_TRUE(ui().object()->activeSelf());
     EXPECT_TRUE(play.fights());
     play.end(1);

@@ -123,6 +123,7 @@ TEST_F(Moba, IsSeenByOthersFromItsLastSecondsOn) {
     EXPECT_TRUE(play.client.until([&] { return seen.activeSelf(); }, 20));
     EXPECT_TRUE(play.fights());
     EXPECT_EQ(scene().myTeamFlag(), -1);
+    EXPECT_EQ(play.world().myTeamFlag, 0) << "only matches between servers have other sides there";
     play.end(1);
     play.client.frames(5);
     EXPECT_TRUE(ui().end_win->activeSelf());

@@ -24,10 +24,12 @@
 #include "messages/dungeons/InfTower.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "messages/skills/Areas.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -135,6 +137,32 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     EXPECT_FALSE(play.ui().readyStart()->isActive());
 }
 
+// Nobody talks to a player who looks at something else.
+TEST_F(DungeonScenes, BeginOnceThePlayerListens) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::ExpDungeon);
+    const auto ready = [&] { return !play.game.server.wire.all<NetMsg::StartArea>().empty(); };
+    const std::string& told = play.ui().dialogRightTop()->tmp_text->text;
+    play.ui().hideMainMenu();
+    EXPECT_FALSE(play.client.until(ready, 5));
+    play.ui().openMainMenu();
+    EXPECT_TRUE(play.client.until(ready, 2));
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("There are two wolves"); }, 3));
+}
+
+// The main menu is hidden by then: that must not hold back what is said, nor the result.
+TEST_F(DungeonScenes, EndWithAWordAboutIt) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    const std::string& told = play.ui().dialog()->tmp_text_balloon->text;
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("Now the goblins"); }, 12));
+    EXPECT_TRUE(result<DungeonResult>());
+}
+
 // Whoever opens the gate pays, once for each battle.
 TEST_F(DungeonScenes, OfChaosTakeATicket) {
     constexpr int32_t ticket = 5603;
@@ -224,7 +252,8 @@ TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
         hero.getUid();
-    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0); // no help
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")),
+                                            0); // no help
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
     for (const auto& [before, after] : cases) {

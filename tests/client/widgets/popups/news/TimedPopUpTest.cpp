@@ -75,7 +75,8 @@ TEST_F(News, NameAFieldOnceForItsMap) {
 
 TEST_F(News, TellOfWavesOnlyWhereThereAreSeveral) {
     BattleWavePopup& popUp = *popUps.battleWave.get();
-    const std::tuple<int32_t, int32_t, bool> cases[] = {{0, 3, false}, {1, 1, false}, {10, 12, false}, {2, 3, true}};
+    const std::tuple<int32_t, int32_t, bool> cases[] = {
+        {0, 3, false}, {1, 1, false}, {10, 12, false}, {2, 3, true}};
     for (const auto& [wave, all, isTold] : cases) {
         popUp.DoClose();
         popUp.ShowWave(wave, all);
@@ -101,7 +102,9 @@ TEST_F(News, TellWhatMakesStronger) {
         const BattlePowerUpHelper helper(isCosmetic);
         TeamInfo& team = *play.player.team;
         team.inventory.unequip(ItemSlotType::Equip_Weapon);
-        if (name) team.inventory.equip(addItem(name, 900 + team.inventory.items.size()), ItemSlotType::Equip_Weapon);
+        if (name)
+            team.inventory.equip(addItem(name, 900 + team.inventory.items.size()),
+                                 ItemSlotType::Equip_Weapon);
     };
     BattlePowerUpPopUp& popUp = *popUps.battlePowerUp.get();
     wear("WornSword_A", true);
@@ -129,6 +132,8 @@ TEST_F(News, TellTheEndOfAChapterOnce) {
         return popUps.questChapterComplete.isActive();
     };
     EXPECT_FALSE(begin(*story.front(), story.front()->tasks.size() - 1));
+    EXPECT_FALSE(popUps.questTaskStart.isActive()) << "a reward is no news yet";
+    EXPECT_FALSE(begin(*story.back(), 0));
     EXPECT_TRUE(popUps.questTaskStart.isActive());
     EXPECT_TRUE(begin(*story.back(), story.back()->tasks.size() - 1));
 }
