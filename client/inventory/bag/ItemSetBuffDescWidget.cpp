@@ -28,12 +28,9 @@ static std::string gradeText(GradeType grade) {
 
 void ItemSetBuffDescWidget::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
-    const auto* const table = Data::GetTable<ItemSetBuffTable>();
     tabs_.init({strengthenEffectTab, gradeEffectTab, tierEffectTab, cashaccstrEffectTab});
     tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
     tabs_.setSelected(gradeEffectTab);
-    EngineHelper::setActive(tierEffectTab, table && table->HasSetBuff(Kind::Tier));
-    EngineHelper::setActive(cashaccstrEffectTab, table && table->HasSetBuff(Kind::CashAcc));
 }
 
 TabMenu* ItemSetBuffDescWidget::current_tab() const {
@@ -67,6 +64,8 @@ void ItemSetBuffDescWidget::Set(const MonsterInfo& monsterInfo, TabMenu* selecte
     const auto& table = Data::LoadedTable<ItemSetBuffTable>();
     const auto result = table.FindSetBuff(*monsterInfo.data(), *monsterInfo.items);
     tabs_.setSelected(selectedTab);
+    EngineHelper::setActive(tierEffectTab, table.HasSetBuff(Kind::Tier));
+    EngineHelper::setActive(cashaccstrEffectTab, table.HasSetBuff(Kind::CashAcc));
     showTitles(result);
     const Family family = familyOf(selectedTab, result);
     std::vector<const ItemSetBuffData*> steps;
