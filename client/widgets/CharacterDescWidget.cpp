@@ -45,9 +45,9 @@ void CharacterDescWidget::DoInvalidate() {
     if (!row) return;
     const bool hasOwnName = info_->teamId != 0 && !info_->teamName.empty();
     const ChaoGrade chao = info_->chaoGrade;
-    GUIHelper::setText(tmp_name, hasOwnName ? ChaoDescTool::ConvertTextToColorText(*info_->teamName, chao,
-                                                                                   true, "ffffff")
-                                            : MonsterDescTool::BuildName(row->id));
+    GUIHelper::setText(
+        tmp_name, hasOwnName ? ChaoDescTool::ConvertTextToColorText(*info_->teamName, chao, true, "ffffff")
+                             : MonsterDescTool::BuildName(row->id));
     GUIHelper::setLevel(tmp_lv, info_->level);
     GUIHelper::setText(tmp_desc, MonsterDescTool::BuildDesc(row->id));
     GUIHelper::setText(tmp_race, MonsterDescTool::BuildRaceGroupName(toText(row->raceGroupType)));

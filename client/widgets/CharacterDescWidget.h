@@ -7,8 +7,8 @@
 #include "client/guild/GuildMarkWidget.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/AbilityInfoWidget.h"
-#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/MonsterClassWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
 #include "engine/ui/Slider.h"
 
 namespace game {

@@ -63,9 +63,9 @@ public:
     void StartSequence(const std::string& seq);
     void SetIdleSeq(const std::string& seq); // plays when there is nothing else
     bool HasSequence(const std::string& seq) const;
-    // It stands, and every few seconds it does one of the others, until the player turns it. They are numbered
-    // from 1 to 8 ("LobbyAni_idle_{0}") or named; from the first on that the model does not have, they are
-    // left out.
+    // It stands, and every few seconds it does one of the others, until the player turns it. They are
+    // numbered from 1 to 8 ("LobbyAni_idle_{0}") or named; from the first on that the model does not have,
+    // they are left out.
     void StartLobbyAni(const std::string& stand, const std::string& idleFormat);
     void StartLobbyAni(const std::string& stand, std::vector<std::string> idles);
     void changeStandAnimation(); // the clip "Stand_1" of whatever stands on its stage

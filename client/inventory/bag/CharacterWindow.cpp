@@ -68,9 +68,9 @@ void CharacterWindow::onEnable() {
 
 // What lies over the battle, the top one first.
 WidgetBase* CharacterWindow::topPanel() {
-    WidgetBase* const panels[] = {openDetails(),       inventory->sellWidget,
-                                  tempInventoryWidget, inventory->openAllItemBoxWidget,
-                                  info,                itemSetBuffDesc.made()};
+    WidgetBase* const panels[] = {
+        openDetails(), inventory->sellWidget, tempInventoryWidget, inventory->openAllItemBoxWidget,
+        info,          itemSetBuffDesc.made()};
     const auto found = std::ranges::find_if(panels, [](auto* each) { return each && each->isActive(); });
     return found == std::end(panels) ? nullptr : *found;
 }

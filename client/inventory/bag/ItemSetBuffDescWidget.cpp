@@ -8,9 +8,9 @@
 
 namespace game {
 
-AUTHORED(ItemSetBuffDescWidget, WidgetBase, Btn_Close, rows<SetItemListItem>(grid_setitem), strengthenEffectTab,
-         gradeEffectTab, tierEffectTab, cashaccstrEffectTab, strengthen_icons, grade_icons, tier_icons,
-         cashaccstr_icons)
+AUTHORED(ItemSetBuffDescWidget, WidgetBase, Btn_Close, rows<SetItemListItem>(grid_setitem),
+         strengthenEffectTab, gradeEffectTab, tierEffectTab, cashaccstrEffectTab, strengthen_icons,
+         grade_icons, tier_icons, cashaccstr_icons)
 AUTHORED(SetItemListItem, WidgetBase, tmp_desc, optional(selectedObj), cardImg, enabledColor, disabledColor,
          strengthen_icon, grade_icon, tier_icon, cashaccstr_icon, rows<AbilityElementWidget>(abilityGrid))
 
@@ -89,11 +89,20 @@ void SetItemListItem::Set(bool isSelected, const RaceType& raceType, const ItemS
     showIcon(buffData, icons);
     const int32_t key = buffData.key;
     switch (buffData.type) {
-        case Kind::Strengthen: tmp_desc->setText(setText("strengthen_desc", key)); break;
-        case Kind::Grade: tmp_desc->setText(setText("grade_desc", toText(GradeType{key}))); break;
-        case Kind::Tier: tmp_desc->setText(setText("tier_desc", GUIHelper::getTierString(key))); break;
-        case Kind::CashAcc: tmp_desc->setText(setText("cashaccstr_desc", key)); break;
-        case Kind::None: break;
+        case Kind::Strengthen:
+            tmp_desc->setText(setText("strengthen_desc", key));
+            break;
+        case Kind::Grade:
+            tmp_desc->setText(setText("grade_desc", toText(GradeType{key})));
+            break;
+        case Kind::Tier:
+            tmp_desc->setText(setText("tier_desc", GUIHelper::getTierString(key)));
+            break;
+        case Kind::CashAcc:
+            tmp_desc->setText(setText("cashaccstr_desc", key));
+            break;
+        case Kind::None:
+            break;
     }
     EngineHelper::setActive(selectedObj, isSelected);
     cardImg->color = isSelected ? enabledColor : disabledColor;

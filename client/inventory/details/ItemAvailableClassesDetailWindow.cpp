@@ -15,8 +15,8 @@ AUTHORED(ItemAvailableClassesDetailElem, Component, classWidget, tmp_available)
 
 void ItemAvailableClassesDetailWindow::Show(SceneObject& button, const ItemData& itemData) {
     if (!instance_) {
-        instance_ = Templates::make<ItemAvailableClassesDetailWindow>("Ui/ItemAvailableClassesDetailWindow",
-                                                                      &button);
+        instance_ =
+            Templates::make<ItemAvailableClassesDetailWindow>("Ui/ItemAvailableClassesDetailWindow", &button);
     }
     Modal* const modal = Modal::instance();
     if (!instance_ || !modal) return;
@@ -31,7 +31,9 @@ void ItemAvailableClassesDetailWindow::onLateFrame() {
     object()->setPosition(button_->position());
     const Rect& place = Rect::of(*object());
     const Vector2 low = place.min(), high = place.max();
-    const auto inside = [](float from, float to, float end) { return std::max(-from, std::min(0.0f, end - to)); };
+    const auto inside = [](float from, float to, float end) {
+        return std::max(-from, std::min(0.0f, end - to));
+    };
     const Vector3 move(inside(low.x, high.x, static_cast<float>(Screen::width())),
                        inside(low.y, high.y, static_cast<float>(Screen::height())), 0);
     object()->setPosition(object()->position() + move);

@@ -28,7 +28,8 @@ void InputFieldLineControl::onChanged(const std::string& text) {
 }
 void InputFieldLineControl::onEndEdit(const std::string& text) {
     std::size_t end = text.find('\n');
-    for (int32_t line = 1; line < LineLimit && end != std::string::npos; ++line) end = text.find('\n', end + 1);
+    for (int32_t line = 1; line < LineLimit && end != std::string::npos; ++line)
+        end = text.find('\n', end + 1);
     if (end != std::string::npos) field->setText(text.substr(0, end));
 }
 

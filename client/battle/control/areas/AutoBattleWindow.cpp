@@ -6,8 +6,7 @@
 
 namespace game {
 
-AUTHORED(AutoBattleWindow, AreaWindow, m_selectAll, m_btnNear, m_btnUnlimit,
-         m_autoFeedingWidget)
+AUTHORED(AutoBattleWindow, AreaWindow, m_selectAll, m_btnNear, m_btnUnlimit, m_autoFeedingWidget)
 
 void AutoBattleWindow::Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm,
                            bool reset) {
@@ -50,7 +49,8 @@ void AutoBattleWindow::DoInvalidate() {
 }
 
 void AutoBattleWindow::confirm(Points chosen) {
-    if (m_onConfirm) m_onConfirm(std::move(chosen), m_autoFeedingWidget->GetSetting(), tabs_.selected() == m_btnNear);
+    if (m_onConfirm)
+        m_onConfirm(std::move(chosen), m_autoFeedingWidget->GetSetting(), tabs_.selected() == m_btnNear);
 }
 
 } // namespace game

@@ -19,7 +19,8 @@ protected:
         std::string all;
         for (const SceneObject* each : Scenes::find<ItemAvailableClassesDetailWindow>()->smartGrid->Objs()) {
             const auto* const row = each->get<ItemAvailableClassesDetailElem>();
-            if (each->active()) all += row->classWidget->tmp_label->text + " " + row->tmp_available->text + " ";
+            if (each->active())
+                all += row->classWidget->tmp_label->text + " " + row->tmp_available->text + " ";
         }
         Modal::instance()->AllClose();
         return all;
