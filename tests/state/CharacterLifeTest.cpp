@@ -100,7 +100,7 @@ TEST_F(CharacterLife, ItsFirstQuestsMakeItRicherAndStronger) {
     EXPECT_GT(maxHp(), before);
 
     progress();
-    EXPECT_EQ(hero.quest.mainQuest(), nullptr) << "the end of the story";
+    EXPECT_EQ(hero.quest.mainQuestId(), 1004) << "the story waits for a greater hero";
 }
 
 TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {

@@ -4,6 +4,7 @@
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 #include "client/hud/quests/QuestList.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -62,6 +63,23 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     book.Show(false);
     book.Show(true);
     EXPECT_EQ(book.selectedCategory(), QuestCategory::Daily) << "as the player has left it";
+}
+
+// What is done is told by the quest of the story that is held: there must always be one.
+TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+        each->quests.clear();
+        each->AddQuest(1003, 1, 0);
+    }
+    NetMsg::ReceiveQuestReward request;
+    request.questId = 1003;
+    play.player.ask(request);
+    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(1003); }, 3));
+    QuestWindow& book = open();
+    EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
+    EXPECT_TRUE(row(book, 0).complete->active());
+    EXPECT_TRUE(row(book, 1).icon_clear->active()) << "it waits for a greater hero";
+    EXPECT_FALSE(ContentsUnlockStore::lockedBy(ContentType::QuestChapter02).present());
 }
 
 TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
