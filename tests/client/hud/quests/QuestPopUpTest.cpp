@@ -90,6 +90,32 @@ TEST_F(QuestPopUpTest, ARefusedRewardCanBeAskedForAgain) {
     EXPECT_EQ(asked(), 2u);
 }
 
+// By then the popup may show another quest.
+TEST_F(QuestPopUpTest, AnAnswerIsAboutTheQuestThatWasSent) {
+    play.game.server.wire.answer<NetMsg::ReceiveQuestReward>(
+        [](const NetMsg::ReceiveQuestReward& ask) { return refusal(&ask, "quest.notavailable"); });
+    log.AddQuest(2001, 0, 4);
+    const auto sent = log.findQuest(1001), other = log.findQuest(2001);
+    show();
+    popUp.OnReceive();
+    EXPECT_TRUE(sent->completed());
+    popUp.Show(other, Kind::DailyQuestDrop);
+    EXPECT_TRUE(play.client.until([&] { return !sent->completed(); }, 3));
+    EXPECT_EQ(other->cur, 4);
+}
+
+TEST_F(QuestPopUpTest, AQuestThatIsNoMoreKeepsNobodyWaiting) {
+    const auto gone = std::make_shared<QuestInfo>();
+    gone->questId = 9999;
+    bool hasNext = false;
+    play.ui().showQuestPopUp(gone, Kind::ReceiveReward);
+    play.ui().playDialog(
+        {"unknown"}, [&] { hasNext = true; }, true);
+    play.client.frames(10);
+    EXPECT_TRUE(hasNext);
+    EXPECT_FALSE(popUp.isActive());
+}
+
 TEST_F(QuestPopUpTest, TakesRewardsByItselfAfterAMoment) {
     show(Kind::DailyQuestDrop);
     popUp.Btn_mainQuestAutoProgress->setLoudly(true);
@@ -159,6 +185,15 @@ TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {
     show(Kind::DailyQuestAccept);
     play.client.click(popUp.Btn_Accept);
     ASSERT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
+    EXPECT_EQ(quests.activeQuest()->questId, 2001);
+
+    using Ask = NetMsg::RefreshDailyQuestList;
+    play.game.server.wire.answer<Ask>([](const Ask& ask) { return std::make_shared<Ask::Result>(&ask); });
+    const std::size_t held = log.quests.size();
+    show(Kind::DailyQuestAccept);
+    play.client.click(popUp.Btn_Accept);
+    play.client.frames(10);
+    EXPECT_EQ(log.quests.size(), held) << "there is none left";
     EXPECT_EQ(quests.activeQuest()->questId, 2001);
 }
 

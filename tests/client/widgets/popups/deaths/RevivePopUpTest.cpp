@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/deaths/DieHelpPopUp.h"
@@ -33,7 +34,15 @@ protected:
 };
 
 TEST_F(Revival, EndsWhoeverHasAskedForIt) {
+    const auto laments = [] {
+        const auto sources = SoundPlayer::Instance->object()->allInTree<AudioSource>();
+        return std::ranges::count_if(sources, [](const AudioSource* each) {
+            return each->playing() && each->played()->name() == "field_char_die_ambiance";
+        });
+    };
     fall();
+    fall(); // he is told twice
+    EXPECT_EQ(laments(), 1);
     EXPECT_TRUE(popUp.btnStartRevive->object()->active() && popUp.btnImmediateRevive->object()->active());
     EXPECT_FALSE(popUp.btnReviveInField->object()->active());
     Revive::StartNotify other;
@@ -43,6 +52,7 @@ TEST_F(Revival, EndsWhoeverHasAskedForIt) {
     NetMsgExtension::Request(Revive());
     EXPECT_TRUE(lives());
     EXPECT_FALSE(popUp.isActive());
+    EXPECT_EQ(laments(), 0);
     EXPECT_EQ(play.difference(), "");
 }
 
