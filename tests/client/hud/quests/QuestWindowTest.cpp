@@ -80,6 +80,10 @@ TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
     EXPECT_TRUE(row(book, 0).complete->active());
     EXPECT_TRUE(row(book, 1).icon_clear->active()) << "it waits for a greater hero";
     EXPECT_FALSE(ContentsUnlockStore::lockedBy(ContentType::QuestChapter02).present());
+    book.Close();
+    QuestManager::instance().activateQuest(log.mainQuest(), false);
+    EXPECT_TRUE(play.client.until([] { return !QuestManager::instance().activeQuest(); }, 3));
+    EXPECT_EQ(toast(), "You must reach level 100 first.");
 }
 
 TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
