@@ -16,6 +16,7 @@ namespace game {
 
 AUTHORED(RewardWidget_Point, Component, amount, optional(icon), optional(received))
 AUTHORED(RewardWidget_Item, Component, icon)
+AUTHORED(RewardWidget_Monster, Component, tmp_name, optional(tmp_classType))
 
 void RewardWidget_Point::Set(RewardType type, int64_t min, int64_t max) {
     type_ = type;
