@@ -4,6 +4,8 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/codec/Hash.h"
 #include "sync/packets/SerializerHelper.h"
@@ -34,6 +36,15 @@ fs::path freeName(const fs::path& file) {
         name += format(".damaged{0}", i);
         if (!fs::exists(name)) return name;
     }
+}
+
+// Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
+void continueStory(QuestTotalInfo& log) {
+    if (log.mainQuest()) return;
+    const QuestTable& table = *Data::QuestTable();
+    const QuestData* last = table.InitQuest_Main();
+    while (const QuestData* const next = last ? table.getNextQuest(last->id) : nullptr) last = next;
+    if (last) log.setQuest(std::make_shared<QuestInfo>(*last));
 }
 
 } // namespace
@@ -100,7 +111,10 @@ std::shared_ptr<Account> Accounts::read(const fs::path& file) {
         throw FormatException("its records are of another version");
     auto account = std::make_shared<Account>();
     account->sync(reader);
-    for (const auto& team : account->teams) team->inventory.removeInvalidItems();
+    for (const auto& team : account->teams) {
+        team->inventory.removeInvalidItems();
+        continueStory(team->quest);
+    }
     return account;
 }
 

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/tools/FileUtil.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -42,6 +44,19 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     player.theirs().team.lastLoginTime = player.team->team.lastLoginTime;
     EXPECT_EQ(SynchronizerMem::Save(player.theirs()).size(), before.size());
     EXPECT_EQ(game.server.accounts.all().size(), 1u);
+}
+
+TEST_F(AccountsTest, AFinishedStoryGoesOn) {
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "Hunter", "Crusader");
+        player.theirs().quest.quests.clear();
+    }
+    TestGame game(folder.path);
+    const TestPlayer player(game, "Hunter", "Crusader");
+    const QuestTotalInfo& log = player.team->quest;
+    EXPECT_TRUE(log.HasCleared(*Data::QuestTable()->Get(1003)));
+    EXPECT_EQ(log.quests.size(), 1u);
 }
 
 TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
