@@ -1,4 +1,7 @@
 #include "client/hud/MainMenuWindow.h"
+
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/field/BattleType.h"
@@ -15,6 +18,7 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(Btn_Push, {TutorialDungeon, GuildPvP});
     hideIn(party.object(), {TutorialDungeon, GlobalField, GlobalMoba});
     hideIn(chatMini.object(), {TutorialDungeon});
+    hideIn(heroControlWidget->shortcutItemWidget, {TutorialDungeon});
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
     hideIn(LeftTopMenuSub, {CastleBattle, GuildRaid, WorldBoss, BossDungeon, DailyDungeon});
     hideIn(Btn_StarterPack, {TutorialDungeon, GlobalField, GlobalMoba, GuildPvP, ShowDown_SingleBounty});

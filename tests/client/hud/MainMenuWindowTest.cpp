@@ -8,6 +8,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/inventory/selling/ItemSellWindow.h"
 #include "client/inventory/storage/StorageWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -100,20 +101,22 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
         field.type = type;
         bar.init(field);
         std::string all;
-        const std::pair<const char*, const SceneObject*> parts[] = {{"buttons ", bar.btnGrid},
-                                                                    {"menu ", bar.tabMainMenu->object()},
-                                                                    {"corner ", bar.LeftTopMenu},
-                                                                    {"events ", bar.LeftTopMenuSub},
-                                                                    {"exit ", bar.Btn_Exit->object()}};
+        const std::pair<const char*, const SceneObject*> parts[] = {
+            {"buttons ", bar.btnGrid},
+            {"slots ", bar.heroControlWidget->shortcutItemWidget->object()},
+            {"menu ", bar.tabMainMenu->object()},
+            {"corner ", bar.LeftTopMenu},
+            {"events ", bar.LeftTopMenuSub},
+            {"exit ", bar.Btn_Exit->object()}};
         for (const auto& [name, part] : parts) all += part->activeSelf() ? name : "";
         return all;
     };
     using enum BattleType;
-    const std::pair<BattleType, const char*> cases[] = {{Field, "buttons menu corner events "},
+    const std::pair<BattleType, const char*> cases[] = {{Field, "buttons slots menu corner events "},
                                                         {TutorialDungeon, "menu events exit "},
-                                                        {GuildPvP, "buttons corner events exit "},
-                                                        {WorldBoss, "buttons menu corner exit "},
-                                                        {GlobalMoba, "buttons events exit "}};
+                                                        {GuildPvP, "buttons slots corner events exit "},
+                                                        {WorldBoss, "buttons slots menu corner exit "},
+                                                        {GlobalMoba, "buttons slots events exit "}};
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
 }
 
