@@ -4,7 +4,6 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "data/field/BattleType.h"
 
 namespace game {
 
@@ -36,10 +35,9 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     }
 
     // At the right are quests, or targets where there are none.
+    hideIn(questlist.object(), {GlobalField, GlobalMoba, ShowDown_SingleBounty});
     const bool hasTabs = type != Arena && type != GlobalMoba;
-    // Where a battle's own interface has the left, too.
-    const bool hasQuests = type == Field || type == TutorialDungeon || BattleTypeHelper::isQuestDungeon(type);
-    EngineHelper::setActive(questlist.object(), hasQuests);
+    const bool hasQuests = hasTabs && type != Moba && type != GlobalField && type != ShowDown_Single;
     rightTabs_.setActive(hasTabs);
     EngineHelper::setActive(tab_quest, hasQuests);
     if (!hasTabs) return;
