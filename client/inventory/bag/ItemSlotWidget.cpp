@@ -18,10 +18,16 @@ AUTHORED(ItemSlotWidget, WidgetBase, slotType, icon, optional(sign), optional(lo
 AUTHORED(SlotPanelWidget, WidgetBase, slots)
 AUTHORED(EquipPanelWidget, SlotPanelWidget, optional(autoEquip))
 AUTHORED(CostumePanelWidget, SlotPanelWidget)
+AUTHORED(RuneSlotWidget, ItemSlotWidget)
+AUTHORED(RunePanelWidget, SlotPanelWidget)
 
 using EngineHelper::setActive;
 
 // --- One place ---
+
+void RuneSlotWidget::setLocked(bool isLocked) {
+    setActive(locked, isLocked);
+}
 
 // "Costume_Hat_Sub" shows a hat.
 static std::string nameOf(ItemSlotType slotType) {

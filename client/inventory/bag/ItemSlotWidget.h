@@ -74,4 +74,16 @@ public:
     COMPONENT
 };
 
+class RuneSlotWidget : public ItemSlotWidget {
+public:
+    void setLocked(bool isLocked); // where it can be
+    COMPONENT
+};
+
+// Its slots are of runes.
+class RunePanelWidget : public SlotPanelWidget {
+public:
+    COMPONENT
+};
+
 } // namespace game
