@@ -1,7 +1,9 @@
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/inventory/feeding/AutoFeedingConfirmWidget.h"
 #include "client/inventory/feeding/AutoFeedingOptionWidget.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -55,6 +57,20 @@ TEST_F(AutoFeedingWidgetTest, WhoIsGoneIsNotFed) {
     EXPECT_FALSE(widget.tab_vehicle->object()->activeSelf());
     click(widget.pet);
     EXPECT_EQ(widget.GetSetting().petId, 21u);
+}
+
+TEST_F(AutoFeedingWidgetTest, ThePlayerAgreesToWhatItWouldFeed) {
+    auto* const confirm = Templates::make<AutoFeedingConfirmWidget>(
+        "AutoFeedingConfirmWidget", WindowManager::instance()->root->object());
+    const auto sword = makeItem("WornSword_A", 5);
+    AutoFeedSetting agreed;
+    confirm->Show(true);
+    confirm->Set({.petId = 21}, {sword}, [&](const AutoFeedSetting& setting) { agreed = setting; });
+    client.frames(2);
+    EXPECT_EQ(confirm->itemGrid->Objs().front()->get<ItemIconWidget>()->item(), sword);
+    click(confirm->Btn_Confirm);
+    EXPECT_EQ(agreed.petId, 21u);
+    EXPECT_FALSE(confirm->isActive());
 }
 
 } // namespace
