@@ -56,6 +56,8 @@ TEST(Fight, AsksWhere) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
+    const auto readsWhereHeIs = [&] { play.client.frames(5 * 30); }; // the field's name goes by itself
+    readsWhereHeIs();
     play.client.click(play.control().autoBattle);
     play.client.frames(2);
     window.look("auto-battle");
@@ -65,6 +67,7 @@ TEST(Fight, AsksWhere) {
     window.look("auto-collect");
     WindowManager::get<AutoCollectWindow>(false)->Close();
     play.travel("Village");
+    readsWhereHeIs();
     play.client.click(play.control().autoBattle);
     play.client.frames(2);
     window.look("auto-battle-village");
