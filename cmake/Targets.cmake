@@ -45,11 +45,14 @@ function(link_whole program)
   endforeach()
 endfunction()
 
-# add_program_tests(program): each of its tests by itself. With a sanitizer the program starts so slowly that it runs them
-# all at once, with that for threads only what several of them use at once: see parallel_tests.
+# add_program_tests(program): each suite of it by itself, as most tests take less time than a program needs to start. With
+# a sanitizer it runs all of them at once, with that for threads only what several of them use at once: see parallel_tests.
 function(add_program_tests program)
   if(NOT GAME_SANITIZE)
-    gtest_discover_tests(${program} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+    set(list ${CMAKE_BINARY_DIR}/${program}.cmake)
+    file(GENERATE OUTPUT ${list}
+      CONTENT "set(program [[$<TARGET_FILE:${program}>]])\ninclude([[${CMAKE_SOURCE_DIR}/cmake/TestSuites.cmake]])\n")
+    set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${list})
     return()
   endif()
   if(GAME_SANITIZE STREQUAL "thread")
@@ -83,7 +86,6 @@ endfunction()
 # library of its own is tested with all of that.
 function(add_folder_tests library)
   find_package(GTest REQUIRED)
-  include(GoogleTest)
   add_custom_target(parallel_tests) # all that the thread sanitizer runs
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support})
@@ -133,14 +135,26 @@ function(add_benchmarks library)
   precompile(benchmarks ${CLIENT_HEADERS})
 endfunction()
 
-# add_tools(library): each file of tools/ becomes a program of the same name, with the sources in the folder of that name.
+# add_parts(name library source...): sources on top of a library that several programs share. They are compiled once, and
+# each of the programs gets all of them.
+function(add_parts name library)
+  add_library(${name} OBJECT ${ARGN})
+  target_link_libraries(${name} PUBLIC ${library})
+  if(GAME_PCH)
+    target_precompile_headers(${name} REUSE_FROM game)
+  endif()
+endfunction()
+
+# add_tools(library): each file of tools/ becomes a program of the same name, which links the parts of that name.
 function(add_tools library)
   file(GLOB sources CONFIGURE_DEPENDS tools/*.cpp)
   foreach(source ${sources})
     cmake_path(GET source STEM name)
-    file(GLOB_RECURSE parts CONFIGURE_DEPENDS tools/${name}/*.cpp)
-    add_executable(${name} ${source} ${parts})
+    add_executable(${name} ${source})
     target_link_libraries(${name} PRIVATE ${library})
+    if(TARGET ${name}Parts)
+      target_link_libraries(${name} PRIVATE ${name}Parts)
+    endif()
     if(GAME_PCH)
       target_precompile_headers(${name} REUSE_FROM ${library})
     endif()

@@ -37,9 +37,13 @@ TestWindow::~TestWindow() {
     Window::close();
 }
 
+void TestWindow::show(int frames) {
+    for (; frames > 0; --frames) FrameLoop::step(1 / 30.0f);
+}
+
 std::vector<uint8_t> TestWindow::listen() {
     for (int i = 0; i < 20; ++i) {
-        engine.frames(1);
+        show(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     Window::close();
@@ -59,7 +63,7 @@ Picture TestWindow::take(const std::string& name) {
 void TestWindow::check(const std::string& name, int32_t width, int32_t height, bool keeps) {
     const int32_t before[] = {Screen::width(), Screen::height()};
     if (width != before[0]) Screen::resize(width, height);
-    engine.frames(2); // one places the layouts, the next one draws them
+    engine.frames(2); // the first one places the layouts
     const auto faults = findLookFaults();
     EXPECT_EQ(faults, std::vector<std::string>()) << name << " on " << width << " x " << height;
     if (keeps || (!faults.empty() && width != before[0])) take(format("{0}-{1}x{2}", name, width, height));

@@ -19,6 +19,8 @@ public:
     // None when this machine has no display: the test has nothing to look at.
     explicit operator bool() const { return Window::isOpen(); }
 
+    // Frames with all that a display does: it draws them, plays sounds and brings what is typed.
+    static void show(int frames);
     // What is seen now, also kept as a file in the folder "pictures" beside the test program. Fails when that
     // is nothing but one colour, when anything was logged, and for what findLookFaults finds here and on a
     // wide phone.

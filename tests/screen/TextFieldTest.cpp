@@ -30,16 +30,16 @@ TEST(TextField, ShowsWhatIsSelectedAndUnfinished) {
     TextInput &name = make("name", 40), &text = make("text", -40);
     text.setText("Meet me at the old mill");
     name.edit();
-    engine.frames(2);
+    window.show(2);
     push(SDL_TEXTINPUT, "안녕하세");
     push(SDL_TEXTEDITING, "요");
-    engine.frames(2);
+    window.show(2);
     EXPECT_EQ(name.text(), "안녕하세");
     window.look("text-field-unfinished");
 
     text.edit();
     text.select(8, 18);
-    engine.frames(2);
+    window.show(2);
     EXPECT_EQ(name.text(), "안녕하세요");
     EXPECT_EQ(text.selectedText(), "at the old");
     window.look("text-field-selected");

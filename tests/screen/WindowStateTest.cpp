@@ -30,10 +30,10 @@ TEST(WindowState, DrawsNothingWhileNobodySeesIt) {
     SceneObject::create("eye")->add<Camera>();
     int drawn = 0;
     const int handler = Camera::beforeDrawing.add([&](Camera&) { ++drawn; });
-    engine.frames(2);
+    window.show(2);
     EXPECT_EQ(drawn, 2);
     SDL_HideWindow(SDL_GL_GetCurrentWindow());
-    engine.frames(3);
+    window.show(3);
     EXPECT_EQ(drawn, 2);
     Camera::beforeDrawing.remove(handler);
 }

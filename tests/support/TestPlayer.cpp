@@ -1,14 +1,10 @@
 #include "tests/support/TestPlayer.h"
 
-#include <chrono>
-#include <thread>
-
 #include "client/net/session/Session.h"
 #include "data/framework/Data.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillTable.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/Auth.h"
@@ -20,6 +16,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tests/support/TestEngine.h"
 
 namespace game {
 
@@ -47,13 +44,7 @@ Player& TestPlayer::there() const {
 }
 
 bool TestPlayer::soon(const std::function<bool()>& condition) {
-    using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::seconds(5);
-    while (!condition() && Clock::now() < end) {
-        FrameLoop::step(1 / 30.0f);
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-    return condition();
+    return TestEngine::soon(condition);
 }
 
 void TestPlayer::bringPet(const char* race) {

@@ -48,7 +48,7 @@ public:
         tryAsk(request, error);
         return error;
     }
-    // Runs frames until it is true, at most for some seconds of real time.
+    // See TestEngine.
     static bool soon(const std::function<bool()>& condition);
 
     void OnMsg(const NetMsgResult& message) override;

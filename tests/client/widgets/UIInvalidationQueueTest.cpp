@@ -13,6 +13,7 @@ namespace {
 TEST(UIInvalidationQueue, DrawsEachPartOnce) {
     const TestEngine engine;
     auto* const queue = SceneObject::create("queue")->add<UIInvalidationQueue>();
+    UIInvalidationQueue::SetAllowableTime(60'000); // a busy machine takes any time
     Component& a = Rect::of(*SceneObject::create("a"));
     Component& b = Rect::of(*SceneObject::create("b"));
     Component& gone = Rect::of(*SceneObject::create("gone"));
@@ -44,6 +45,7 @@ TEST(UIInvalidationQueue, RefreshesWidgetsThatAreShown) {
         void DoInvalidate() override { ++drawn; }
     };
     auto* const queue = SceneObject::create("queue")->add<UIInvalidationQueue>();
+    UIInvalidationQueue::SetAllowableTime(60'000);
     auto* const shown = SceneObject::create("shown")->add<Counter>();
     auto* const hidden = SceneObject::create("hidden")->add<Counter>();
     for (Counter* const each : {shown, hidden, shown}) UIInvalidationQueue::Enqueue(queue, *each);

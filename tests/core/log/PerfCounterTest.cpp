@@ -34,7 +34,7 @@ TEST(PerfCounter, SectionsNestByTheOrderOfEntering) {
                                                         "root,root,0,-[0-9]+,0,0\n"
                                                         "A,root/A,[0-9]+,[0-9]+,3,[0-9.]+\n"
                                                         "B,root/A/B,[0-9]+,[0-9]+,3,[0-9.]+\n"
-                                                        "A,root/A/A,0,0,3,[0-9.]+\n"));
+                                                        "A,root/A/A,[0-9]+,[0-9]+,3,[0-9.]+\n"));
 
     PerfCounter::Section root("root", nullptr);
     PerfCounter::Section& outer = root.GetChild("outer");

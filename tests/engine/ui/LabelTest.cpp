@@ -1,5 +1,7 @@
 #include "engine/ui/Label.h"
 
+#include <ctime>
+
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -54,9 +56,9 @@ TEST(Label, ReadsAnyTextInNoTime) {
     };
     TestEngine engine;
     for (const char* text : {"<color=red>a", "<"}) {
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock(); // of this program alone
         makeLabel(engine, repeated(text).c_str()).preferredHeight();
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << text;
+        EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC) << text;
     }
 }
 

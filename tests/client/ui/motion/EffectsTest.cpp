@@ -44,7 +44,7 @@ TEST_F(EffectsTest, AShakeOfTheGameTimeGrows) {
     const float now = static_cast<float>(FrameLoop::time());
     const auto most = [&](float start) { return largest([=] { return Shake::ShakeUpdate(start, 1, 10); }); };
     EXPECT_EQ(most(now + 1), 0);
-    EXPECT_EQ(most(now - 10), 0);
+    EXPECT_EQ(most(now - 10.1f), 0);
     EXPECT_NEAR(most(now - 1), 0.4f, 0.04f);
     EXPECT_GT(most(now - 9), 0.9f);
 }

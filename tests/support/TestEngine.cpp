@@ -1,0 +1,59 @@
+#include "tests/support/TestEngine.h"
+
+#include <chrono>
+#include <thread>
+
+namespace game {
+
+using namespace std::chrono_literals;
+
+TestEngine::~TestEngine() {
+    FrameLoop::timeScale = 1;
+    Scenes::source = Templates::scene;
+    Templates::removeAddedFiles();
+    Scenes::clear();
+    frames(1);
+    finishBackground(1s);
+}
+
+void TestEngine::frames(int count) {
+    Window::isWatched = false;
+    for (; count > 0; --count) FrameLoop::step(1 / 30.0f);
+    Window::isWatched = true;
+}
+
+bool TestEngine::until(const Condition& condition, float seconds) {
+    const double end = FrameLoop::time() + seconds;
+    while (FrameLoop::time() < end && !condition()) frames(1);
+    return condition();
+}
+
+bool TestEngine::soon(const Condition& condition) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + 5s;
+    for (int frame = 0; !condition() && (frame < 5000 || Clock::now() < end); ++frame) {
+        frames(1);
+        finishBackground(1ms);
+        std::this_thread::sleep_for(100us);
+    }
+    return condition();
+}
+
+void TestEngine::click(SceneObject* object) {
+    const Vector2 at = Rect::of(*object).center();
+    const auto hits = Pointer::hits(at);
+    const SceneObject* hit = hits.empty() ? nullptr : hits[0]->object();
+    const SceneObject* up = hit;
+    while (up && up != object) up = up->parent();
+    if (!up) ADD_FAILURE() << object->path() << " lies under " << (hit ? hit->path() : "nothing");
+    Pointer::press(at);
+    Pointer::release();
+}
+
+void TestEngine::drag(Vector2 from, Vector2 to) {
+    Pointer::press(from);
+    Pointer::move(to);
+    Pointer::release();
+}
+
+} // namespace game
