@@ -86,7 +86,8 @@ void IngamePushManager::onEnable() {
 bool IngamePushManager::isNews(PushType type) {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (type == PushType::Character_SkillPointAvailable)
-        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0;
+        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0 &&
+               WindowManager::isBuilt("SkillWindow");
     if (type != PushType::Character_UnlockSkillSlot) return type != PushType::Collection_FullImprintable;
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {

@@ -17,6 +17,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/items/AlertEquipItemPopup.h"
 #include "client/widgets/pushes/IngamePushWidget.h"
@@ -209,6 +210,8 @@ bool MainMenuWindow::Close() {
         character->Close();
     } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {
         // one step is enough
+    } else if (pushWidget.made() && pushWidget->isOpen()) {
+        pushWidget->Hide();
     } else if ((Btn_Exit && Btn_Exit->running()) ||
                (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
         OnExit();
@@ -247,22 +250,26 @@ void MainMenuWindow::onFrame() {
     if (!TextInput::focused()) readKeys();
     WidgetWindow::onFrame();
 }
+// None for what lies below a question.
+static bool wentDown(Key key) {
+    return Input::wentDown(key) && !Attention::isAsked();
+}
 void MainMenuWindow::readKeys() {
     ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
     for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
         const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
-        if (!Input::wentDown(key)) continue;
+        if (!wentDown(key)) continue;
         Input::use(key);
         slots->UseShortcutItem(i);
     }
-    if (Input::wentDown(Key::m)) {
+    if (wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();
     }
     const std::pair<Key, Component*> keys[] = {
         {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
     for (const auto& [key, control] : keys) {
-        if (!Input::wentDown(key)) continue;
+        if (!wentDown(key)) continue;
         Input::use(key);
         click(control);
     }

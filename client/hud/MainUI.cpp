@@ -28,6 +28,7 @@
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
+#include "client/widgets/popups/PopupQueues.h"
 #include "client/widgets/popups/news/EnterFieldPopUp.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"
@@ -181,6 +182,10 @@ void MainUI::hideMainMenu() {
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->Show(false);
 }
 
+static bool isSeen(const IPopupQueue* entry) {
+    const auto* const popUp = dynamic_cast<const OnePopUpQueue*>(entry);
+    return popUp ? popUp->isSeen() : entry != nullptr;
+}
 bool MainUI::OnBackButton() {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return true;
@@ -193,7 +198,7 @@ bool MainUI::OnBackButton() {
     } else if (popups->quest.isActive()) {
         popups->quest.Close();
         QuestManager::instance().DeactivateQuest();
-    } else if (showingQueue_) {
+    } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
     } else if (auto* const overlay = findShown(
                    *windows->overlayRoot,

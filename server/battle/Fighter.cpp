@@ -1,5 +1,6 @@
 #include "server/battle/Fighter.h"
 
+#include "battle/monsters/IAggro.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
@@ -12,11 +13,14 @@
 namespace game {
 
 void Fighter::think(float) {
-    if (!unit_.isIdle(false)) return;
+    if (!unit_.isIdle(false) || returnsHome()) return;
     Monster* const enemy = findEnemy();
     SkillTarget target;
     const Skill* const skill = enemy ? chooseSkill(*enemy, target) : nullptr;
-    if (!skill) return followOwner();
+    if (!skill) {
+        returnsHome_ = home && !enemy;
+        return followOwner();
+    }
     float missing = 0;
     int32_t combo = 0;
     if (unit_.isTargetInDist(unit_.getPos(), target, skill->getData().maxDist, missing)) {
@@ -48,6 +52,21 @@ const Skill* Fighter::chooseSkill(Monster& enemy, SkillTarget& target) const {
     if (!attack) return nullptr;
     target = attack->updateSkillTarget(unit_, &enemy);
     return !target.IsNone() && attack->inValidSituation(unit_, target) ? attack : nullptr;
+}
+
+bool Fighter::returnsHome() {
+    if (!home) return false;
+    constexpr float nearEnough = 2;
+    const float way = MathHelper::CalcDist2D(unit_.getPos(), home->pos);
+    const bool gaveUp = returnsHome_;
+    if (way > home->pursuitRange) {
+        returnsHome_ = true;
+        unit_.aggro().Clear(unit_);
+    } else if (way < nearEnough || unit_.mainTarget()) {
+        returnsHome_ = false;
+    }
+    if (returnsHome_ && !(gaveUp && unit_.isMoving())) goTo(SkillTarget(home->pos));
+    return returnsHome_;
 }
 
 // As pets do when there is nothing else to do.

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "battle/monsters/IBrain.h"
 #include "core/containers/Maybe.h"
+#include "core/math/Vector3.h"
 
 namespace game {
 
@@ -20,6 +22,12 @@ public:
         : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
 
     Text vehicle; // that it takes on long ways, empty for none
+    // It lives there and follows nobody farther than that, in metres. When nobody is left it goes back.
+    struct Home {
+        Vector3 pos;
+        float pursuitRange;
+    };
+    std::optional<Home> home;
 
     void think(float deltaTime) override;
     float getHelpRange() const override { return helpRange_; }
@@ -37,11 +45,13 @@ private:
     // Null when there is nothing to do about that enemy.
     const Skill* chooseSkill(Monster& enemy, SkillTarget& target) const;
     void followOwner() const;
+    bool returnsHome();
     void goTo(const SkillTarget& target) const;
 
     Monster& unit_;
     int32_t& skillRuns_;
     const float helpRange_;
+    bool returnsHome_ = false; // it has given up and sees nobody on its way
 };
 
 } // namespace game

@@ -51,6 +51,7 @@ TEST(Guides, ExplainWhatIsNew) {
     if (!window) GTEST_SKIP() << "no display";
     PopUps& popUps = *play.ui().popups;
     popUps.gameGuide->Show(GameGuideType::WorldBossDungeon, false);
+    play.client.until([&] { return popUps.gameGuide->isActive(); }, 6); // the field's name comes first
     play.client.frames(15);
     window.look("guide");
     popUps.gameGuide->Hide();

@@ -40,6 +40,7 @@ TEST(GuildBattles, ShowACastle) {
     PlayedBattle play(BattleType::CastleBattle);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
+    play.ui().popups->enterField.Close(); // it goes by itself
     play.client.frames(30);
     window.look("castle-wait");
     ASSERT_TRUE(play.fights());

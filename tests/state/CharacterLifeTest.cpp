@@ -99,8 +99,9 @@ TEST_F(CharacterLife, ItsFirstQuestsMakeItRicherAndStronger) {
     EXPECT_EQ(hero.CreateHero()->level, 2);
     EXPECT_GT(maxHp(), before);
 
-    progress();
-    EXPECT_EQ(hero.quest.mainQuestId(), 1004) << "the story waits for a greater hero";
+    for (int i = 0; i < 30 && hero.quest.mainQuestId() != 1007; ++i) progress();
+    EXPECT_EQ(hero.quest.mainQuestId(), 1007) << "the story waits for a greater hero";
+    EXPECT_EQ(hero.level(), 6) << "by rewards alone";
 }
 
 TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {

@@ -97,7 +97,7 @@ bool Adventure::play() {
     getReady();
     for (const std::string_view field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
         if (!fight(field)) return false;
-        quests_.visited("Village.Blacksmith"); // on the way
+        for (const char* const each : {"Village.Blacksmith", "Village.Farmer"}) quests_.visited(each);
         completeCollections();
         completeStones();
     }

@@ -1,5 +1,8 @@
 #include "client/battle/control/HeroControlWidget.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "battle/params/BattleParam.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
@@ -26,6 +29,7 @@
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Attention.h"
 #include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
@@ -216,24 +220,30 @@ void HeroControlWidget::keepPet(const Monster& hero) {
 
 // --- What the player does ---
 
+// They are in place of the stick, unless the player types or is asked something.
+static Vector3 followKeys(const SingleJoystick& joystick) {
+    constexpr std::pair<Key, Key> keys[] = {
+        {Key::s, Key::down}, {Key::w, Key::up}, {Key::d, Key::right}, {Key::a, Key::left}};
+    Vector3 stick = joystick.GetInputDirection();
+    const auto held = [](const auto& key) { return Input::isHeld(key.first) || Input::isHeld(key.second); };
+    const auto cameUp = [](const auto& key) { return Input::cameUp(key.first) || Input::cameUp(key.second); };
+    if (TextInput::focused()) return stick;
+    if (std::ranges::any_of(keys, cameUp)) joystick.onMovingTapEvent();
+    if (std::ranges::none_of(keys, held) || Attention::isAsked()) return stick;
+    if (held(keys[0])) stick.z = -1;
+    if (held(keys[1])) stick.z = 1;
+    if (held(keys[2])) stick.x = 1;
+    if (held(keys[3])) stick.x = -1;
+    return stick;
+}
+
 Vector3 HeroControlWidget::getPadDir() const {
+    constexpr float rest = 0.2f; // of the stick's way: no finger lies quite still
     const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
     if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
-    Vector3 dir = joystick->GetInputDirection();
-    if (!TextInput::focused()) {
-        const auto held = [](Key a, Key b) { return Input::isHeld(a) || Input::isHeld(b); };
-        const auto cameUp = [](Key a, Key b) { return Input::cameUp(a) || Input::cameUp(b); };
-        if (held(Key::s, Key::down)) dir.z = -1;
-        if (held(Key::w, Key::up)) dir.z = 1;
-        if (held(Key::d, Key::right)) dir.x = 1;
-        if (held(Key::a, Key::left)) dir.x = -1;
-        if (dir.sqrMagnitude() > 1) dir = dir.GetNormalized();
-        if (cameUp(Key::w, Key::up) || cameUp(Key::s, Key::down) || cameUp(Key::a, Key::left) ||
-            cameUp(Key::d, Key::right)) {
-            joystick->onMovingTapEvent();
-        }
-    }
-    if (dir.sqrMagnitude() < 0.5f) return {};
+    Vector3 dir = followKeys(*joystick);
+    if (dir.magnitude() < rest) return {};
+    dir = dir.GetNormalized();
     if (heroController_) heroController_->CancelTaskFindNextTarget();
     BattleCamera* const camera = BattleCamera::instance();
     return camera ? MathHelper::RotateVector(dir, camera->GetDafaultViewConfig().angle - 90) : dir;
@@ -326,10 +336,19 @@ void HeroControlWidget::onSkillCanceled(const Skill& skill) {
     for (const auto& button : heroSkillBtns) button->onSkillCanceled(skill);
 }
 
+// He is on his way for a quest, say, and may fight meanwhile. Afterwards he goes on.
+static bool isLedPast(Monster& hero, const Monster& attacker) {
+    const HeroBehaviour* const behaviour = HeroController::getBehaviour();
+    return behaviour && behaviour->autoAttack() && hero.isMovingToTarget() && !hero.isMovingDesired() &&
+           !hero.mainTarget() && hero.isEnemy(&attacker);
+}
 void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
     Monster* const hero = monster_;
-    if (!heroController_ || !hero || !attacker || hero->IsDead() || !hero->isIdle(true)) return;
+    if (!heroController_ || !hero || !attacker || hero->IsDead()) return;
     if (!WorldProxy::AutoCounterAttackEnabled()) return;
+    const bool stops = isLedPast(*hero, *attacker);
+    if (stops) useHandler_->stopMove(*hero);
+    if (!stops && !hero->isIdle(true)) return;
     if (!hero->mainTarget() && hero->isEnemy(attacker)) hero->SetMainTarget(attacker);
     heroController_->TargetedAttack = true;
 }

@@ -10,6 +10,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/Attention.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
@@ -60,9 +61,12 @@ void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
     if (tutorial != TutorialInfoType::None) Component::start(showTutorial());
 }
 
+// Behind what the operators have to say.
 Routine FieldBattleSceneParam::showTutorial() const {
-    co_await until(
-        [] { return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle(); });
+    co_await until([] {
+        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle() &&
+               !NoticeEventWindow::isFirstComing() && !Attention::isAsked();
+    });
     TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
 }
 

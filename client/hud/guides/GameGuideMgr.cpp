@@ -52,7 +52,7 @@ GameGuidePopUp* GameGuideMgr::popUp() {
 template <class Condition>
 void GameGuideMgr::showFirst(const Condition& condition, bool repeatable) {
     GameGuidePopUp* const guide = popUp();
-    if (!guide || guide->isActive()) return;
+    if (!guide || guide->isActive() || guide->isComing()) return;
     const auto rules = GameGuideRule::all();
     const auto rule = std::ranges::find_if(
         rules, [&](const GameGuideRule& each) { return checkGuidePassed(each.type) && condition(each); });

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "client/hud/guides/GameGuideType.h"
-#include "client/widgets/popups/PopUpBase.h"
+#include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
-// A few pages that explain something new. A tap turns the page, and the last one closes it.
-class GameGuidePopUp : public PopUpBase {
+// A few pages that explain something new. A tap turns the page. The last one closes it, or the time that it
+// takes to read one.
+class GameGuidePopUp : public TimedPopUp {
 public:
     Ref<Button> closeBtn, prevPage;
     Ref<Label> textDesc;
@@ -17,6 +18,7 @@ public:
     void Hide() { DoClose(); }
 
     void onCreate() override;
+    void onFrame() override;
     void DoClose() override;
     COMPONENT
 

@@ -8,6 +8,7 @@
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/quests/QuestTable.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
@@ -21,12 +22,23 @@ namespace game {
 
 namespace {
 
-template <int32_t id>
+// Of the quests that tell the story, from 1, whatever their ids are. 0 for all others.
+int32_t numberOf(const QuestInfo& quest) {
+    const QuestData* const row = quest.data();
+    if (!row) return quest.questId;
+    if (row->category != QuestCategory::Main) return 0;
+    const auto isTold = [&](int32_t id, const QuestData& each) {
+        return each.category == QuestCategory::Main && id <= row->id;
+    };
+    return static_cast<int32_t>(Data::QuestTable()->GetDataCount(isTold));
+}
+template <int32_t number>
 bool isLaterThan(const QuestInfo& quest) {
-    return quest.questId > id;
+    return numberOf(quest) > number;
 }
 bool sendsToCollect(const QuestInfo& quest) {
-    return quest.questId > 4 || (quest.questId == 4 && quest.taskIdx > 1);
+    const int32_t number = numberOf(quest);
+    return number > 4 || (number == 4 && quest.taskIdx > 1);
 }
 
 bool isFrom(int32_t level) {

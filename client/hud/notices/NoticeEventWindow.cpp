@@ -40,7 +40,9 @@ void NoticeEventWindow::showFirstNotice() {
     NoticeDataManager* const notices = NoticeDataManager::Instance;
     if (!notices || notices->isHaveSeenNotice()) return TutorialMgr::QuestAutoStart();
     notices->showFirstNotice();
+    isFirstComing_ = true;
     notices->reqNoticesList([] {
+        isFirstComing_ = false;
         const bool hasNotices = !listOf(NoticeDataType::Notice).empty();
         const auto* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
         if (!menu || (!hasNotices && listOf(NoticeDataType::Event).empty())) {

@@ -28,6 +28,7 @@ public:
     static void open(NoticeDataType type, const WidgetBase& linked);
     // In the first field after the start, when there is any. Closing it begins the quest.
     static void showFirstNotice();
+    static bool isFirstComing() { return isFirstComing_; } // the server is asked for it
     void selectTab(NoticeDataType type);
     void processSelect(uint64_t selectId); // 0 for none
 
@@ -46,6 +47,7 @@ private:
     void fitPicture();
     void noticeAction();
 
+    inline static bool isFirstComing_ = false;
     TabMenuGroup tabs_;
     uint64_t selectedId = 0;
     std::vector<std::shared_ptr<NoticeInfoScheme>> curInfoList;

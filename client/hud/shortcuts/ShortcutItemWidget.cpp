@@ -40,6 +40,7 @@ void ShortcutItemWidget::onEnable() {
     listen(ShortcutSlotDataMgr::onShortcutChanged, [this] { DoInvalidate(); });
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
     WindowManager::RegisterWindowOpenAction(this, [this] { hideControlPanel(); });
+    Invalidate(); // the player may have arranged them meanwhile
 }
 void ShortcutItemWidget::onDisable() {
     WindowManager::UnRegisterWindowOpenAction(this);

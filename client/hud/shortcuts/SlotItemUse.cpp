@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/IShortcutSlotDataSource.h"
@@ -10,12 +11,14 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/text/TextUtil.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/ShortcutType.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/inventory/UseItem.h"
 
@@ -124,8 +127,9 @@ void doShowToast(UseResult result) {
     if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
 }
 
-// The hero needs it now, so far as that can be told without trying.
+// The hero needs it now, so far as that can be told without trying. At peace he recovers without potions.
 bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const Monster& hero) {
+    const bool isAtPeace = hero.checkState(MonsterStateType::Peace) || hero.world.fieldData.spawns->empty();
     switch (item.kindType) {
         case ItemKindType::FatiguePotion: {
             const float most = Data::LoadedTable<GameParameters>().fatigueMax;
@@ -133,9 +137,9 @@ bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const
             return amount > 0 && (source.battleFatigue() >= amount || source.resrcFatigue() >= amount);
         }
         case ItemKindType::HPPotion:
-            return hero.getCurHpRatio() < source.useHpPotionRate();
+            return !isAtPeace && hero.getCurHpRatio() < source.useHpPotionRate();
         case ItemKindType::MPPotion:
-            return hero.getCurMpRatio() < source.useMpPotionRate();
+            return !isAtPeace && hero.getCurMpRatio() < source.useMpPotionRate();
         default:
             return item.canUse() && !isCooling(item.id);
     }

@@ -4,6 +4,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "core/log/Logger.h"
 #include "engine/device/Screen.h"
+#include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -16,7 +17,9 @@ void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWind
     showPagePos = 0;
     waitAction = false;
     object()->setActive(true);
+    stopRoutines();
     start(DelayedRefresh());
+    start(watchTarget());
 }
 void TutorialElement::onEnable() {
     listen(Screen::resized, [this] { start(followScreen()); });
@@ -30,6 +33,14 @@ Routine TutorialElement::followScreen() {
 Routine TutorialElement::DelayedRefresh() {
     co_await nextFrame();
     refreshShowPage();
+}
+
+// It must not wait for a tap that nobody can make.
+Routine TutorialElement::watchTarget() {
+    constexpr int32_t patience = 3; // looks, one a second
+    for (int32_t missed = 0; missed < patience; missed = waitAction && !hasTarget() ? missed + 1 : 0)
+        co_await seconds(1);
+    if (parentMainWindow) parentMainWindow->giveUp();
 }
 
 bool TutorialElement::OnNext() {

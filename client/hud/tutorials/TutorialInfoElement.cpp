@@ -1,5 +1,7 @@
 #include "client/hud/tutorials/TutorialInfoElement.h"
 
+#include <algorithm>
+
 #include "client/hud/tutorials/TutorialActionLinker.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/hud/tutorials/TutorialParentWindowChanger.h"
@@ -68,6 +70,11 @@ std::vector<TutorialInfoElement::Pointed> TutorialInfoElement::findTargets() con
         if (target) found.push_back({magnet, target});
     }
     return found;
+}
+
+bool TutorialInfoElement::hasTarget() const {
+    return std::ranges::any_of(findTargets(),
+                               [](const Pointed& each) { return each.target->object()->active(); });
 }
 
 void TutorialInfoElement::refreshSub_PageUpdate() {

@@ -22,6 +22,7 @@ public:
 protected:
     void processStep() override;
     void pointNow() override;
+    bool hasTarget() const override;
 
 private:
     struct Pointed {

@@ -55,6 +55,11 @@ Rect* TutorialInfoElementWithData::findTarget() const {
     return found == marked.end() ? nullptr : &Rect::of(*found->second->object());
 }
 
+bool TutorialInfoElementWithData::hasTarget() const {
+    const Rect* const target = curPage && curPageData && curParentObj ? findTarget() : nullptr;
+    return target && target->object()->active();
+}
+
 void TutorialInfoElementWithData::refreshSub_PageUpdate() {
     if (Rect* const target = findTarget()) start(DelayedAttachMagnet(target));
     curPage->start(curPage->DelayedRefreshTextBox());

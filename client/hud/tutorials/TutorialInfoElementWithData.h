@@ -27,6 +27,7 @@ public:
 protected:
     void processStep() override;
     void pointNow() override;
+    bool hasTarget() const override;
 
 private:
     void refreshSub_PageUpdate();

@@ -57,11 +57,12 @@ void TutorialMainWindow::OnClick_Next() {
 }
 
 void TutorialMainWindow::CloseTutorialWindow() {
-    if (current_) {
-        TutorialMgr::onTutorialInfoPassed(current_->curType);
-        current_->object()->setActive(false);
-        current_ = nullptr;
-    }
+    if (current_) TutorialMgr::onTutorialInfoPassed(current_->curType);
+    giveUp();
+}
+void TutorialMainWindow::giveUp() {
+    EngineHelper::setActive(current_, false);
+    current_ = nullptr;
     TutorialMgr::closeTutorialWindow(0);
 }
 

@@ -20,6 +20,7 @@ public:
     void StartTutorialWithData(const TutorialInfoData& data);
     void OnClick_Next();
     void CloseTutorialWindow(); // it was passed
+    void giveUp();              // it cannot go on, and may come again
 
     uint32_t getParentId() const { return curParentObj ? curParentObj->id : 0; }
     bool isCurTutorial(TutorialInfoType checkType) const;

@@ -12,6 +12,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/framework/Data.h"
 #include "data/tutorials/BeginnerTutorialTable.h"
 #include "data/tutorials/TutorialInfoTable.h"
@@ -254,8 +255,11 @@ TutorialInfoType TutorialMgr::GetAvailableBeginnerTutorial() {
     if (!team || !table || ContentLocks::get().isLock(ContentLockType::BeginnerTutorial, false)) {
         return TutorialInfoType::None;
     }
-    const BeginnerTutorialData* const available = table->GetAvailable(*team);
-    return available ? available->Id : TutorialInfoType::None;
+    const auto rows = table->GetAll();
+    const auto available = std::ranges::find_if(rows, [&](const BeginnerTutorialData* row) {
+        return row->Check(*team) && BeginnerTutorialPopUp::isBuilt(row->Id);
+    });
+    return available == rows.end() ? TutorialInfoType::None : (*available)->Id;
 }
 
 void TutorialMgr::QuestAutoStart() {

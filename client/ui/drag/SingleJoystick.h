@@ -37,6 +37,7 @@ public:
     void onDisable() override;
     void onPointerDown(PointerEvent& ped) override;
     void onDrag(PointerEvent& ped) override;
+    float dragDistance() const override { return 10; } // else it is a tap
     void onPointerUp(PointerEvent& ped) override;
     void bare() override;
     COMPONENT

@@ -27,6 +27,10 @@ void Toast::SkipToast() {
     if (instance_) instance_->root->object()->setActive(false);
 }
 
+bool Toast::isShown() {
+    return instance_ && instance_->root->object()->active();
+}
+
 void SplashMessage::ShowMsg(const ToastKey& key) {
     ShowMsg(textOf(key));
 }

@@ -32,6 +32,7 @@ public:
     static void ShowMsg(const ToastKey& key);
     static void ShowMsg(const std::string& msg);
     static void SkipToast(); // takes it off the screen
+    static bool isShown();
 
     void bare() override { makeStrip("textUILabel"); }
     COMPONENT

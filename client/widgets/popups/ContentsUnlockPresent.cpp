@@ -11,7 +11,7 @@
 
 namespace game {
 
-AUTHORED(ContentsUnlockPresent, WidgetBase, rows<UnlockPresentItem>(grid), trans_txt_1, trans_txt_2)
+AUTHORED(ContentsUnlockPresent, TimedPopUp, rows<UnlockPresentItem>(grid), trans_txt_1, trans_txt_2)
 
 void ContentsUnlockPresent::Set(const std::vector<ContentType>& contentTypes) {
     if (contentTypes.empty()) return;
@@ -22,10 +22,11 @@ void ContentsUnlockPresent::Set(const std::vector<ContentType>& contentTypes) {
         if (ContentsUnlockStore::Instance) ContentsUnlockStore::Instance->setShown(each);
     }
     MYLOG::Log(names);
-    Show(true);
-    grid->SetData<UnlockPresentItem>(
-        contentTypes, [](ContentType content, UnlockPresentItem& item) { item.Set(content); }, true);
-    TextSpacingAdjustment();
+    ShowForAWhile([this, contentTypes] {
+        grid->SetData<UnlockPresentItem>(
+            contentTypes, [](ContentType content, UnlockPresentItem& item) { item.Set(content); }, true);
+        TextSpacingAdjustment();
+    });
 }
 
 void ContentsUnlockPresent::TextSpacingAdjustment() {

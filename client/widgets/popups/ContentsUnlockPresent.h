@@ -3,14 +3,14 @@
 #include <vector>
 
 #include "client/ui/lists/SmartGrid.h"
-#include "client/ui/windows/WidgetBase.h"
+#include "client/widgets/popups/TimedPopUp.h"
 
 namespace game {
 
 enum class ContentType : int32_t;
 
 // Tells which contents have just become open to the character, in one row.
-class ContentsUnlockPresent : public WidgetBase {
+class ContentsUnlockPresent : public TimedPopUp {
 public:
     Ref<SmartGrid> grid;                       // of UnlockPresentItem
     Ref<SceneObject> trans_txt_1, trans_txt_2; // left and right of the row

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <functional>
+
 #include "client/widgets/popups/PopUpBase.h"
 
 namespace game {
 
-// News that go by themselves. Each comes below those that are there already.
+// Something that appears by itself and goes by itself. They take turns: see NewsLane.
 class TimedPopUp : public PopUpBase {
 public:
     float closeDelay = 5; // seconds: see Close
@@ -12,19 +14,9 @@ public:
     COMPONENT
 
 protected:
-    void ShowForAWhile(); // once it has its texts and pictures
-
-private:
-    void takePlace();
-
-    float lowered_ = 0; // how much others have made it come down
-};
-
-// News of the battle: they go when another window covers it.
-class BattleNewsPopUp : public TimedPopUp {
-public:
-    void onFrame() override;
-    COMPONENT
+    // When its turn comes. By then it has its texts and pictures, but for those that `fill` gives it.
+    void ShowForAWhile(std::function<void()> fill = {});
+    void ShowAtOnce(); // the same for what cannot wait, beside all others
 };
 
 } // namespace game

@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(IngamePushItem, Component, icon, desc, btn_close)
+AUTHORED(IngamePushItem, TimedPopUp, icon, desc, btn_close)
 
 void IngamePushItem::onCreate() {
     GUIHelper::AddButtonHandler(object(), [this] { answer(false); });
@@ -20,9 +20,7 @@ void IngamePushItem::onCreate() {
 void IngamePushItem::answer(bool justClose) {
     const auto call = callback_;
     if (call) call(id_, justClose);
-    if (!isInstant_) return;
-    hiding_.stop();
-    object()->setActive(false);
+    if (isInstant_) DoClose();
 }
 
 // An achievement has a picture of its own.
@@ -48,14 +46,11 @@ void IngamePushItem::Set(const PushData& data, Callback callback) {
 void IngamePushItem::SetInstant(const PushData& data, Callback callback) {
     Set(data, std::move(callback));
     isInstant_ = true;
-    hiding_.stop();
-    ScaleTween::Play(object(), 0, 1, 0.3f, false, EaseValue::Method::EaseOut);
-    object()->setLocalScale(Vector3::zero);
-    if (object()->active()) {
-        hiding_ = start(EngineHelper::HideAfter(object(), 2));
-    } else {
-        object()->setActive(false); // nobody would see it
-    }
+    ShowForAWhile([this, data] {
+        if (!IngamePushManager::Instance->HasData(data)) return DoClose();
+        ScaleTween::Play(object(), 0, 1, 0.3f, false, EaseValue::Method::EaseOut);
+        object()->setLocalScale(Vector3::zero);
+    });
 }
 
 void IngamePushItem::setStartDisable() {

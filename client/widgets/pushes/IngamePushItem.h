@@ -4,6 +4,7 @@
 #include <string>
 
 #include "client/events/IngamePushManager.h"
+#include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -11,7 +12,7 @@
 namespace game {
 
 // A notice: one of the list, or the banner that pops up with a new one.
-class IngamePushItem : public Component {
+class IngamePushItem : public TimedPopUp {
 public:
     using PushData = IngamePushManager::PushData;
     using Callback = std::function<void(const std::string& id, bool justClose)>; // or else it shall be opened
@@ -21,7 +22,7 @@ public:
     Ref<Button> btn_close;
 
     void Set(const PushData& data, Callback callback);
-    void SetInstant(const PushData& data, Callback callback); // for two seconds
+    void SetInstant(const PushData& data, Callback callback); // when its turn comes, unless it is settled
     void setStartDisable();                                   // one of the list fades away
 
     void onCreate() override;
@@ -33,7 +34,6 @@ private:
     std::string id_;
     Callback callback_;
     bool isInstant_ = false;
-    Running hiding_;
 };
 
 } // namespace game

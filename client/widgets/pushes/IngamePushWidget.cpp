@@ -36,7 +36,8 @@ void IngamePushWidget::onDestroy() {
 // --- The banner ---
 
 bool IngamePushWidget::popsUp() {
-    return MainUI::instance && MainUI::instance->onTimePush.isActive();
+    const IngamePushItem* const banner = MainUI::instance ? MainUI::instance->onTimePush.made() : nullptr;
+    return banner && (banner->isActive() || banner->isComing());
 }
 void IngamePushWidget::popUp(const PushData& data) {
     IngamePushItem* const banner = MainUI::instance ? MainUI::instance->onTimePush.get() : nullptr;

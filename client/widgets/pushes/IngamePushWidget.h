@@ -31,7 +31,7 @@ public:
     COMPONENT
 
 private:
-    static bool popsUp(); // the banner is shown
+    static bool popsUp(); // the banner is shown or coming
     void onPushed(const PushData& data);
     void popUp(const PushData& data);
     void onClickItem(const std::string& id, bool justClose);

@@ -114,10 +114,10 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
           // in them
           "Hero rides on a Pony", "comes to help", "+ 1 WolfPelt", "Push over 3 m", "Pull over",
           "BackDash over", "summons Wolf", "uses explosion on", "Taunt", "Berserker: PhysicalAttack 30%",
-          "AttackSpeed 20%", "uses bristles on", "uses lastrite on", "uses shove on",
-          "uses a SmallHealingPotion", "uses a WolfStew", "Owl 1 uses comfort on Hero", "Ogre 1 dies",
+          "AttackSpeed 20%", "uses bristles on", "uses lastrite on", "uses shove on", "uses a WolfStew",
+          "Owl 1 uses comfort on Hero", "Ogre 1 dies",
           // and after them
-          "Quest 1002 is done", "Quest 1003 is done", "Quest 2001 is done", "Hero reaches level 6",
+          "Quest 1002 is done", "Quest 1003, Village.Farmer: 1 of 1", "Quest 2001 is done",
           "Achievement 1, KillMonsterAny 10", "DailyMission 101, KillMonsterAny 12", "Battle pass: reward 1",
           "Collection 4 is complete: MaxHp 200", "Stone 1000003 is complete"}) {
         EXPECT_THAT(lines, Contains(HasSubstr(what)));

@@ -28,7 +28,7 @@ float distance(const Monster& a, const Monster& b) {
 
 TEST(Play, RunsByStickAndKeys) {
     PlayedField play("WolfMeadow");
-    EXPECT_EQ(play.world().combatants().size(), 7u); // five wolves, a boar and the hero
+    EXPECT_EQ(play.world().combatants().size(), 9u); // five wolves, three boars and the hero
     const Character& body = *play.world().hero()->character();
     const Vector3 from = play.hero().getPos();
     play.holdStick({0, 1});
@@ -157,6 +157,20 @@ TEST(Play, FollowsTheStoryByHimself) {
     EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
     EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
     EXPECT_EQ(play.difference(), "");
+}
+
+// Wolves live beside the road.
+TEST(Play, FightsWhoeverAttacksHimOnTheWay) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.ui().heroController()->Behave(std::make_shared<MoveToFieldBehaviour>("GoblinCamp", "", false));
+    const Combatant* attacker = nullptr;
+    const auto isBeaten = [&] {
+        if (const Monster* const target = play.hero().mainTarget())
+            attacker = play.world().findCombatant(*target);
+        return attacker && attacker->isDead();
+    };
+    EXPECT_TRUE(play.client.until(isBeaten, 60));
+    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 120));
 }
 
 // He takes it on, hears, gathers and brings: all by himself, for the reward.

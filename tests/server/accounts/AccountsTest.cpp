@@ -55,7 +55,7 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     TestGame game(folder.path);
     const TestPlayer player(game, "Hunter", "Crusader");
     const QuestTotalInfo& log = player.team->quest;
-    EXPECT_TRUE(log.HasCleared(*Data::QuestTable()->Get(1003)));
+    EXPECT_TRUE(log.HasCleared(*Data::QuestTable()->Get(1006)));
     EXPECT_EQ(log.quests.size(), 1u);
 }
 

@@ -65,9 +65,11 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     EXPECT_EQ(info.mainQuest()->taskIdx, 1);
     EXPECT_EQ(info.mainQuest()->cur, 0);
     progress(info, 1002, 2);
-    EXPECT_EQ(info.mainQuest()->data()->chapter, 2);
-    progress(info, 1003, 2);
-    EXPECT_TRUE(info.HasCleared(*table.Get(1003))) << "the story has a quest to come";
+    EXPECT_EQ(info.mainQuestId(), 1003);
+    info.quests.clear();
+    info.AddQuest(1006, 0, 0);
+    progress(info, 1006, 2);
+    EXPECT_TRUE(info.HasCleared(*table.Get(1006))) << "the story has a quest to come";
     info.quests.clear();
     EXPECT_EQ(info.mainQuest(), nullptr);
     EXPECT_FALSE(info.HasCleared(*table.Get(1001)));

@@ -30,8 +30,8 @@ namespace game {
 
 AUTHORED(HeroSkillBtn, WidgetBase, slotUIUnlock, targetingEffectRes, icon, cooltimeSlider, tmp_cooltimeLabel,
          readyObject, canUsableObject, optional(iconBg), optional(iconArc), optional(iconCircle),
-         optional(iconBox), iconLock, optional(Eff_pressed), optional(Eff_autoActivate),
-         optional(Eff_skillPresetChange))
+         optional(iconBox), iconLock, optional(tmp_unlockLevel), optional(Eff_pressed),
+         optional(Eff_autoActivate), optional(Eff_skillPresetChange))
 
 void HeroSkillBtn::onCreate() {
     GUIHelper::AddLongButtonAndAddListener(
@@ -88,9 +88,12 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
     skillType_ = slotUIUnlock == ShortcutSlotIdx::SkillSlotDefAttack ? 0 : skillInSlot();
     cooltimeEndedActivate(false);
     isCooling_ = false;
-    isUnlock_ =
-        monster.Level() >= ContentsUnlockStore::getSkillSlotUnlockLevel(static_cast<int32_t>(slotUIUnlock));
+    const int32_t unlockLevel =
+        ContentsUnlockStore::getSkillSlotUnlockLevel(static_cast<int32_t>(slotUIUnlock));
+    isUnlock_ = monster.Level() >= unlockLevel;
     iconLock->setActive(!isUnlock_);
+    EngineHelper::setActive(tmp_unlockLevel, !isUnlock_);
+    GUIHelper::setLevel(tmp_unlockLevel, unlockLevel);
     tmp_cooltimeLabel->setText("");
     coolTime_ = -1;
     const Skill* const now = skill();
@@ -109,9 +112,9 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
 
 void HeroSkillBtn::showSkill(const Skill* now) {
     icon->object()->setActive(now);
-    cooltimeSlider->object()->setActive(!now);
+    cooltimeSlider->object()->setActive(false);
     EngineHelper::setActive(iconBg, false);
-    if (!now) return cooltimeSlider->setQuietly(1);
+    if (!now) return;
     const SkillData& data = now->getData();
     icon->Set(&data);
     if (data.skillicon.isEmpty()) icon->icon->sign = Look::signOf("attack");

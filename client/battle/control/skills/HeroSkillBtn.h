@@ -28,12 +28,13 @@ public:
     ShortcutSlotIdx slotUIUnlock = ShortcutSlotIdx::SkillSlotDefAttack; // in the first preset
     ResourcePath targetingEffectRes;
     Ref<SkillIconWidget> icon;
-    Ref<Slider> cooltimeSlider; // how much of the wait is left; full without a skill
+    Ref<Slider> cooltimeSlider; // how much of the wait is left
     Ref<Label> tmp_cooltimeLabel;
     Ref<SceneObject> readyObject;                          // auto battle uses it
     Ref<SceneObject> canUsableObject;                      // flashes when the wait is over
     Ref<SceneObject> iconBg, iconArc, iconCircle, iconBox; // the shape of its area, on a ground
     Ref<SceneObject> iconLock;                             // the hero's level is too low
+    Ref<Label> tmp_unlockLevel;                            // the one that it takes
     Ref<SceneObject> Eff_pressed;
     Ref<HeroSkillBtnActivateEff> Eff_autoActivate;
     Ref<Particles> Eff_skillPresetChange;

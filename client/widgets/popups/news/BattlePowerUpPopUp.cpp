@@ -1,6 +1,8 @@
 #include "client/widgets/popups/news/BattlePowerUpPopUp.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "client/app/sound/SoundPlayer.h"
@@ -13,42 +15,33 @@ namespace game {
 AUTHORED(BattlePowerUpPopUp, TimedPopUp, rows<AbilityElementWidget>(abilityGrid), tmp_battlePower,
          tmp_battlePowerInc, up, down)
 
-namespace {
-
-struct PowerUpElem {
-    const AbilityIconData* iconData;
-    float before, after;
-};
-
-std::vector<PowerUpElem> changes(const MonsterAbilityContext& before, const MonsterAbilityContext& after) {
-    std::vector<PowerUpElem> found;
-    for (const AbilityIconData* const each : Data::LoadedTable<AbilityIconTable>().GetAll()) {
-        const PowerUpElem elem{each, before.getAbilityDisp(each->id), after.getAbilityDisp(each->id)};
-        if (elem.before != elem.after) found.push_back(elem);
-    }
-    return found;
-}
-
-} // namespace
-
 void BattlePowerUpPopUp::onCreate() {
     GUIHelper::AddButtonHandler(object(), [this] { object()->setActive(false); });
 }
 
 void BattlePowerUpPopUp::Show(const MonsterAbilityContext& ctxBefore, const MonsterAbilityContext& ctxAfter) {
-    if (isActive()) DoClose();
+    const auto unseen = isComing() ? std::exchange(changes_, {}) : std::vector<Change>();
+    if (unseen.empty()) powerBefore_ = ctxBefore.getBattlePower();
+    power_ = ctxAfter.getBattlePower();
+    if (isActive() || isComing()) DoClose();
     SoundPlayer::PlaySfx("point_count");
-    const auto powerUpElems = changes(ctxBefore, ctxAfter);
-    if (powerUpElems.empty()) return;
-    ShowForAWhile();
-    abilityGrid->SetData<AbilityElementWidget>(
-        powerUpElems, [](const PowerUpElem& elem, AbilityElementWidget& row) {
-            row.Set(Session::raceType(), elem.iconData->id, elem.before, elem.after);
-        });
-    abilityGrid->setPos(0);
+    changes_.clear();
+    for (const AbilityIconData* const each : Data::LoadedTable<AbilityIconTable>().GetAll()) {
+        const auto earlier = std::ranges::find(unseen, each, &Change::ability);
+        const float before = earlier == unseen.end() ? ctxBefore.getAbilityDisp(each->id) : earlier->before;
+        const float now = ctxAfter.getAbilityDisp(each->id);
+        if (before != now) changes_.push_back({each, before, now});
+    }
+    if (!changes_.empty()) ShowForAWhile([this] { fill(); });
+}
 
-    const int32_t power = ctxAfter.getBattlePower(), change = power - ctxBefore.getBattlePower();
-    GUIHelper::setInt(tmp_battlePower, power, true);
+void BattlePowerUpPopUp::fill() {
+    abilityGrid->SetData<AbilityElementWidget>(changes_, [](const Change& change, AbilityElementWidget& row) {
+        row.Set(Session::raceType(), change.ability->id, change.before, change.now);
+    });
+    abilityGrid->setPos(0);
+    const int32_t change = power_ - powerBefore_;
+    GUIHelper::setInt(tmp_battlePower, power_, true);
     GUIHelper::setInt(tmp_battlePowerInc, std::abs(change), true);
     tmp_battlePowerInc->color = change > 0 ? AbilityElementWidget::upColor : AbilityElementWidget::downColor;
     up->setActive(change > 0);

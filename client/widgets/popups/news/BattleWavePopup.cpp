@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(BattleWavePopup, BattleNewsPopUp, num, numTex)
+AUTHORED(BattleWavePopup, TimedPopUp, num, numTex)
 
 void BattleWavePopup::ShowWave(int32_t area, int32_t totalWaveNum) {
     if (area < 1 || totalWaveNum < 2 || area > std::ssize(numTex)) return;

@@ -9,7 +9,7 @@
 namespace game {
 
 // Tells that the next wave of a dungeon comes.
-class BattleWavePopup : public BattleNewsPopUp {
+class BattleWavePopup : public TimedPopUp {
 public:
     Ref<Image> num;
     std::vector<Ref<Texture>> numTex; // from 1

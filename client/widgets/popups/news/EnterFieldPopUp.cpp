@@ -7,7 +7,7 @@
 
 namespace game {
 
-AUTHORED(EnterFieldPopUp, BattleNewsPopUp, tmp_fieldName)
+AUTHORED(EnterFieldPopUp, TimedPopUp, tmp_fieldName)
 
 void EnterFieldPopUp::Show(const std::string& fieldId) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);

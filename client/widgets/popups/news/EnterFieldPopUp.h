@@ -9,7 +9,7 @@
 namespace game {
 
 // Where the hero is now.
-class EnterFieldPopUp : public BattleNewsPopUp {
+class EnterFieldPopUp : public TimedPopUp {
 public:
     Ref<Label> tmp_fieldName;
 

@@ -5,6 +5,7 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/device/Input.h"
@@ -34,7 +35,7 @@ protected:
     }
 };
 
-// Letters and arrows. The stick counts from a good half of its way on.
+// Letters and arrows. The stick counts unless it nearly rests.
 TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
     const std::tuple<std::vector<Key>, Vector2, Vector3> cases[] = {
         {{Key::w, Key::s}, {}, {0, 0, 1}},
@@ -42,7 +43,8 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
         {{Key::down, Key::right}, {}, {0.70710678f, 0, -0.70710678f}},
         {{Key::up}, {0, -1}, {0, 0, 1}},
         {{}, {0, -1}, {0, 0, -1}},
-        {{}, {0, 0.6f}, {}}};
+        {{}, {0, 0.3f}, {0, 0, 1}},
+        {{}, {0, 0.1f}, {}}};
     for (const auto& [keys, stick, towards] : cases) {
         for (const Key key : keys) Input::press(key);
         if (stick != Vector2()) play.holdStick(stick);
@@ -58,6 +60,11 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
     Input::press(Key::w);
     play.client.frames(1);
     EXPECT_EQ(control.getPadDir(), Vector3()) << "he writes";
+    Pointer::select(nullptr);
+    EXPECT_NE(control.getPadDir(), Vector3());
+    MessageWindow::ShowOkMsg("Hello");
+    EXPECT_EQ(control.getPadDir(), Vector3()) << "he reads";
+    MessageWindow::CloseWnd();
     Input::release(Key::w);
 }
 

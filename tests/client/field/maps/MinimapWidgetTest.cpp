@@ -52,7 +52,7 @@ protected:
 TEST_F(MinimapTest, FollowsTheHeroAndHisEnemies) {
     play.keepPeace();
     play.client.frames(30);
-    EXPECT_EQ(marks(MarkType::Enemy).size(), 6u);
+    EXPECT_EQ(marks(MarkType::Enemy).size(), 8u);
     EXPECT_EQ(marks(MarkType::WarpPointIn).size(), 2u);
     play.walkTo({32, 0, 26});
     play.client.frames(30);
@@ -64,7 +64,7 @@ TEST_F(MinimapTest, FollowsTheHeroAndHisEnemies) {
 
     play.world().world().removeEntity(play.nearest("Wolf")->monster()->getUid());
     play.client.frames(2);
-    EXPECT_EQ(marks(MarkType::Enemy).size(), 5u);
+    EXPECT_EQ(marks(MarkType::Enemy).size(), 7u);
     play.travel("Village");
     play.client.frames(30);
     EXPECT_EQ(marks(MarkType::Enemy).size(), 0u);

@@ -18,7 +18,10 @@ protected:
     GameGuideMgr* mgr = nullptr;
     HudPart<GameGuidePopUp>& guide = play.ui().popups->gameGuide;
 
-    GameGuideTest() { restart(""); }
+    GameGuideTest() {
+        restart("");
+        play.ui().popups->enterField.Close();
+    }
     ~GameGuideTest() override { stop(); }
 
     void stop() {

@@ -104,8 +104,8 @@ TEST_F(QuestPanelsTest, TheStoryIsDoneUpToThePresentQuest) {
     log.quests[0]->cur = 2;
     auto& chapter = make<QuestListItem_Chapter>();
     chapter.Set(Data::QuestChapterTable()->Get(1));
-    EXPECT_EQ(chapter.progress->value(), 0.5f);
-    EXPECT_TRUE(chapter.Btn_Detail->object()->activeSelf()) << "its last quest is the present one";
+    EXPECT_EQ(chapter.progress->value(), 0.25f);
+    EXPECT_TRUE(chapter.Btn_Detail->object()->activeSelf()) << "the present quest is one of it";
     auto& task = make<QuestTaskListItem>();
     struct {
         int32_t quest, task;

@@ -151,7 +151,7 @@ TEST_F(QuestPopUpTest, DoesNotTryAClosedChapterInEachFrame) {
 TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
     TeamInfo& mine = *play.player.team;
     automatic.set(1);
-    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(1003)), 1); // he has none of these potions
+    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(1005)), 1); // it brings a ring
     while (mine.hasEmptyInventory(1)) mine.inventory.addItem(makeItem("WornSword_C"));
     show();
     ASSERT_FALSE(popUp.IsCanGetReward());

@@ -43,14 +43,14 @@ protected:
 };
 
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
-    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1003))});
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1006))});
     QuestWindow& book = open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |");
     EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|");
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());
-    choose(book, 0);
-    EXPECT_TRUE(row(book, 0).selected->active());
+    choose(book, 1);
+    EXPECT_TRUE(row(book, 1).selected->active());
     EXPECT_EQ(book.detailWindow->tmp_title->text, "Smoke over the camp");
 
     book.chapters->SetSelected(book.chapters->GetDatas()[0]);
@@ -69,16 +69,16 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
 TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         each->quests.clear();
-        each->AddQuest(1003, 1, 0);
+        each->AddQuest(1006, 1, 0);
     }
     NetMsg::ReceiveQuestReward request;
-    request.questId = 1003;
+    request.questId = 1006;
     play.player.ask(request);
-    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(1003); }, 3));
+    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(1006); }, 3));
     QuestWindow& book = open();
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
-    EXPECT_TRUE(row(book, 0).complete->active());
-    EXPECT_TRUE(row(book, 1).icon_clear->active()) << "it waits for a greater hero";
+    EXPECT_TRUE(row(book, 1).complete->active());
+    EXPECT_TRUE(row(book, 2).icon_clear->active()) << "it waits for a greater hero";
     EXPECT_FALSE(ContentsUnlockStore::lockedBy(ContentType::QuestChapter02).present());
     book.Close();
     QuestManager::instance().activateQuest(log.mainQuest(), false);

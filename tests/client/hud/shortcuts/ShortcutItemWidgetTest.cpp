@@ -109,6 +109,19 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
 }
 
+// Another window may cover both.
+TEST_F(ShortcutItemWidgetTest, TapsUseThemAgainWithoutTheBag) {
+    for (const Key key : {Key::i, Key::m, Key::escape, Key::escape}) {
+        Input::press(key);
+        play.client.frames(1);
+        Input::release(key);
+        play.client.frames(5);
+        if (key == Key::i) EXPECT_TRUE(button(1).minus->active());
+    }
+    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>());
+    EXPECT_TRUE(button(1).object()->active() && !button(1).minus->active());
+}
+
 TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
     OptionSchema& options = play.player.team->options;
     for (int percent = 0; percent <= 100; ++percent) { // whatever is shown and taken again stays

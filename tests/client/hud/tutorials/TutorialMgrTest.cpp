@@ -6,6 +6,7 @@
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
 #include "data/tutorials/BeginnerTutorialTable.h"
@@ -284,6 +285,16 @@ TEST_F(TutorialMgrTest, CountsStepsThatATemplateLaysOut) {
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
 }
 
+// Nobody can tap what is not there.
+TEST_F(TutorialMgrTest, GivesUpWhereItsTargetIsMissing) {
+    force(Info_25);
+    tapBoard(); // to the page that waits for a tap
+    tapBoard();
+    EXPECT_TRUE(TutorialMgr::isShowTutorial());
+    EXPECT_TRUE(client.until([] { return !TutorialMgr::isShowTutorial(); }, 5));
+    EXPECT_FALSE(player.team->IsTutorialPassed(Info_25)) << "it may come again";
+}
+
 // --- For authors ---
 
 TEST_F(TutorialMgrTest, TurnsATemplateIntoData) {
@@ -327,6 +338,9 @@ TEST_F(TutorialMgrTest, OffersHelpToWhoHasFallen) {
     }
     EXPECT_FALSE(player.theirs().IsTutorialPassed(offered));
     TutorialMgr::onRevived(true);
+    client.frames(20);
+    EXPECT_EQ(player.theirs().IsTutorialPassed(offered), BeginnerTutorialPopUp::isBuilt(offered));
+    TutorialMgr::startTutorialAsync(offered, false);
     EXPECT_TRUE(passed(offered));
     EXPECT_GT(gold().first, before.first);
     EXPECT_EQ(gold().first, gold().second);

@@ -74,9 +74,9 @@ TEST_F(RewardWidgetTest, PutsEachThingOnItsGround) {
 
 TEST_F(RewardWidgetTest, SumsPointsOfAllRows) {
     EXPECT_EQ(RewardWidget::SetPointGrid({"Quest_Welcome", "Quest_Ogre"}, &grid), 3);
-    EXPECT_EQ(entries(), "1,050 2,100 10 ");
+    EXPECT_EQ(entries(), "3,050 2,100 10 ");
     EXPECT_EQ(RewardWidget::SetPointGrid({}, &grid), 0);
-    EXPECT_EQ(entries(), "1,050 2,100 10 ");
+    EXPECT_EQ(entries(), "3,050 2,100 10 ");
 }
 
 TEST_F(RewardWidgetTest, ShowsWhatWasGiven) {

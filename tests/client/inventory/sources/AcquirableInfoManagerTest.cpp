@@ -56,7 +56,8 @@ protected:
 TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     const std::pair<const char*, Lines> cases[] = {
         {"SmallHealingPotion",
-         {"Craft it: Alchemy 1", "Store: Adventurer's pack", "Store: Starter's pack", "Wolf Meadow"}},
+         {"[Resource dungeon] Crystal Cave", "Craft it: Alchemy 1", "Store: Adventurer's pack",
+          "Store: Starter's pack", "Goblin Camp", "Wolf Meadow"}},
         {"WolfPelt", {"[Resource dungeon] Crystal Cave", "Wolf Meadow"}},
         {"OgreTusk", {"[World boss] Ogre", "Ogre Den"}},
         {"HealingHerb", {"Wolf Meadow: gather it"}},

@@ -55,7 +55,7 @@ TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
         return toast();
     };
     EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
-    EXPECT_EQ(told("SmallHealingPotion", 0), "We are still working on that.") << "the window for crafts";
+    EXPECT_EQ(told("SmallHealingPotion", 1), "We are still working on that.") << "the window for crafts";
     EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
 
     AcquirableData gone(ContentType::Craft);

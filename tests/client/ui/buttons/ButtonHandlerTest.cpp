@@ -187,7 +187,7 @@ TEST_F(ButtonHandlerTest, ALockedContentTellsItsCondition) {
         EXPECT_EQ(log.back(), "Btn_Buy refuses");
     }
     ContentLocks::ShowLockedMsg(ContentType::QuestChapter02, UnlockParamType::Quest);
-    EXPECT_EQ(toast(), "Finish \"Smoke over the camp\" in chapter 2 first."); // its chapter
+    EXPECT_EQ(toast(), "Finish \"Goblins on the road\" in chapter 2 first."); // its chapter
     Session::release();
 }
 

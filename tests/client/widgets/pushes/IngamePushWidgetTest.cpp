@@ -19,7 +19,10 @@ protected:
     IngamePushWidget& pushes = *bar.pushWidget.get();
     IngamePushManager& manager = *IngamePushManager::Instance;
 
-    IngamePushWidgetTest() { manager.RemoveAll(true); }
+    IngamePushWidgetTest() {
+        manager.RemoveAll(true);
+        play.ui().popups->enterField.Close();
+    }
 
     std::string banner() { return play.ui().onTimePush.isActive() ? play.ui().onTimePush->desc->text : ""; }
     std::vector<IngamePushItem*> rows() {

@@ -35,24 +35,17 @@ protected:
     PopUps& popUps = *ui.popups;
 
     void SetUp() override { popUps.enterField.Close(); }
-    static float top(const Component& popUp) { return Rect::of(*popUp.object()).max().y; }
 };
 
-TEST_F(News, StandBelowOneAnotherAndGoByThemselves) {
+TEST_F(News, GoByThemselves) {
     ui.showLevelUp(1234);
-    LevelUpPopUp& level = *popUps.levelUp.get();
-    const float first = top(level);
-    ui.showHarvestResult(true, nullptr);
-    HarvestResultPopUp& harvest = *popUps.harvestResult.get();
-    EXPECT_EQ(level.tmp_level->text, "1,234");
-    EXPECT_LT(top(harvest), Rect::of(*level.object()).min().y);
-    EXPECT_FALSE(harvest.failed->activeSelf());
+    EXPECT_EQ(popUps.levelUp->tmp_level->text, "1,234");
     play.client.frames(100);
-    EXPECT_FALSE(level.isActive() || harvest.isActive());
-    ui.showHarvestResult(false, nullptr);
-    play.client.frames(15);
-    EXPECT_NEAR(top(harvest), first, 0.5f) << "there is room again";
-    EXPECT_TRUE(harvest.failed->activeSelf());
+    EXPECT_FALSE(popUps.levelUp.isActive());
+    for (const bool succeeded : {true, false}) {
+        ui.showHarvestResult(succeeded, nullptr);
+        EXPECT_EQ(popUps.harvestResult->failed->activeSelf(), !succeeded);
+    }
 }
 
 TEST_F(News, NameAFieldOnceForItsMap) {
@@ -146,6 +139,7 @@ TEST_F(News, TellOfCastlesAndOtherServers) {
     EXPECT_FALSE(ui.castleBattleResultNotifyWidget.IsLoaded());
     DataStore::CastleStateChanged(Phase::Battle, Phase::Bid, castle);
     EXPECT_EQ(ui.castleBattleResultNotifyWidget->msg->text, "- now holds Old Castle");
+    ui.castleBattleResultNotifyWidget->DoClose();
 
     ClientSaveData::SelectedGameServerIdx.set(1);
     NetMsg::GlobalField_BossKilledNotify notify;
