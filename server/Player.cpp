@@ -25,6 +25,7 @@ void Player::setAccount(std::shared_ptr<Account> next) {
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
     account = std::move(next);
+    connection.isSignedIn = account != nullptr;
 }
 
 Monster* Player::unit() const {
