@@ -9,6 +9,8 @@
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
 #include "data/states/MonsterStateType.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
@@ -198,6 +200,33 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
 }
 
 TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
+TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
+    TestHero first(game, "First", "Crusader"), second(game, "Second", "Crusader");
+    for (TestHero* const hero : {&first, &second}) {
+        QuestTotalInfo& log = hero->theirs().quest;
+        log.setQuestList(
+            {std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))}); // it begins with wolves
+        hero->travel("WolfMeadow");
+    }
+    for (Entity& entity : worldOf(first).getEntities()) {
+        if (Monster* const unit = entity.asMonster()) unit->setBrain(nullptr); // they let it happen
+    }
+    const uint64_t id = first.nearest("Wolf")->getUid();
+    const auto wolf = [&] { return worldOf(first).findMonster(id); };
+    const auto attackUntil = [&](TestHero& hero, const std::function<bool()>& isDone) {
+        const auto attack = [&] {
+            hero.attack(*hero.battle->unit(id));
+            return isDone();
+        };
+        EXPECT_TRUE(TestHero::play(attack, 60));
+    };
+    attackUntil(second, [&] { return wolf()->getCurHpRatio() < 1; });
+    attackUntil(first, [&] { return wolf()->IsDead(); });
+    TestHero::wait(0.5f);
+    for (TestHero* const hero : {&first, &second}) EXPECT_EQ(hero->theirs().quest.mainQuest()->cur, 1);
+    EXPECT_TRUE(TestHero::play([&] { return wolf() && !wolf()->IsDead(); }, 20)) << "one alone waits longer";
+}
+
     TestHero peaceful(game, "Peaceful", "Crusader"), wild(game, "Wild", "DarkWizard", 30);
     const auto areEnemies = [&](TestHero& one, TestHero& two) {
         return one.unit()->isEnemy(one.battle->unit(two.team->Id()));
