@@ -96,6 +96,13 @@ std::vector<Player*> GameServer::playersOf(const std::string& fieldId, uint64_t 
     return coming;
 }
 
+const BadWordMain& GameServer::badWords() {
+    if (badWords_) return *badWords_;
+    badWords_ = std::make_unique<BadWordMain>();
+    badWords_->loadDataFile();
+    return *badWords_;
+}
+
 FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     require(field != nullptr, "field.notfound");

@@ -6,11 +6,12 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
+#include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
-#include "data/states/MonsterStateType.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "data/states/MonsterStateType.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
@@ -199,7 +200,6 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
 }
 
-TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
 TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     TestHero first(game, "First", "Crusader"), second(game, "Second", "Crusader");
     for (TestHero* const hero : {&first, &second}) {
@@ -227,6 +227,7 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     EXPECT_TRUE(TestHero::play([&] { return wolf() && !wolf()->IsDead(); }, 20)) << "one alone waits longer";
 }
 
+TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     TestHero peaceful(game, "Peaceful", "Crusader"), wild(game, "Wild", "DarkWizard", 30);
     const auto areEnemies = [&](TestHero& one, TestHero& two) {
         return one.unit()->isEnemy(one.battle->unit(two.team->Id()));
@@ -321,12 +322,17 @@ TEST_F(PlayersTest, GatherHerbs) {
 
     for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
     tell(hero, request);
+    NetMsg_CmdReq next = request; // which would begin when the first harvest is over
+    work.remainTick = 4 * GameTime::TicksPerSec;
+    next.buf = CmdSerializer::serialize(work);
+    tell(hero, next);
     EXPECT_TRUE(TestHero::play([&] { return hero.unit()->isHarvesting(); }, 1));
     ASSERT_TRUE(TestHero::play([&] { return results.all.size() == 1; }, 5));
     const HarvestResult& result = results.all[0];
     EXPECT_EQ(result.npcUid, herbs.uid());
     EXPECT_EQ(result.success, result.exp > 0);
     EXPECT_EQ(result.success, result.reward != nullptr);
+    hero.wait(5);
     tell(hero, request);
     hero.wait(5);
     EXPECT_THAT(results.all, SizeIs(1)) << "they grow again";
