@@ -83,7 +83,9 @@ void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
     const auto unit =
         world_.createMonster(info, point.teamFlag, point.pos->ToVector3(), point.angle, nullptr);
-    unit->setBrain(std::make_shared<Fighter>(*unit, skillRuns, spawn->helpRange));
+    const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn->helpRange);
+    brain->home = unit->getPos();
+    unit->setBrain(brain);
     world_.addEntity(unit, 0, spawned);
 }
 

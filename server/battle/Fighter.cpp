@@ -16,7 +16,7 @@ void Fighter::think(float) {
     Monster* const enemy = findEnemy();
     SkillTarget target;
     const Skill* const skill = enemy ? chooseSkill(*enemy, target) : nullptr;
-    if (!skill) return followOwner();
+    if (!skill) return goBack();
     float missing = 0;
     int32_t combo = 0;
     if (unit_.isTargetInDist(unit_.getPos(), target, skill->getData().maxDist, missing)) {
@@ -50,12 +50,13 @@ const Skill* Fighter::chooseSkill(Monster& enemy, SkillTarget& target) const {
     return !target.IsNone() && attack->inValidSituation(unit_, target) ? attack : nullptr;
 }
 
-// As pets do when there is nothing else to do.
-void Fighter::followOwner() const {
+// When there is nothing else to do: pets to their owner.
+void Fighter::goBack() const {
     constexpr float nearEnough = 4;
-    Monster* const owner = unit_.owner();
-    if (!owner || unit_.isMoving()) return;
-    if (MathHelper::CalcDist2D(unit_.getPos(), owner->getPos()) > nearEnough) goTo(SkillTarget(*owner));
+    const Monster* const owner = unit_.owner();
+    if ((!owner && !home.present()) || unit_.isMoving()) return;
+    const SkillTarget place = owner ? SkillTarget(*owner) : SkillTarget(*home);
+    if (MathHelper::CalcDist2D(unit_.getPos(), place.getPos(unit_.world)) > nearEnough) goTo(place);
 }
 
 void Fighter::goTo(const SkillTarget& target) const {

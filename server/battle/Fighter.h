@@ -4,6 +4,7 @@
 
 #include "battle/monsters/IBrain.h"
 #include "core/containers/Maybe.h"
+#include "core/math/Vector3.h"
 
 namespace game {
 
@@ -19,7 +20,8 @@ public:
     Fighter(Monster& unit, int32_t& skillRuns, float helpRange = -1)
         : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
 
-    Text vehicle; // that it takes on long ways, empty for none
+    Text vehicle;        // that it takes on long ways, empty for none
+    Maybe<Vector3> home; // where it is when there is nobody to fight; none for anywhere
 
     void think(float deltaTime) override;
     float getHelpRange() const override { return helpRange_; }
@@ -36,7 +38,7 @@ private:
     Monster* findEnemy() const;
     // Null when there is nothing to do about that enemy.
     const Skill* chooseSkill(Monster& enemy, SkillTarget& target) const;
-    void followOwner() const;
+    void goBack() const;
     void goTo(const SkillTarget& target) const;
 
     Monster& unit_;
