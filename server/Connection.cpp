@@ -16,7 +16,7 @@ constexpr std::size_t mostUnread = 16 << 20; // bytes
 } // namespace
 
 Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t index)
-    : server_(server), socket_(std::move(socket)), index_(index) {
+    : since(FrameLoop::realTime()), server_(server), socket_(std::move(socket)), index_(index) {
     const int yes = 1; // small packets do not wait for each other
     setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
 }
@@ -27,7 +27,6 @@ void Connection::Send(const NetMsgResult& result) {
 
 void Connection::write(std::span<const uint8_t> bytes) {
     delayed_.push_back({FrameLoop::frame() + server_.lag, {bytes.begin(), bytes.end()}});
-    flush();
 }
 
 void Connection::flush() {
@@ -49,10 +48,9 @@ void Connection::flush() {
 
 void Connection::read(std::vector<uint8_t>& arrived) {
     uint8_t bytes[65536];
-    for (ssize_t count; (count = recv(socket_.get(), bytes, sizeof bytes, 0)) >= 0;) {
-        if (count == 0) return Close();
-        arrived.insert(arrived.end(), bytes, bytes + count);
-    }
+    const ssize_t count = recv(socket_.get(), bytes, sizeof bytes, 0);
+    if (count == 0) return Close();
+    if (count > 0) arrived.insert(arrived.end(), bytes, bytes + count);
 }
 
 } // namespace game

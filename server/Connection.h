@@ -12,7 +12,8 @@ namespace game {
 
 class LoopbackServer;
 
-// The server's end of one client's connection. What the socket does not take at once follows in later frames.
+// The server's end of one client's connection. What is sent leaves at the end of the frame, all at once. What
+// the socket does not take then follows in later frames.
 class Connection : public INetMsgSession {
 public:
     Connection(LoopbackServer& server, FileDescriptor socket, uint32_t index);
@@ -28,9 +29,12 @@ public:
     // Bytes as they are, behind what waits. A packet may go to several clients.
     void write(std::span<const uint8_t> bytes);
     void flush();
-    // All that has arrived since the last call; the end of the connection closes it.
+    // What has arrived, at most as much as the longest packet; the end of the connection closes it.
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
+
+    const double since;      // FrameLoop::realTime
+    bool isSignedIn = false; // its player has an account
 
 private:
     struct Delayed {

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr double secondsBetweenSaves = 10;
+constexpr double secondsBetweenSaves = 10, secondsToSignIn = 60;
 
 } // namespace
 
@@ -29,6 +29,7 @@ std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
 
 GameServer::GameServer(uint16_t port, std::filesystem::path folder)
     : wire(port), accounts(std::move(folder)), savedAt_(FrameLoop::realTime()) {
+    wire.patience = secondsToSignIn;
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
     wire.left.add([this](Connection& connection) {
         const ServerFlag::OnThisThread server(true);
@@ -73,6 +74,7 @@ void GameServer::frame() {
                   [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
     parties.update();
     queue.update();
+    wire.flush();
     if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
     savedAt_ = FrameLoop::realTime();
     accounts.save();
@@ -92,6 +94,13 @@ std::vector<Player*> GameServer::playersOf(const std::string& fieldId, uint64_t 
             coming.push_back(player.get());
     }
     return coming;
+}
+
+const BadWordMain& GameServer::badWords() {
+    if (badWords_) return *badWords_;
+    badWords_ = std::make_unique<BadWordMain>();
+    badWords_->loadDataFile();
+    return *badWords_;
 }
 
 FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {

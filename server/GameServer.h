@@ -5,6 +5,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "core/text/BadWordMain.h"
 #include "server/LoopbackServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
@@ -36,11 +37,14 @@ public:
     FieldBattle& battle(const std::string& fieldId, uint64_t room = 0);
     std::vector<Player*> playersOf(const std::string& fieldId, uint64_t room) const; // also who is on his way
 
+    const BadWordMain& badWords(); // read when they are first asked for
+
 private:
     bool answer(const NetMsgBase& request);
     void frame();
 
     std::map<std::pair<std::string, uint64_t>, std::unique_ptr<FieldBattle>> battles_;
+    std::unique_ptr<BadWordMain> badWords_;
     double savedAt_ = 0;
     int frameHandler_ = 0;
 };

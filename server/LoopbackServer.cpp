@@ -1,6 +1,7 @@
 #include "server/LoopbackServer.h"
 
 #include <arpa/inet.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 
 #include <cerrno>
@@ -19,6 +20,20 @@
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
+namespace {
+
+// Nobody keeps the others waiting: the rest comes in later frames.
+constexpr int32_t mostNewClients = 20, mostRequests = 100;
+
+// Some files stay free, for accounts and all else. The system gives each file the lowest number that is free.
+bool leavesRoom(const FileDescriptor& socket) {
+    constexpr rlim_t kept = 32;
+    rlimit limit{};
+    getrlimit(RLIMIT_NOFILE, &limit);
+    return static_cast<rlim_t>(socket.get()) + kept < limit.rlim_cur;
+}
+
+} // namespace
 
 LoopbackServer::LoopbackServer(uint16_t port)
     : listening_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)),
@@ -86,24 +101,31 @@ void LoopbackServer::signInAnybody() {
 // --- Once a frame ---
 
 void LoopbackServer::serve() {
-    for (;;) {
-        FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
-        if (socket.get() < 0) break;
-        clients_.push_back(std::make_unique<Client>());
-        clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
-    }
-    for (std::size_t i = 0; i < clients_.size(); ++i) {
-        listen(*clients_[i]);
-        clients_[i]->connection->flush();
-    }
+    welcome();
+    for (std::size_t i = 0; i < clients_.size(); ++i) listen(*clients_[i]);
+    flush();
     for (std::size_t i = 0; i < clients_.size(); ++i) {
         if (!clients_[i]->connection->isOpen()) forget(*clients_[i]->connection);
     }
     std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
 }
 
+void LoopbackServer::welcome() {
+    for (int32_t i = 0; i < mostNewClients; ++i) {
+        FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (socket.get() < 0) return;
+        if (!leavesRoom(socket)) continue;
+        clients_.push_back(std::make_unique<Client>());
+        clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
+    }
+}
+
 void LoopbackServer::listen(Client& client) {
-    client.connection->read(client.arrived);
+    Connection& connection = *client.connection;
+    if (patience > 0 && !connection.isSignedIn && FrameLoop::realTime() > connection.since + patience)
+        return connection.Close();
+    constexpr std::size_t longestPacket = 65535;
+    if (client.arrived.size() < longestPacket) connection.read(client.arrived);
     try {
         takeRequests(client);
     } catch (const std::exception& e) {
@@ -113,20 +135,20 @@ void LoopbackServer::listen(Client& client) {
 }
 
 void LoopbackServer::takeRequests(Client& client) {
-    while (client.arrived.size() >= 4) {
-        const int32_t length = SerializerHelper::getLength(client.arrived, 0);
-        if (length < SerializerHelper::PACKET_BYTE_OFFSET) throw FormatException("A packet without a header");
-        if (client.arrived.size() < static_cast<std::size_t>(length)) return;
-        int32_t offset = 0;
-        const auto message = SerializerHelper::decodeNet(*client.connection, SerializerIdx::NetMsg,
-                                                         client.arrived, offset, length, &shield_);
-        client.arrived.erase(client.arrived.begin(), client.arrived.begin() + length);
-        const auto request = std::dynamic_pointer_cast<NetMsgBase>(message);
-        if (!request) continue;
+    int32_t taken = 0; // bytes
+    for (int32_t i = 0; i < mostRequests; ++i) {
+        const int32_t rest = static_cast<int32_t>(client.arrived.size()) - taken;
+        if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
+        const int32_t length = SerializerHelper::getLength(client.arrived, taken);
+        if (rest < length) break;
+        const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
+            *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
+        if (!request) throw FormatException("It is no request");
         request->session = client.connection.get();
         received.push_back(request);
         reply(*request);
     }
+    client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);
 }
 
 void LoopbackServer::reply(const NetMsgBase& request) {
@@ -164,7 +186,12 @@ void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
     clients_.back()->connection->write(bytes);
 }
 
+void LoopbackServer::flush() {
+    for (const auto& client : clients_) client->connection->flush();
+}
+
 void LoopbackServer::hangUp() {
+    flush();
     for (const auto& client : clients_) forget(*client->connection);
     clients_.clear();
 }

@@ -31,6 +31,7 @@ public:
     // Nobody can connect any longer.
     void stop() { listening_ = {}; }
     std::size_t connections() const { return clients_.size(); }
+    double patience = 0;     // seconds until whoever has not signed in is left; 0 for none
     Event<Connection&> left; // that connection ended
 
     // Whatever arrived, oldest first, from all connections. Who runs for long clears it.
@@ -61,6 +62,7 @@ public:
     // As it would be sent. Empty when it is too large.
     std::vector<uint8_t> packet(const ISyncObjectNullable& message,
                                 SerializerIdx set = SerializerIdx::NetMsg);
+    void flush();  // what was said in this frame leaves: each client gets it at once
     void hangUp(); // on all
 
 private:
@@ -83,6 +85,7 @@ private:
     void signInAnybody();
 
     void serve();
+    void welcome();
     void listen(Client& client);
     void takeRequests(Client& client);
     void reply(const NetMsgBase& request);

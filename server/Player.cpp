@@ -25,6 +25,7 @@ void Player::setAccount(std::shared_ptr<Account> next) {
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
     account = std::move(next);
+    connection.isSignedIn = account != nullptr;
 }
 
 Monster* Player::unit() const {
@@ -46,6 +47,8 @@ bool Player::inOpenField() const {
     return field && field->type == BattleType::Field;
 }
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
+    const Monster* const unit = this->unit();
+    require(!unit || !unit->IsDead() || battle->course, "travel.dead");
     if (battle) battle->leave(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);

@@ -39,7 +39,8 @@ public:
     Monster* unit() const;     // null outside battles
     Monster& needUnit() const; // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
-    // room it meets its party there, and nobody else.
+    // room it meets its party there, and nobody else. Refuses the request of one who lies dead in a field: he
+    // revives first.
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 

@@ -73,7 +73,7 @@ void runFrames(const Guest* guest, GameServer* own) {
     auto last = Clock::now();
     for (bool over = false; !over;) {
         const bool isStuck = guest && !guest->error().empty();
-        if (interrupted.exchange(false) || isStuck) Application::quit();
+        if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/definitions/TextLength.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/pools/ListPooled.h"
@@ -165,6 +166,16 @@ std::string BadWordMain::checkAndConverter(std::string_view srcString) const {
 
 bool BadWordMain::checkSpcharWord(std::string_view srcString) {
     return HttpUtility::HtmlEncode(srcString) != srcString;
+}
+
+bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
+    if (checkBadWordNewWithName(name, filtered)) return false;
+    const std::u16string text = toUtf16(name);
+    const auto isHidden = [](char16_t unit) {
+        return unit < u' ' || unit == u'\uFFFD' || (isWhiteSpace(unit) && unit != u' ');
+    };
+    return !text.empty() && text.size() <= TextLength::TeamName && text.front() != u' ' &&
+           text.back() != u' ' && std::ranges::none_of(text, isHidden) && !checkSpcharWord(name);
 }
 
 } // namespace game

@@ -67,6 +67,11 @@ public:
     // True when the text has characters that HTML must escape: see HttpUtility::HtmlEncode.
     static bool checkSpcharWord(std::string_view srcString);
 
+    // Whether a character may be called so: up to TextLength::TeamName visible characters with blanks between
+    // them, none that HTML must escape, and no bad word. `filtered` gets that word, absent when there is
+    // none.
+    bool isValidTeamname(std::string_view name, Text& filtered) const;
+
 private:
     BadWordUnit& AddChildNode(BadWordUnit& parent, char16_t character);
     void addWord(BadWordUnit& root, std::u16string_view word);

@@ -64,10 +64,10 @@ public:
     static PurchasedCount GetPurchasedCount(const StoreData& entry, const TeamInfo& team,
                                             const UserPurchaseInfo& userPurchases,
                                             const InappPurchaseMgr& inappPurchases, uint32_t curTime);
-    // Whether one more may be bought. Purchases under way count with countPurchasing.
+    // Whether so many more may be bought. Purchases under way count with countPurchasing.
     static bool CheckRestrict(const StoreData& entry, const TeamInfo& team,
                               const UserPurchaseInfo& userPurchases, const InappPurchaseMgr& inappPurchases,
-                              bool countPurchasing, uint32_t curTime);
+                              bool countPurchasing, uint32_t curTime, int32_t amount = 1);
     // Counts a purchase. One of the two, which may be empty, hears of the record that changed.
     static void UpdateRestrict(const StoreData& entry, int32_t amount, uint32_t time, TeamInfo& team,
                                UserPurchaseInfo& userPurchases, const OnPurchaseSaved& onPurchaseSaved,

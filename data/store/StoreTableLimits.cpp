@@ -44,10 +44,10 @@ StoreTable::PurchasedCount StoreTable::GetPurchasedCount(const StoreData& entry,
 
 bool StoreTable::CheckRestrict(const StoreData& entry, const TeamInfo& team,
                                const UserPurchaseInfo& userPurchases, const InappPurchaseMgr& inappPurchases,
-                               bool countPurchasing, uint32_t curTime) {
+                               bool countPurchasing, uint32_t curTime, int32_t amount) {
     const PurchasedCount count = GetPurchasedCount(entry, team, userPurchases, inappPurchases, curTime);
     return !count.restricted ||
-           int64_t{count.bought} + (countPurchasing ? count.purchasing : 0) < entry.restrictLimit;
+           int64_t{count.bought} + (countPurchasing ? count.purchasing : 0) + amount <= entry.restrictLimit;
 }
 
 void StoreTable::UpdateRestrict(const StoreData& entry, int32_t amount, uint32_t time, TeamInfo& team,

@@ -27,6 +27,8 @@ public:
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
     int64_t otp = 0;          // that the login server has given for the game server, 0 for none
     std::map<uint64_t, HarvestInfo> harvests; // where each character has gathered
+    // Until when (USec) a character waits before it uses another thing of that type.
+    std::map<std::pair<uint64_t, ItemType>, uint32_t> itemCooltimes;
 
     void sync(ISynchronizer& s) override;
 };

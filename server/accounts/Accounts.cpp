@@ -56,19 +56,22 @@ const std::map<uint64_t, std::shared_ptr<Account>>& Accounts::all() {
 
 std::shared_ptr<Account> Accounts::find(uint64_t id) {
     const auto found = all().find(id);
-    return found == accounts_.end() ? nullptr : found->second;
+    if (found == accounts_.end()) return nullptr;
+    used_.insert(id);
+    return found->second;
 }
 
 std::shared_ptr<Account> Accounts::get(uint64_t id) {
     if (const auto account = find(id)) return account;
     const auto account = accounts_[id] = std::make_shared<Account>();
     account->id = id;
+    used_.insert(id);
     return account;
 }
 
 std::shared_ptr<Account> Accounts::guest(const std::string& device) {
     for (const auto& [id, account] : all()) {
-        if (account->guestDevice == device && !account->player) return account;
+        if (account->guestDevice == device && !account->player) return find(id);
     }
     const auto account = get(accounts_.empty() ? 1 : accounts_.rbegin()->first + 1);
     account->guestDevice = device;
@@ -120,16 +123,24 @@ std::shared_ptr<Account> Accounts::read(const fs::path& file) {
 
 void Accounts::save() {
     if (folder_.empty()) return;
-    for (const auto& [id, account] : accounts_) {
-        Bytes bytes = fileOf(*account);
-        if (saved_[id] == bytes) continue;
-        try {
-            FileUtil::writeText(folder_ / (toText(id) + std::string(ending)),
-                                {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-            saved_[id] = std::move(bytes);
-        } catch (const std::exception& e) {
-            Logger::Exception(e, format("The account {0} is not saved", id));
-        }
+    std::erase_if(used_, [this](uint64_t id) {
+        Account& account = *accounts_.at(id);
+        return write(account) && !account.player;
+    });
+}
+
+bool Accounts::write(Account& account) {
+    Bytes bytes = fileOf(account);
+    Bytes& saved = saved_[account.id];
+    if (saved == bytes) return true;
+    try {
+        FileUtil::writeText(folder_ / (toText(account.id) + std::string(ending)),
+                            {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        saved = std::move(bytes);
+        return true;
+    } catch (const std::exception& e) {
+        Logger::Exception(e, format("The account {0} is not saved", account.id));
+        return false;
     }
 }
 

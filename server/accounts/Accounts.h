@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -26,19 +27,21 @@ public:
     std::shared_ptr<Account> guest(const std::string& device);
 
     // Writes those that have changed since they were read or written. What fails is logged, and tried again
-    // the next time.
+    // the next time. Whom nobody plays or has asked for since then is taken to be as he was.
     void save();
 
 private:
     using Bytes = std::vector<uint8_t>;
 
     void load();
+    bool write(Account& account); // false when that fails
     std::shared_ptr<Account> read(const std::filesystem::path& file);
 
     const std::filesystem::path folder_;
     bool loaded_ = false;
     std::map<uint64_t, std::shared_ptr<Account>> accounts_;
     std::map<uint64_t, Bytes> saved_; // what the files hold
+    std::set<uint64_t> used_;         // since they were last written
 };
 
 } // namespace game

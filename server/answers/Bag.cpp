@@ -1,5 +1,6 @@
 // What players do with what they have.
 #include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
@@ -58,6 +59,12 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const auto type = static_cast<int32_t>(request.itemType);
     require((skill || rests) && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
     require(!unit.IsDead(), "item.cannotuse");
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    uint32_t& waitsUntil = player.account->itemCooltimes[{player.team->Id(), request.itemType}];
+    require(now >= waitsUntil, "item.cannotuse");
+    const float cooltime =
+        rests ? Data::LoadedTable<GameParameters>().fatiguePotionCooltime : skill->cooltime;
+    waitsUntil = now + static_cast<uint32_t>(cooltime);
     player.team->inventory.removeMaterial(type, 1);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;

@@ -1,4 +1,6 @@
 // Players open boxes.
+#include <map>
+
 #include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -34,18 +36,21 @@ bool open(Player& player, const RewardData& contents, RewardInfo& sum) {
 
 void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
+    std::map<int32_t, int32_t> counts; // of each type, however often it is named
     for (const auto& box : *request.itemBoxList) {
-        const bool isThere = box && box->count > 0 && box->count <= mostAtOnce && contentsOf(box->boxId);
-        require(isThere && bag.hasMaterial(box->boxId, box->count), "item.cannotuse");
+        require(box && box->count > 0 && box->count <= mostAtOnce && contentsOf(box->boxId),
+                "item.cannotuse");
+        int32_t& count = counts[box->boxId];
+        count += box->count;
+        require(count <= mostAtOnce && bag.hasMaterial(box->boxId, count), "item.cannotuse");
     }
     reply.reward = std::make_shared<RewardInfo>();
-    for (const auto& box : *request.itemBoxList) {
+    for (const auto& [type, count] : counts) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();
-        opened->boxId = box->boxId;
-        while (opened->count < box->count && open(player, *contentsOf(box->boxId), *reply.reward))
-            ++opened->count;
+        opened->boxId = type;
+        while (opened->count < count && open(player, *contentsOf(type), *reply.reward)) ++opened->count;
         if (opened->count == 0) continue;
-        bag.takeMaterial(box->boxId, opened->count);
+        bag.takeMaterial(type, opened->count);
         reply.openItemBoxList.edit().push_back(opened);
     }
 }

@@ -1,7 +1,10 @@
 // The characters of an account.
+#include <set>
+
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
+#include "data/characters/presets/MonsterInitialCostumeTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -62,10 +65,13 @@ bool isTaken(GameServer& server, const Text& name) {
     });
 }
 
-bool areCostumes(const List<ItemType>& types) {
-    return std::ranges::all_of(types, [](ItemType type) {
+// Of those that its class may choose from, one for each place where they are worn.
+bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
+    const auto* const offered = Data::LoadedTable<MonsterInitialCostumeTable>().getItems(race);
+    std::set<ItemSlotType> slots;
+    return std::ranges::all_of(costumes, [&](ItemType type) {
         const ItemData* const row = Data::GetItemData(type);
-        return row && row->isCostume();
+        return row && offered && std::ranges::count(*offered, type) > 0 && slots.insert(row->slot).second;
     });
 }
 
@@ -73,12 +79,13 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
     const auto& classes = Data::ChrTable()->heroDatas;
-    if (request.teamname.empty()) {
+    Text badWord;
+    if (!player.server.badWords().isValidTeamname(request.teamname, badWord)) {
         reply.error = CreateTeam::Error::InvalidName;
     } else if (isTaken(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
-    } else if (std::ranges::count(classes, request.raceType) == 0 || !areCostumes(request.initialCostumes) ||
-               teams.size() >= most) {
+    } else if (std::ranges::count(classes, request.raceType) == 0 || teams.size() >= most ||
+               !areOffered(request.initialCostumes, request.raceType)) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));

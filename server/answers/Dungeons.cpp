@@ -1,5 +1,8 @@
 // The ways into dungeons.
+#include <algorithm>
+
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -9,7 +12,7 @@
 #include "messages/dungeons/QuestDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Answers.h"
-#include "server/Player.h"
+#include "server/GameServer.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 
@@ -27,20 +30,28 @@ void enter(Player& player, const Message& request, typename Message::Result&) {
 }
 
 // The sample game has one of each of these.
-void enterFirst(Player& player, BattleType type) {
+const FieldData& first(BattleType type) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
-        if (field->type == type) return player.goTo(field->id);
+        if (field->type == type) return *field;
     }
     throw InvalidOperationException("field.notfound");
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
-    enterFirst(player, BattleType::InfTowerDungeon);
-}
-void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
-    enterFirst(player, BattleType::ChaosDungeon);
+    player.goTo(first(BattleType::InfTowerDungeon).id);
 }
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
-    enterFirst(player, BattleType::TutorialDungeon);
+    player.goTo(first(BattleType::TutorialDungeon).id);
+}
+
+// With a ticket, or behind somebody of his party who is in there.
+void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
+    const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
+    const auto party = player.server.playersOf(field.id, player.server.parties.idFor(player));
+    const bool isOpen = std::ranges::any_of(
+        party, [&](const Player* other) { return other != &player && other->battle != nullptr; });
+    require(isOpen || player.team->inventory.hasMaterial(static_cast<int32_t>(field.ticketType), 1),
+            "dungeon.noticket");
+    player.goTo(field.id);
 }
 
 // What he has reached counts.

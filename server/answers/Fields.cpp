@@ -19,13 +19,11 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     const Text& field = request.fieldId.empty() ? player.team->team.savedFieldId : request.fieldId;
     const FieldData* const known = Data::FieldTable()->Get(field);
     require(known && known->type == BattleType::Field, "field.notfound"); // others have requests of their own
-    if (request.useWarpPoint) {
-        const auto& fields = *Data::FieldTable();
-        const int32_t price = fields.getWarpCost(fields.Get(player.fieldId), known);
-        require(player.team->team.warppoint >= price, "field.nowarppoints");
-        player.team->reducePoint(RewardType::WarpPoint, price, reply.points.edit());
-    }
+    const auto& fields = *Data::FieldTable();
+    const int32_t price = request.useWarpPoint ? fields.getWarpCost(fields.Get(player.fieldId), known) : 0;
+    require(player.team->team.warppoint >= price, "field.nowarppoints");
     player.goTo(field, request.portalId);
+    if (price > 0) player.team->reducePoint(RewardType::WarpPoint, price, reply.points.edit());
 }
 
 // --- Channels: each is a room of its own ---
@@ -51,10 +49,10 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
     reply.channelNumber = wanted;
 }
 
+// Once each time that he goes there.
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
-    FieldBattle& battle = player.server.battle(player.fieldId, player.room);
-    if (player.battle) player.battle->leave(player);
-    battle.enter(player, reply);
+    require(!player.battle, "field.notfound");
+    player.server.battle(player.fieldId, player.room).enter(player, reply);
 }
 
 // --- What battles in areas ask ---

@@ -1,4 +1,7 @@
 // What players do in a battle. The server believes a client where its character stands.
+#include <algorithm>
+#include <cmath>
+
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -36,9 +39,16 @@ Monster& unitOf(const Player& player, uint64_t uid) {
     return *ordered;
 }
 
+// What a client names may be no place at all.
+bool isInField(const BattleWorld& world, const Vector3& pos) {
+    constexpr float highest = 1000; // metres
+    return std::isfinite(pos.x + pos.z) && std::abs(pos.y) < highest && world.isValidPosInWorld(pos);
+}
+
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
-    if (request.pos.present()) unit.setPos(request.pos->ToVector3());
+    const Vector3 pos = request.pos.present() ? request.pos->ToVector3() : unit.getPos();
+    if (isInField(unit.world, pos)) unit.setPos(pos);
     unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
@@ -48,11 +58,21 @@ void moveState(Player& player, const MoveState& request) {
     player.battle->tell(notify, &player);
 }
 
+// The place to which an order takes a unit at once, null for others.
+const Vector3* placeOf(const Cmd& cmd) {
+    if (const auto* const warp = dynamic_cast<const WarpToTargetCmd*>(&cmd)) return &warp->target;
+    if (const auto* const stop = dynamic_cast<const ResetPosCmd*>(&cmd)) return &stop->pos;
+    return nullptr;
+}
+
 // What the client has not done already begins there, too, when the others hear of it.
 void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
     require(cmd != nullptr, "not_in_battlestate");
-    unitOf(player, cmd->monsterUid);
+    const Monster& unit = unitOf(player, cmd->monsterUid);
+    const Vector3* const place = placeOf(*cmd);
+    require(!place || isInField(unit.world, *place), "field.notfound");
+    cmd->remainTick = std::min<int64_t>(cmd->remainTick, 0); // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
@@ -63,7 +83,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
     Monster& unit = unitOf(player, request.monsterUid);
-    if (!unit.IsDead()) unit.setPos(request.pos);
+    if (!unit.IsDead() && isInField(unit.world, request.pos)) unit.setPos(request.pos);
     int32_t usedCombo = 0;
     reply.success = unit.selectSkill(request.skillType, SkillTarget(request.target), request.skillRunId,
                                      usedCombo, false, false, request.usedCombo);

@@ -1,4 +1,5 @@
 // Skills to learn, and quick slots to use them.
+#include "core/generic/EnumUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -25,6 +26,8 @@ void levelUpSkill(Player& player, const LevelUpSkill& request, LevelUpSkill::Res
 
 // Only skills in quick slots can be used.
 void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcut::Result&) {
+    for (const ShortcutSlotIdx slot : {request.removeSlot, request.addSlot})
+        require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");
     if (request.removeSlot != ShortcutSlotIdx::None) player.team->removeShortcutSlot(request.removeSlot);
     if (request.addSlot != ShortcutSlotIdx::None)
         player.team->addShortcutSlot(request.addSlot, request.value, request.autouse);

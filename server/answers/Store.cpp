@@ -1,4 +1,6 @@
 // What players buy for the game's own money.
+#include <algorithm>
+
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
@@ -13,6 +15,13 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// What a purchase brings once, whatever its amount.
+bool comesOnce(const StoreData& offer) {
+    constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
+                                      StoreCategory::ChangeTeamName, StoreCategory::SystemSupport};
+    return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
+}
 
 // Takes the price. Real money is the platform's matter.
 void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::Result& reply) {
@@ -33,7 +42,9 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const uint32_t now = TimeUtil::GetCurrentUSec();
     require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
-    require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now), "store.restricted");
+    require(request.amount == 1 || !comesOnce(*offer), "store.nooffer");
+    require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now, request.amount),
+            "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
     require(price.paymentType != RewardType::Cash && price.paymentType != RewardType::None, "store.nooffer");
     require(price.Check(team) >= request.amount, "store.notenough");

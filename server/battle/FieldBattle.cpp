@@ -9,6 +9,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
+#include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTask.h"
@@ -67,6 +68,7 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+        battle_.hit(target, self);
         if (battle_.course) battle_.course->hit(self, target, result.dmgInfo->realDmg);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
@@ -194,22 +196,36 @@ void FieldBattle::update() {
     if (course) course->update();
 }
 
+// Whose deed it is: a pet's is its owner's.
+static uint64_t doerOf(const Monster* unit) {
+    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
+}
+
+void FieldBattle::hit(const Monster& unit, const Monster& attacker) {
+    if (rules.pointOf(unit)) hunters_[unit.getUid()].insert(doerOf(&attacker));
+}
+
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    const uint64_t uid = unit.getUid();
-    const uint64_t by = !killer ? 0 : killer->ownerId() == 0 ? killer->getUid() : killer->ownerId();
+    const uint64_t uid = unit.getUid(), by = doerOf(killer);
     if (unit.isPlayer()) {
         if (!course) later([this, uid, by] { killed(uid, by); });
         return;
     }
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
-    if (point && !point->respawnDisabled() && !course)
-        respawns_.push_back({point, point->GetSpawnTime(TimeUtil::Now())});
+    if (!point) return; // it was summoned
+    if (!point->respawnDisabled() && !course) respawns_.push_back({point, respawnTimeOf(*point)});
     later([this, uid, by] {
-        Player* const player = playerOf(by);
+        std::set<uint64_t> hunters = std::move(hunters_[uid]);
+        hunters_.erase(uid);
+        hunters.insert(by);
         const Monster* const killed = world().findMonster(uid);
-        if (player && killed) reward(*player, *killed);
+        if (!killed) return;
+        if (Player* const player = playerOf(by)) reward(*player, *killed);
+        for (const uint64_t id : hunters) {
+            if (Player* const hunter = playerOf(id)) countKill(*hunter, *killed);
+        }
     });
 }
 
@@ -228,10 +244,20 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     tell(message);
 }
 
+// The more hunt there, the sooner it comes back, but for those that have their hours.
+DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) const {
+    const DateTimeOffset now = TimeUtil::Now();
+    if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
+    const auto hunters = static_cast<float>(std::max<std::size_t>(players_.size(), 1));
+    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / hunters);
+}
+
 void FieldBattle::respawn() {
     const DateTimeOffset now = TimeUtil::Now();
     std::erase_if(respawns_, [&](const Respawn& respawn) {
-        if (respawn.time > now) return false;
+        const bool isGone =
+            !world().findMonster(respawn.point->monsterUid); // its corpse lies there for a while
+        if (respawn.time > now || !isGone) return false;
         rules.addMonster(*respawn.point, true);
         return true;
     });
@@ -245,9 +271,6 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
     message.inventoryFull = player.team->makeWait(*message.reward);
     player.push(message);
     player.reward(message.reward.get());
-    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
-        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
-    });
     for (Player* const other : player.server.parties.membersWith(player)) {
         if (other->battle != this) continue;
         NetMsg::RewardNotify share;
@@ -256,6 +279,12 @@ void FieldBattle::reward(Player& player, const Monster& killed) {
         other->push(share);
         other->reward(share.reward.get());
     }
+}
+
+void FieldBattle::countKill(Player& player, const Monster& killed) {
+    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
+        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
+    });
 }
 
 // --- Revivals ---

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "battle/simulation/BattleSimulation.h"
@@ -55,9 +57,11 @@ private:
 
     FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                 std::unique_ptr<Course> itsCourse);
+    void hit(const Monster& unit, const Monster& attacker);
     void died(Monster& unit, Monster* killer);
     void killed(uint64_t victim, uint64_t killer); // one player the other
     void reward(Player& player, const Monster& killed);
+    static void countKill(Player& player, const Monster& killed); // in his quests
     void endRevivals();
     void respawn();
     void showAll(Player& player, BattleSnapshot& snapshot) const;
@@ -66,12 +70,14 @@ private:
         const SpawnPointData* point;
         DateTimeOffset time;
     };
+    DateTimeOffset respawnTimeOf(const SpawnPointData& point) const;
 
     std::shared_ptr<BattleNews> news_;
     Peace peace_{*this};
     Gathering gathering_{*this};
     std::vector<Player*> players_;
     std::vector<Respawn> respawns_;
+    std::map<uint64_t, std::set<uint64_t>> hunters_; // who has hurt each monster
     std::vector<std::function<void()>> later_;
     std::vector<uint64_t> reviving_;
 };

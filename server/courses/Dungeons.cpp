@@ -42,18 +42,20 @@ const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon
 const Courses dating(BattleType::DatingDungeon, Courses::make<Dungeon<DatingDungeon_Result>>);
 const Courses boss(BattleType::BossDungeon, Courses::make<Dungeon<BossDungeon_Result>>);
 
-// Whoever comes first has opened it, and pays.
+// Whoever has a ticket has opened it, and pays.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        if (players.empty()) return param;
-        Player& master = *players[0];
-        param->masterId = master.team->Id();
-        const auto* const field =
-            dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(master.fieldId));
-        const auto ticket = static_cast<int32_t>(field->ticketType);
-        if (master.team->inventory.hasMaterial(ticket, 1)) master.team->inventory.removeMaterial(ticket, 1);
+        for (Player* const player : players) {
+            const auto* const field =
+                dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player->fieldId));
+            const auto ticket = static_cast<int32_t>(field->ticketType);
+            if (!player->team->inventory.hasMaterial(ticket, 1)) continue;
+            player->team->inventory.removeMaterial(ticket, 1);
+            param->masterId = player->team->Id();
+            break;
+        }
         return param;
     }
 };

@@ -187,7 +187,12 @@ SerializerHelper::Object SerializerHelper::decode(SerializerIdx key, std::span<c
 std::vector<uint8_t> SerializerHelper::encodeNet(SerializerIdx key, const ISyncObjectNullable& data,
                                                  PacketShield* packetShield) {
     MemoryStream& stream = PacketShield::IOBoundStream();
-    if (!writeFrame(stream, key, data) || stream.bytes.size() > longestPacket) return {};
+    if (!writeFrame(stream, key, data)) return {};
+    if (stream.bytes.size() > longestPacket) {
+        Logger::Error(format("{0} is not sent: it has {1} bytes, too many for a packet",
+                             Type::named(typeid(data)).name, stream.bytes.size()));
+        return {};
+    }
     if (packetShield && !packetShield->OutBound(stream, OnErrorPacketShield, OnExceptionPacketShield))
         return {};
     return stream.bytes;

@@ -1,10 +1,15 @@
 #include "server/LoopbackServer.h"
 
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
 
 #include "client/net/NetMsgExtension.h"
+#include "core/text/NumberText.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -17,6 +22,29 @@ public:
         const auto* const piece = dynamic_cast<const NetMsg::SelectTeam::ResultTeamInfo*>(&message);
         if (piece) bytes += piece->buf.size();
     }
+};
+
+// Whoever has found the port.
+class Stranger {
+public:
+    explicit Stranger(const std::string& address) : socket_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        const auto port = parse<uint16_t>(address.substr(address.find(':') + 1));
+        const sockaddr_in to{
+            .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(socket_.get(), reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
+    }
+    void say(const std::string& bytes) const {
+        send(socket_.get(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    }
+    // How many bytes have come, 0 when the server has left him, -1 for none yet.
+    ssize_t hear() const {
+        char bytes[1000];
+        const ssize_t count = recv(socket_.get(), bytes, sizeof bytes, MSG_DONTWAIT);
+        return count < 0 && errno == ECONNRESET ? 0 : count;
+    }
+
+private:
+    const FileDescriptor socket_;
 };
 
 class LoopbackServerTest : public testing::Test {
@@ -53,6 +81,59 @@ TEST_F(LoopbackServerTest, ARequestKnowsItsConnectionWhileThatLasts) {
     client.Disconnect(DisconnectType::Graceful);
     EXPECT_TRUE(engine.soon([&] { return server.connections() == 0; }));
     EXPECT_EQ(request.session, nullptr);
+}
+
+TEST_F(LoopbackServerTest, WhatIsSaidInAFrameLeavesTogether) {
+    const Stranger listener(server.address());
+    ASSERT_TRUE(engine.soon([&] { return server.connections() == 2; }));
+    const std::size_t size = server.packet(NetMsg::Ping::Result()).size();
+    for (int i = 0; i < 3; ++i) server.send(NetMsg::Ping::Result());
+    EXPECT_EQ(listener.hear(), -1);
+    engine.frames(1);
+    EXPECT_EQ(listener.hear(), 3 * size);
+}
+
+// --- Strangers ---
+
+TEST_F(LoopbackServerTest, IsDeafToWhoeverTalksNonsense) {
+    const LogCapture log;
+    const Stranger stranger(server.address());
+    std::string nonsense;
+    for (int i = 0; i < 10'000; ++i) nonsense += {4, 0, 0, 0};
+    stranger.say(nonsense);
+    EXPECT_TRUE(engine.soon([&] { return stranger.hear() == 0; }));
+    EXPECT_LT(log.lines().size(), 10u) << "the first packet was enough";
+    EXPECT_EQ(server.connections(), 1u);
+}
+
+TEST_F(LoopbackServerTest, ListensToEachForAWhile) {
+    server.received.clear();
+    for (int i = 0; i < 250; ++i) NetMsgExtension::Request(NetMsg::Ping(), client);
+    std::size_t heard = 0, most = 0;
+    EXPECT_TRUE(engine.soon([&] {
+        most = std::max(most, server.received.size());
+        heard += server.received.size();
+        server.received.clear();
+        return heard >= 250;
+    }));
+    EXPECT_EQ(most, 100u);
+}
+
+TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
+    server.patience = 5;
+    engine.until([] { return false; }, 4);
+    EXPECT_EQ(server.connections(), 1u);
+    engine.until([] { return false; }, 2);
+    EXPECT_EQ(server.connections(), 0u);
+
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const FileDescriptor last(dup(0));
+    const rlimit few{static_cast<rlim_t>(last.get()) + 20, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &few);
+    const Stranger late(server.address());
+    EXPECT_TRUE(engine.soon([&] { return late.hear() == 0; })) << "the server needs files for itself";
+    setrlimit(RLIMIT_NOFILE, &files);
 }
 
 } // namespace

@@ -6,8 +6,11 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
+#include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
@@ -197,6 +200,33 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
 }
 
+TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
+    TestHero first(game, "First", "Crusader"), second(game, "Second", "Crusader");
+    for (TestHero* const hero : {&first, &second}) {
+        QuestTotalInfo& log = hero->theirs().quest;
+        log.setQuestList(
+            {std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))}); // it begins with wolves
+        hero->travel("WolfMeadow");
+    }
+    for (Entity& entity : worldOf(first).getEntities()) {
+        if (Monster* const unit = entity.asMonster()) unit->setBrain(nullptr); // they let it happen
+    }
+    const uint64_t id = first.nearest("Wolf")->getUid();
+    const auto wolf = [&] { return worldOf(first).findMonster(id); };
+    const auto attackUntil = [&](TestHero& hero, const std::function<bool()>& isDone) {
+        const auto attack = [&] {
+            hero.attack(*hero.battle->unit(id));
+            return isDone();
+        };
+        EXPECT_TRUE(TestHero::play(attack, 60));
+    };
+    attackUntil(second, [&] { return wolf()->getCurHpRatio() < 1; });
+    attackUntil(first, [&] { return wolf()->IsDead(); });
+    TestHero::wait(0.5f);
+    for (TestHero* const hero : {&first, &second}) EXPECT_EQ(hero->theirs().quest.mainQuest()->cur, 1);
+    EXPECT_TRUE(TestHero::play([&] { return wolf() && !wolf()->IsDead(); }, 20)) << "one alone waits longer";
+}
+
 TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     TestHero peaceful(game, "Peaceful", "Crusader"), wild(game, "Wild", "DarkWizard", 30);
     const auto areEnemies = [&](TestHero& one, TestHero& two) {
@@ -292,12 +322,17 @@ TEST_F(PlayersTest, GatherHerbs) {
 
     for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
     tell(hero, request);
+    NetMsg_CmdReq next = request; // which would begin when the first harvest is over
+    work.remainTick = 4 * GameTime::TicksPerSec;
+    next.buf = CmdSerializer::serialize(work);
+    tell(hero, next);
     EXPECT_TRUE(TestHero::play([&] { return hero.unit()->isHarvesting(); }, 1));
     ASSERT_TRUE(TestHero::play([&] { return results.all.size() == 1; }, 5));
     const HarvestResult& result = results.all[0];
     EXPECT_EQ(result.npcUid, herbs.uid());
     EXPECT_EQ(result.success, result.exp > 0);
     EXPECT_EQ(result.success, result.reward != nullptr);
+    hero.wait(5);
     tell(hero, request);
     hero.wait(5);
     EXPECT_THAT(results.all, SizeIs(1)) << "they grow again";

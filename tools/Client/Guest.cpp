@@ -1,10 +1,13 @@
 #include "tools/Client/Guest.h"
 
+#include <random>
+
 #include "client/battle/view/WorldProxy.h"
 #include "client/login/characters/CreatePreviewWidget.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/text/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/TextInput.h"
 
@@ -32,20 +35,27 @@ static ButtonHandler* nextButton() {
     return nullptr;
 }
 
-// The first look that is offered, and a name.
-static void fillIn() {
+// The first one that is offered.
+static void chooseLook() {
     auto* const looks = Scenes::find<CreatePreviewWidget>();
     if (looks && looks->Selecteds().empty() && !looks->IsEmpty()) {
         looks->previewGrid->Objs()[0]->get<ButtonHandler>()->onClick();
     }
+}
+
+// Another one each time: somebody has the last.
+void Guest::writeName() {
     auto* const name = Scenes::find<TextInput>();
-    if (name && name->text().empty()) name->setText("Hunter");
+    if (name) name->setText(names_++ == 0 ? "Hunter" : "Hunter" + toText(std::random_device()() % 1'000'000));
 }
 
 void Guest::onFrame() {
     if (isPlaying() || !error().empty()) return;
-    fillIn();
-    if (ButtonHandler* const button = nextButton()) button->onClick();
+    chooseLook();
+    ButtonHandler* const button = nextButton();
+    if (!button) return;
+    writeName();
+    button->onClick();
 }
 
 } // namespace game

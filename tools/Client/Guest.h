@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "client/platform/AppHelper.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -13,8 +14,15 @@ public:
     bool isPlaying() const; // he is in a field
     // What the client tells him of a failure; empty while all goes well.
     std::string error() const;
+    // Ends the program. A player would be asked first, and nobody is here to answer.
+    static void leave() { AppHelper::Quit(); }
 
     void onFrame() override;
+
+private:
+    void writeName();
+
+    int32_t names_ = 0; // that he has tried
 };
 
 } // namespace game

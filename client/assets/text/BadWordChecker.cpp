@@ -104,4 +104,8 @@ bool BadWordChecker::checkBadWordName(std::string_view text, Text& filtered) con
     return true;
 }
 
+bool BadWordChecker::isValidTeamname(std::string_view name, Text& filtered) const {
+    return !checkBadWordName(name, filtered) && words_.isValidTeamname(name, filtered);
+}
+
 } // namespace game

@@ -24,6 +24,8 @@ public:
     // `filtered` gets the forbidden word.
     bool checkBadWordName(std::string_view text, Text& filtered) const;
     static bool checkSpcharWord(std::string_view text) { return BadWordMain::checkSpcharWord(text); }
+    // Whether a character may be called so, as servers have it too.
+    bool isValidTeamname(std::string_view name, Text& filtered) const;
 
     // Whether an edition has the text's letters: one knows only those of English. Empty texts have none.
     static bool checkSupportLanguage(std::string_view text,

@@ -44,6 +44,10 @@ bool SkillUseHandler::moveToTarget(Monster& monster, const SkillTarget& target, 
     const BattleWorld& world = simulation_.world();
     Vector3 goal = target.getPos(world);
     if (!world.isMovable(goal)) goal = world.getNearestMovablePosFromImmovable(goal, monster.getPos());
+    if (!world.isMovable(monster.getPos())) { // no path begins there: he steps out, as by the stick
+        monster.setPos(world.getNearestMovablePosFromImmovable(monster.getPos()));
+        stopMove(monster);
+    }
     auto path = std::make_shared<NavPath>(NavPath::buildPath(world, monster.getPos(), goal));
     if (path->isNull() || monster.getMoveDelay() > 0) return false;
     const auto cmd = std::make_shared<MoveToTargetCmd>();

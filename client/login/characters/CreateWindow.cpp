@@ -145,15 +145,10 @@ void CreateWindow::OnShowNamePopup() {
 }
 
 void CreateWindow::OnConfirm() {
-    const std::string& name = teamnameInput->text();
     Text filtered;
-    if (BadWordChecker::Instance->checkBadWordName(name, filtered) && !filtered.empty()) {
-        Toast::ShowMsg(Toast::KeyWithParam("createteam.checkname", {filtered.get()}));
-    } else if (name.empty() || BadWordChecker::checkSpcharWord(name)) {
-        Toast::ShowMsg(Toast::Key("includespchar.checkname"));
-    } else {
-        create();
-    }
+    if (BadWordChecker::Instance->isValidTeamname(teamnameInput->text(), filtered)) return create();
+    Toast::ShowMsg(filtered.empty() ? Toast::Key("includespchar.checkname")
+                                    : Toast::KeyWithParam("createteam.checkname", {filtered.get()}));
 }
 
 // What players read of a refusal.

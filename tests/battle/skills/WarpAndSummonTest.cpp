@@ -56,11 +56,12 @@ TEST_F(WarpAndSummon, WallsStopAPushButNoDash) {
     BattleWorld world(field.data);
     Monster mover(world);
     mover.init(wolf.getInfo(), 0, {2.5f, 0, 0.5f}, 0);
-    const std::pair<MonsterWarpType, float> cases[] = {{Push, 4.5f}, {BackDash, 8.5f}};
-    for (const auto& [type, x] : cases) {
+    const std::tuple<MonsterWarpType, float, float> cases[] = {
+        {Push, 6, 4.5f}, {BackDash, 6, 8.5f}, {BackDash, 3, 4.5f}}; // the last one would end in the wall
+    for (const auto& [type, dist, x] : cases) {
         SkillWarpOpData op;
         op.warpType = type;
-        op.dist = 6;
+        op.dist = dist;
         op.duration = 1;
         int32_t draws = 0;
         EXPECT_EQ(OperationSteps::procWarpOp(skill, draws, mover, {0.5f, 0, 0.5f}, op)->warpPos.x, x);

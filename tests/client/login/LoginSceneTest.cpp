@@ -60,6 +60,23 @@ TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_EQ(guest.error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
+    Guest::leave();
+    EXPECT_TRUE(Application::isQuitting()) << "nobody has to confirm it";
+    Application::goOn();
+}
+
+TEST_F(LoginSceneTest, AGuestWhoseNameIsTakenFindsAnother) {
+    using NetMsg::CreateTeam;
+    wire.answer<CreateTeam>([this](const CreateTeam& ask) {
+        auto reply = std::make_shared<CreateTeam::Result>(&ask);
+        reply->error = CreateTeam::Error::TeamNameExist;
+        wire.answer<CreateTeam>(nullptr);
+        return reply;
+    });
+    title.begin();
+    const Guest& guest = letGuestPlay();
+    EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
+    EXPECT_THAT(Session::instance()->teamName(), testing::MatchesRegex("Hunter[0-9]+"));
 }
 
 TEST_F(LoginSceneTest, NobodyPlaysBeforeHeAgreesToTheTerms) {

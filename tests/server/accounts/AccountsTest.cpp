@@ -81,6 +81,20 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
     }
 }
 
+// However many there are, only those take time that may have changed.
+TEST_F(AccountsTest, WhomNobodyUsesIsNotWritten) {
+    const SampleData data;
+    Accounts accounts(folder.path);
+    const auto account = accounts.get(5);
+    accounts.save();
+    account->guestDevice = "phone";
+    accounts.save();
+    EXPECT_TRUE(Accounts(folder.path).find(5)->guestDevice.empty());
+    accounts.find(5);
+    accounts.save();
+    EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+}
+
 TEST_F(AccountsTest, ADiskThatTakesNothingIsTriedAgain) {
     const SampleData data;
     Accounts accounts(folder.path);

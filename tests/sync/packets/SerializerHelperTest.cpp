@@ -218,6 +218,14 @@ TEST_F(SerializerHelperTest, SendsNothingForAClassWithoutAnId) {
     EXPECT_EQ(SerializerHelper::encodeNet(SerializerIdx::DataSet, Ping(), &client), Bytes());
 }
 
+TEST_F(SerializerHelperTest, TellsWhatIsTooLongForAPacket) {
+    const LogCapture log;
+    ServerError error;
+    error.msg = std::string(70'000, 'x');
+    EXPECT_EQ(seal(error), Bytes());
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::StartsWith("ServerError is not sent")));
+}
+
 // Every class of every set, as the other end may send it.
 TEST_F(SerializerHelperTest, SurvivesEveryAlteredFrame) {
     const LogCapture log;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Gives the player a moment before his hero leaves the field. The stick holds him back, too.
+// Gives the player a moment before his hero leaves the field. The stick holds him back, too, as death does.
 class WarpFieldPopUp : public TimedPopUp {
 public:
     Ref<Slider> slider;

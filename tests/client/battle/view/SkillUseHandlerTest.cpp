@@ -74,6 +74,13 @@ TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {
     play.client.frames(30);
     EXPECT_LT(hero.getPos().x, x - 1);
     EXPECT_EQ(play.difference(), "");
+
+    const Vector3 shore = hero.getPos(), pond = hero.world.convertToScreenPos({40, 18});
+    for (Monster* const unit : {&hero, &play.there()}) unit->setPos(pond);
+    EXPECT_TRUE(handler.moveToTarget(hero, SkillTarget(shore), 1));
+    play.client.frames(30);
+    EXPECT_TRUE(hero.world.isMovable(hero.getPos()));
+    EXPECT_EQ(play.difference(), "");
 }
 
 // No server runs those of developers.

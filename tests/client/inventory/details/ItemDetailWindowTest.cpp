@@ -228,7 +228,8 @@ TEST(ItemUse, HealsTheHeroAndHasToWait) {
     EXPECT_EQ(use(), 1);
     EXPECT_GT(play.hero().getCurHp(), play.hero().getMaxHp() / 4);
     EXPECT_EQ(use(), 1) << "not so soon";
-    ItemUsageMgr::Instance->removeCoolTime(itemType("SmallHealingPotion"));
+    play.client.until(
+        [] { return !ItemUsageMgr::Instance->hasItemUsageData(itemType("SmallHealingPotion")); }, 15);
     for (Monster* each : {&play.hero(), &play.there()}) each->setCurHp(each->getMaxHp() / 4);
     EXPECT_EQ(use(), 0);
     EXPECT_FALSE(details.isActive()) << "that was the last one";

@@ -69,6 +69,11 @@ TEST_F(TravelPopUps, LetThePlayerStay) {
     play.client.frames(10);
     EXPECT_FALSE(popUp.isActive());
     play.releaseStick();
+    popUp.Show("Village", "", false, false, false, {});
+    play.hero().setCurHp(0);
+    play.client.frames(2);
+    EXPECT_FALSE(popUp.isActive()) << "the dead stay, too";
+    play.hero().setCurHp(1);
     popUp.closeDelay = 0;
     popUp.Show("Village", "", false, false, false, {});
     EXPECT_FALSE(popUp.isActive());

@@ -1,0 +1,178 @@
+// Requests that the client never sends: nobody gains by them.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/monsters/Monster.h"
+#include "battle/skills/ServerFlag.h"
+#include "data/combat/DamageInfo.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/battle/Movement.h"
+#include "messages/character/Shortcuts.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/InfTower.h"
+#include "messages/inventory/OpenBox.h"
+#include "messages/inventory/UseItem.h"
+#include "messages/login/Teams.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/store/BuyItem.h"
+#include "messages/travel/FieldChannels.h"
+#include "messages/travel/Warps.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "records/team/items/MaterialSchema.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class UnfairRequests : public testing::Test {
+protected:
+    int32_t count(const char* thing) {
+        return hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
+    }
+    void add(const char* thing, int32_t number) {
+        hero.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(thing)), number);
+    }
+    void order(const Cmd& cmd) {
+        NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(cmd.type());
+        request.buf = CmdSerializer::serialize(const_cast<Cmd&>(cmd));
+        NetMsgExtension::Request(request, hero.client);
+    }
+    void kill() {
+        const ServerFlag::OnThisThread server(true);
+        Monster& unit = *hero.there().unit();
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        unit.takeDamage(&unit, blow, false, true);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Trickster", "Crusader", 30};
+};
+
+TEST_F(UnfairRequests, BoxesCountTogether) {
+    add("StarterBox", 3);
+    OpenBox request;
+    for (const int32_t number : {2, 2}) {
+        request.itemBoxList.edit().push_back(std::make_shared<OpenBox::ItemBox>());
+        request.itemBoxList.edit().back()->boxId = static_cast<int32_t>(itemType("StarterBox"));
+        request.itemBoxList.edit().back()->count = number;
+    }
+    EXPECT_EQ(hero.refused(request), "item.cannotuse");
+    (*request.itemBoxList)[1]->count = 1;
+    const auto opened = hero.ask(request).openItemBoxList;
+    ASSERT_EQ(opened.size(), 1u);
+    EXPECT_EQ(opened[0]->count, 3);
+    EXPECT_EQ(count("StarterBox"), 0);
+}
+
+TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
+    hero.theirs().team.gold = 10'000;
+    const std::tuple<const char*, int32_t, std::string> cases[] = {{"DailyPotion", 4, "store.restricted"},
+                                                                   {"DailyPotion", 3, ""},
+                                                                   {"DailyPotion", 1, "store.restricted"},
+                                                                   {"BagPlaces", 2, "store.nooffer"},
+                                                                   {"BagPlaces", 1, ""}};
+    for (const auto& [offer, amount, refusal] : cases) {
+        BuyItem buy;
+        buy.storeId = offer;
+        buy.amount = amount;
+        EXPECT_EQ(hero.refused(buy), refusal) << offer << ' ' << amount;
+    }
+    EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 500);
+}
+
+TEST_F(UnfairRequests, PotionsTakeTheirTime) {
+    add("SmallHealingPotion", 10);
+    const int32_t potions = count("SmallHealingPotion");
+    UseItem drink;
+    drink.itemType = itemType("SmallHealingPotion");
+    EXPECT_EQ(hero.refused(drink), "");
+    EXPECT_EQ(hero.refused(drink), "item.cannotuse");
+    hero.travel("WolfMeadow");
+    EXPECT_EQ(hero.refused(drink), "item.cannotuse") << "nor does the way end the wait";
+    hero.wait(11);
+    EXPECT_EQ(hero.refused(drink), "");
+    EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
+}
+
+TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    for (const char* const name :
+         {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff", "GameMaster"}) {
+        create.teamname = name;
+        EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::InvalidName) << name;
+    }
+    create.teamname = "Ann of Wolf";
+    const std::vector<ItemType> choices[] = {{itemType("RedCape"), itemType("RedCape")},
+                                             {itemType("WornSword_C")}};
+    for (const auto& costumes : choices) {
+        create.initialCostumes = costumes;
+        EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::CreateFailed);
+    }
+    create.initialCostumes = std::vector{itemType("RedCape"), itemType("Lantern")};
+    EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::None);
+}
+
+TEST_F(UnfairRequests, TheDeadWaitForTheirRevival) {
+    hero.travel("WolfMeadow");
+    kill();
+    WarpToField warp;
+    warp.fieldId = "Village";
+    ChangeFieldChannel channel;
+    channel.newChannelNumber = 1;
+    EXPECT_EQ(hero.refused(warp), "travel.dead");
+    EXPECT_EQ(hero.refused(channel), "travel.dead");
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
+    EXPECT_TRUE(hero.there().unit()->IsDead());
+}
+
+TEST_F(UnfairRequests, AGateTakesATicket) {
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
+    add("Ticket_ChaosDungeon", 1);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+}
+
+TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
+    const Monster& unit = *hero.there().unit();
+    const Vector3 place = unit.getPos();
+    for (const Vector3 nowhere :
+         {Vector3(place.x, NAN, place.z), Vector3(1e30f, 0, 0), Vector3(0, 1e30f, 0)}) {
+        MoveState move;
+        move.pos = Vec3{nowhere.x, nowhere.y, nowhere.z};
+        move.dirIdx = -1;
+        NetMsgExtension::Request(move, hero.client);
+        WarpToTargetCmd warp;
+        warp.monsterUid = unit.getUid();
+        warp.target = nowhere;
+        order(warp);
+        ResetPosCmd stop;
+        stop.monsterUid = unit.getUid();
+        stop.pos = nowhere;
+        order(stop);
+        hero.wait(0.5f);
+        EXPECT_EQ(unit.getPos(), place) << toText(nowhere);
+    }
+}
+
+TEST_F(UnfairRequests, ThereAreOnlySoManyQuickSlots) {
+    ChangeShortcut fill;
+    fill.addSlot = ShortcutSlotIdx{18};
+    EXPECT_EQ(hero.refused(fill), "skill.noslot");
+    fill.addSlot = ShortcutSlotIdx::QuickSlot17;
+    EXPECT_EQ(hero.refused(fill), "");
+}
+
+} // namespace
+} // namespace game
