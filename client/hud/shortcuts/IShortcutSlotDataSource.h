@@ -11,6 +11,8 @@
 
 namespace game {
 
+class ItemData;
+
 // Where the quick slots and all that their use depends on come from.
 class IShortcutSlotDataSource {
 public:

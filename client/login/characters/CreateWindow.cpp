@@ -152,8 +152,9 @@ void CreateWindow::OnConfirm() {
     } else if (name.empty() || BadWordChecker::checkSpcharWord(name)) {
         Toast::ShowMsg(Toast::Key("includespchar.checkname"));
     } else {
-        create();
+        return create();
     }
+    teamnameInput->edit();
 }
 
 // What players read of a refusal.
@@ -174,8 +175,11 @@ void CreateWindow::create() {
     request.raceType = selected_->raceType;
     for (const ItemData* each : preview->Selecteds()) request.initialCostumes.edit().push_back(each->id);
     request.skipTutorial = skipTutorial;
-    ask(this, request, [](const CreateTeam::Result& reply) {
-        if (reply.error != CreateTeam::Error::None) return Toast::ShowMsg(reasonOf(reply.error));
+    ask(this, request, [this](const CreateTeam::Result& reply) {
+        if (reply.error != CreateTeam::Error::None) {
+            teamnameInput->edit(); // the player tries another one
+            return Toast::ShowMsg(reasonOf(reply.error));
+        }
         LoginModule::Instance->teamList()->Set(reply.teamlist);
         SceneLoader::Load(SceneType::SelectScene);
     });

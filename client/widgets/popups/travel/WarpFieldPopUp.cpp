@@ -45,7 +45,7 @@ void WarpFieldPopUp::cancel() {
 
 void WarpFieldPopUp::onFrame() {
     const Monster* const hero = WorldProxy::heroMonster();
-    if (!hero || hero->isMovingByPad()) return cancel();
+    if (!hero || hero->IsDead() || hero->isMovingByPad()) return cancel();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
     TimedPopUp::onFrame();
 }

@@ -69,6 +69,12 @@ TEST_F(TravelPopUps, LetThePlayerStay) {
     play.client.frames(10);
     EXPECT_FALSE(popUp.isActive());
     play.releaseStick();
+    play.client.frames(2);
+    popUp.Show("Village", "", false, false, false, {});
+    play.hero().setCurHp(0);
+    play.client.frames(2);
+    EXPECT_FALSE(popUp.isActive()) << "the dead do not travel";
+    play.hero().setCurHp(10);
     popUp.closeDelay = 0;
     popUp.Show("Village", "", false, false, false, {});
     EXPECT_FALSE(popUp.isActive());
