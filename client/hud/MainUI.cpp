@@ -315,6 +315,7 @@ void MainUI::invalidateHero() {
 }
 
 void MainUI::clearWorld() {
+    if (heroController_) autoPlay_ = heroController_->autoPlay(); // before the widget forgets it
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
         bossTargetHud()->Set(nullptr);
@@ -322,7 +323,7 @@ void MainUI::clearWorld() {
         heroControlWidget()->clear();
         for (SceneObject* const each : dungeonUIRoot()->children()) each->destroy();
     }
-    endControl();
+    heroController_ = nullptr;
     skillUseHandler_ = nullptr;
     closeDiePopups();
     setHUD(true); // a result has hidden both

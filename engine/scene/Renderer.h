@@ -25,6 +25,8 @@ public:
     Material* material() const { return materials.empty() ? nullptr : materials[0].get(); } // the first
     // Replaces those that it shares with others by copies of its own, which live as long as it does.
     const std::vector<Ref<Material>>& ownMaterials();
+    // All these copies, also while it has other materials on.
+    const std::vector<std::unique_ptr<Material>>& copies() const { return own_; }
 
     // In the world; size 0 for nothing.
     virtual Bounds bounds() const { return {object()->position(), {}}; }

@@ -176,6 +176,7 @@ void Pointer::press(Vector2 point, int64_t id) {
     finger.held = true;
     finger.away = false;
     const Ref<SceneObject> hit = hitAt(point);
+    finger.event.hit = hit;
     finger.up = takerAt<IPointerUp>(hit);
     finger.click = takerAt<IPointerClick>(hit);
     finger.drag = takerAt<IPointerDrag>(hit);
@@ -222,6 +223,14 @@ void Pointer::turnWheel(float notches) {
     Finger& mouse = fingerOf(0);
     send<IPointerWheel>(takerAt<IPointerWheel>(hitAt(mouse.event.position)),
                         [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
+}
+
+std::vector<const PointerEvent*> Pointer::pressed() {
+    std::vector<const PointerEvent*> all;
+    for (const Finger& each : allFingers()) {
+        if (each.held) all.push_back(&each.event);
+    }
+    return all;
 }
 
 bool Pointer::reaches(const SceneObject& object) {

@@ -18,12 +18,12 @@ TEST(Maps, LeadFromTheHeroToTheWorldAndBack) {
     play.client.frames(3);
     auto* const world = WindowManager::get<WorldMapWindow>(false);
     ASSERT_TRUE(world && world->isActive());
-    window.look("world-map");
+    window.lookUprightToo("world-map");
     play.client.click(world->worldmap->FindPointByStageId("WolfMeadow")->object());
     play.client.frames(3);
     play.client.click(world->regionMap->info->Tab_Npc->object());
     play.client.frames(30);
-    window.look("region-map");
+    window.lookUprightToo("region-map");
 }
 
 } // namespace

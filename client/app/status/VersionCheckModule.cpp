@@ -54,12 +54,13 @@ bool isPassedOver(const std::string& text) {
            (text.empty() || text == refused);
 }
 
-Task<LoadFromUrl::Result<Text>> fetchBuildCode() {
+Task<LoadFromUrl::Result<Text>> fetchBuildCode(TaskToken taskToken) {
     const std::string url =
         ClientBuildSettingHelper::GetBuildCodeUrl(edition(), platform(), VexaVersion::buildCode);
     LoadFromUrl::Result<Text> file;
     for (int attempt = 0; attempt < 5 && file.content.empty(); ++attempt) {
         if (attempt > 0) co_await seconds(5);
+        taskToken.ThrowIfCancellationRequested();
         Logger::Log("## LoadServerGroupName Load Try = " + std::to_string(attempt));
         file = co_await LoadFromUrl::Request(url, true, false);
     }
@@ -101,13 +102,13 @@ Routine VersionCheckModule::DoInit(TaskToken taskToken) {
 
 // --- Which servers ---
 
-Task<GroupResult> VersionCheckModule::LoadServerGroupName(TaskToken) {
+Task<GroupResult> VersionCheckModule::LoadServerGroupName(TaskToken taskToken) {
     if (!statusFile.empty()) {
         serverGroup_Received.clear();
         co_return GroupResult::Success;
     }
     Logger::Log("## LoadServerGroupName Started");
-    const LoadFromUrl::Result<Text> file = co_await fetchBuildCode();
+    const LoadFromUrl::Result<Text> file = co_await fetchBuildCode(taskToken);
     const std::string text = file.content;
     if (!text.empty() && text == receivedVersionText) co_return lastResult_;
     receivedVersionText.clear();

@@ -15,7 +15,8 @@ namespace game {
 
 namespace {
 
-constexpr double maxSilence = 60; // seconds without a new byte
+constexpr double maxSilence = 60;                 // seconds without a new byte
+constexpr int64_t mostUnnamed = int64_t{1} << 30; // bytes of a file whose size nobody knows
 
 std::string withProtocol(const std::string& url) {
     if (url.starts_with("https://") || url.starts_with("file:")) return url;
@@ -55,7 +56,8 @@ Task<DownloadResult> FileDownloaderWeb::DownloadFile(TaskToken taskToken) {
 Task<DownloadResult> FileDownloaderWeb::DoDownloadWhole(TaskToken taskToken) {
     try {
         create_directories(saveAs_.parent_path());
-        const WebDownload request(url_, saveAs_);
+        const int64_t most = expectedLength_ > 0 ? expectedLength_ : mostUnnamed;
+        const WebDownload request(url_, saveAs_, static_cast<std::size_t>(most));
         const DownloadResult result = co_await follow(&request, taskToken);
         co_return result;
     } catch (const std::exception& e) {

@@ -31,7 +31,7 @@ private:
     const AssetUrl& assetUrl_;
     const std::string url_;
     const std::filesystem::path saveAs_;
-    const int64_t expectedLength_; // in bytes
+    const int64_t expectedLength_; // in bytes; a longer file is none. 0 when nobody knows
     int64_t downloaded_ = 0;       // bytes that were told
 };
 

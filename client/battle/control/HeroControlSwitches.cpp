@@ -88,8 +88,15 @@ void HeroControlWidget::ApplyAutoBattle(bool on) {
     refreshSkillBtns();
 }
 
+// What it lists belongs to the last field.
+static void reset(AreaWindow* window) {
+    if (!window) return;
+    window->shouldBeReset = true;
+    if (window->isActive()) window->Close();
+}
+
 void HeroControlWidget::resetAutoBattle() {
-    if (auto* const window = WindowManager::get<AutoBattleWindow>(false)) window->shouldBeReset = true;
+    reset(WindowManager::get<AutoBattleWindow>(false));
     if (heroController_) heroController_->ClearAutoBattleMonsterSpawns();
     stopAutoChores();
 }
@@ -131,7 +138,7 @@ void HeroControlWidget::filterAutoCollect(const HeroController::MonsterSpawns& c
 }
 
 void HeroControlWidget::resetAutoCollect() {
-    if (auto* const window = WindowManager::get<AutoCollectWindow>(false)) window->shouldBeReset = true;
+    reset(WindowManager::get<AutoCollectWindow>(false));
     if (heroController_) heroController_->filterAutoCollect([](const ClientProxy&) { return false; });
 }
 

@@ -31,6 +31,7 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
+#include "data/pets/VehicleTable.h"
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -395,7 +396,8 @@ void HeroController::rideVehicle(bool shouldRide) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!hero || !team || !worldProxy_->fieldData().isVehicleRidable()) return;
     const auto vehicle = shouldRide ? team->findVehicle(team->team.selectedVehicleId) : nullptr;
-    if (shouldRide ? !vehicle : !hero->isRiding()) return;
+    const bool isKnown = vehicle && Data::VehicleTable()->Get(vehicle->type.get());
+    if (shouldRide ? !isKnown : !hero->isRiding()) return;
     NetMsg::RideVehicle request;
     request.vehicleId = vehicle ? vehicle->Id : 0;
     NetMsgExtension::Request(request);

@@ -112,10 +112,10 @@ void BattleSceneParam::watchNext(const std::function<bool(const Monster&)>& suit
     if (next) setWatching(next);
 }
 
-Routine BattleSceneParam::watchOtherPlayer() {
+Routine BattleSceneParam::watchOtherPlayer(std::function<bool(const Monster&)> suits) {
     co_await seconds(3);
     for (;;) {
-        if (!watching_ || watching_->isDeadDone()) watchNext([](const Monster&) { return true; });
+        if (!watching_ || watching_->isDeadDone()) watchNext(suits);
         co_await seconds(1);
     }
 }

@@ -163,7 +163,10 @@ protected:
     void setWatching(Combatant* combatant);           // the camera follows him; none ends it
     // Somebody of the first side who is alive. Stays with the last one where there is none.
     void watchNext(const std::function<bool(const Monster& monster)>& suits);
-    Routine watchOtherPlayer(); // whoever is alive, until it is stopped
+    // Whoever is alive and suits, until it is stopped.
+    Routine watchOtherPlayer(std::function<bool(const Monster& monster)> suits = [](const Monster&) {
+        return true;
+    });
 
     // --- The result. What a mode's result message does is, in this order: ---
 

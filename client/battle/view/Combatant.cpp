@@ -147,7 +147,11 @@ bool Combatant::IsPlayerActive() const {
 }
 
 void Combatant::showBody(bool show) {
-    const bool isSeen = show && (isUser() || IsPlayerActive());
+    hasBody_ = show;
+    letBeSeen(isUser() || IsPlayerActive());
+}
+void Combatant::letBeSeen(bool may) {
+    const bool isSeen = may && hasBody_;
     if (character()) character()->showModel(isSeen && !sheepEff_);
     if (sheepEff_) sheepEff_->showModel(isSeen);
     if (vehicle_) vehicle_->showModel(isSeen);

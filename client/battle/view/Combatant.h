@@ -79,6 +79,7 @@ public:
     void hide();
     void show();
     bool IsPlayerActive() const; // false when the player has hidden such units
+    void letBeSeen(bool may);    // the same for now; whoever has gone stays away
     void InvalidateAlpha();      // it may have become invisible, or visible again
     void setAlpha(float alpha);
     float getAlpha() const;            // 1 without a body
@@ -254,8 +255,10 @@ private:
 
     bool isDead_ = false, isDeadDone_ = false, isDisappeared_ = false;
     bool reserveDead_ = false; // a hit has reported its death
+    bool hasBody_ = true;      // to be seen, unless the player has hidden it
     bool destroyed_ = false;
     Running dying_;
+    Running warping_;
     AnimState CurrentAnimState_ = AnimState::Idle;
 
     StateEffects stateEffects_{*this};

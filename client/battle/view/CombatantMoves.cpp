@@ -196,19 +196,23 @@ void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float h
                      float speed) {
     if (isDead_) return;
     const Vector3 at = object()->position(), way(targetPos.x - at.x, 0, targetPos.z - at.z);
+    const auto begin = [this](Routine move) { // the newest one counts
+        warping_.stop();
+        warping_ = startForLife(std::move(move));
+    };
     switch (warpType) {
         case MonsterWarpType::Push: // it keeps its eyes on whoever did that
-            startForLife(processPush(targetPos, height, duration, way * -1));
+            begin(processPush(targetPos, height, duration, way * -1));
             break;
         case MonsterWarpType::Pull:
-            startForLife(processPull(targetPos, duration, height));
+            begin(processPull(targetPos, duration, height));
             break;
         case MonsterWarpType::BackDash:
-            startForLife(processDash(targetPos, duration, way * -1, speed));
+            begin(processDash(targetPos, duration, way * -1, speed));
             break;
         case MonsterWarpType::Teleport:
         case MonsterWarpType::Dash:
-            startForLife(processDash(targetPos, duration, way, speed));
+            begin(processDash(targetPos, duration, way, speed));
             break;
         default:
             break;
@@ -243,7 +247,9 @@ Routine Combatant::processPull(Vector3 dest, float duration, float height) {
     setPos(dest);
 }
 
+// Without a speed it takes the whole time.
 Routine Combatant::processDash(Vector3 dest, float duration, Vector3 lookDir, float speed) {
+    if (speed == 0) speed = MathHelper::CalcDist2D(pos_, dest) / duration;
     for (float elapsed = 0; elapsed < duration; elapsed += BattleTime::deltaTime()) {
         setPos(Vector3::MoveTowards(pos_, dest, speed * BattleTime::deltaTime()));
         if (lookDir.sqrMagnitude() > 0.1f && character()) character()->look(lookDir);

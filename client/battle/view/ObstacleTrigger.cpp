@@ -28,7 +28,7 @@ void ObstacleTrigger::onFrame() {
     const Combatant* const hero = world ? world->hero() : nullptr;
     if (!hero) return;
     if (isInside(hero->centerPos())) {
-        status_ = status_ == None ? GoInside : Inside;
+        status_ = status_ == None || status_ == GoOut ? GoInside : Inside;
     } else if (status_ != None) {
         status_ = status_ == GoOut ? None : GoOut;
     }

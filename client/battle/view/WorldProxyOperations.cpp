@@ -110,12 +110,12 @@ void WorldProxy::CharacterAndVehicleShowModel(bool active) {
         Character* const body = view ? view->character() : nullptr;
         if (!monster || !body || view->isUser() || !(monster->isPlayer() || monster->isDynamicSpawn()))
             continue;
-        body->showModel(active);
+        view->letBeSeen(active);
+        if (view->isDead()) continue;
         if (active) body->StartSequence(view->moving() ? "move" : "idle", 30);
         Vehicle* const vehicle = view->vehicle();
         if (!vehicle) continue;
         body->StartSequence(vehicle->data().rideani, 30);
-        vehicle->showModel(active);
         if (view->moving()) {
             vehicle->PlayAnimation("Run", 1, WrapMode::Loop, true);
         } else {

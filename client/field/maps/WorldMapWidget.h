@@ -44,6 +44,7 @@ public:
 
 private:
     void focus(const WorldMapPointWidget& point);
+    bool fillsWindow() const;
     void zoomBy(float change);
     void clampScroll();
     void moveByKeys();

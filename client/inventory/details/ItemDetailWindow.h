@@ -59,7 +59,7 @@ public:
 
     // --- What its owner sets before he shows it ---
     std::vector<std::any> extraParams; // first the slot where it is put on, an int32_t, if not in its own
-    std::function<void(const Row&row)> onSellCallback, onTransferCallback;
+    std::function<void(Row row)> onSellCallback, onTransferCallback; // may close the window
 
     // Its param is a Row.
     void ShowRow(const Row& row) {

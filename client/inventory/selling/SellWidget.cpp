@@ -24,6 +24,7 @@ void SellWidget::onCreate() {
 
 void SellWidget::Show(bool show) {
     if (show) list_.Clear();
+    sale_ = nullptr; // what is under way is the last of it
     WidgetBase::Show(show);
 }
 bool SellWidget::Close() {
@@ -49,6 +50,7 @@ void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
 void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
     const auto own = mine().inventory.findMaterial(mat->type());
     list_.AddMaterial(own ? own : mat, number, true, 0);
+    leaveOutWhatIsGone(); // the player may have been asked a while ago
     InvalidateNow();
 }
 
@@ -76,8 +78,9 @@ void SellWidget::OnSell() {
         strong.SetFound(item->strengthen >= 10);
         fine.SetFound(item->tier >= 10);
     });
-    const auto sell = [self = Ref(this)] {
+    const auto sell = [self = Ref(this), sale = list_] {
         if (!self) return;
+        self->sale_ = std::make_shared<ItemMaterialList>(sale);
         SoundPlayer::PlaySfx("selling");
         self->sellNextPage();
     };
@@ -95,17 +98,32 @@ void SellWidget::leaveOutWhatIsGone() {
     });
 }
 
-// So many at a time. What is sold leaves the cart, also when a later page is refused.
+// Of a stack the player may have added more meanwhile.
+void SellWidget::takeOut(const ItemMaterialList::Element& sold) {
+    std::erase_if(list_.elements, [&](ItemMaterialList::Element& each) {
+        if (each.item != sold.item || each.mat != sold.mat) return false;
+        each.matNum -= sold.matNum;
+        return each.matNum < 1;
+    });
+}
+
+// So many at a time, as long as the cart is open. What is sold leaves it, also when a later page is refused.
 void SellWidget::sellNextPage() {
     leaveOutWhatIsGone();
+    std::erase_if(sale_->elements, [this](ItemMaterialList::Element& each) {
+        if (each.mat) each.matNum = std::min(each.matNum, list_.getNumOfItem(*each.mat));
+        return each.item ? !list_.hasItem(*each.item) : each.matNum < 1;
+    });
     const int32_t page = std::max(1, Data::LoadedTable<GameParameters>().MaxSellItemCount);
     NetMsg::SellItems request;
     request.sellTo = sellTo;
-    if (list_.pack(&request.items.edit(), &request.mats.edit(), 0, page) < 0) return InvalidateNow();
-    ask(this, request, [this, page](const NetMsg::SellItems::Result&) {
-        auto& all = list_.elements;
-        all.erase(all.begin(), all.begin() + std::min(page, count()));
-        if (count() > 0) return sellNextPage();
+    if (sale_->pack(&request.items.edit(), &request.mats.edit(), 0, page) < 0) return InvalidateNow();
+    ask(this, request, [this, page, sale = sale_](const NetMsg::SellItems::Result&) {
+        auto& left = sale->elements;
+        const auto end = left.begin() + std::min(page, sale->Count());
+        std::for_each(left.begin(), end, [this](const auto& each) { takeOut(each); });
+        left.erase(left.begin(), end);
+        if (sale == sale_ && !left.empty()) return sellNextPage();
         ShortcutSlotDataMgr::refreshSlotUI();
         InvalidateNow();
         if (onSell) onSell();

@@ -34,7 +34,7 @@ public:
     // is in the cart.
     int32_t filterMaterial(const MaterialSchema& mat, int32_t number);
     const ItemMaterialList& GetItemList() const { return list_; }
-    // Sells all, once the player has confirmed what is precious.
+    // Sells all that is in it now, once the player has confirmed what is precious.
     void OnSell();
 
     void Show(bool show) override; // it begins empty
@@ -47,10 +47,12 @@ public:
 
 private:
     void remove(const ItemMaterialList::Element& tapped);
+    void takeOut(const ItemMaterialList::Element& sold);
     void leaveOutWhatIsGone();
     void sellNextPage();
 
     ItemMaterialList list_;
+    std::shared_ptr<ItemMaterialList> sale_; // what of it the player has agreed to sell, until he closes it
 };
 
 } // namespace game

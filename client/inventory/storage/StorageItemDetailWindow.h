@@ -11,7 +11,7 @@ public:
     Ref<Label> tmp_transfer;      // on it: where to
     Ref<Button> Btn_SendItemToOther;
     Ref<SceneObject> noStorage, noSendItem;
-    std::function<void(const std::shared_ptr<ItemSchema>& item)> onOpenSendItemWidgetCallback;
+    std::function<void(std::shared_ptr<ItemSchema> item)> onOpenSendItemWidgetCallback;
     bool isStored = false; // it is in the warehouse, not in the bag
 
     bool Close() override { return CloseSub(); }

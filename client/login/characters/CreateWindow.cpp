@@ -149,6 +149,7 @@ void CreateWindow::OnConfirm() {
     if (BadWordChecker::Instance->isValidTeamname(teamnameInput->text(), filtered)) return create();
     Toast::ShowMsg(filtered.empty() ? Toast::Key("includespchar.checkname")
                                     : Toast::KeyWithParam("createteam.checkname", {filtered.get()}));
+    teamnameInput->edit();
 }
 
 // What players read of a refusal.
@@ -169,8 +170,11 @@ void CreateWindow::create() {
     request.raceType = selected_->raceType;
     for (const ItemData* each : preview->Selecteds()) request.initialCostumes.edit().push_back(each->id);
     request.skipTutorial = skipTutorial;
-    ask(this, request, [](const CreateTeam::Result& reply) {
-        if (reply.error != CreateTeam::Error::None) return Toast::ShowMsg(reasonOf(reply.error));
+    ask(this, request, [this](const CreateTeam::Result& reply) {
+        if (reply.error != CreateTeam::Error::None) {
+            teamnameInput->edit(); // the player tries another one
+            return Toast::ShowMsg(reasonOf(reply.error));
+        }
         LoginModule::Instance->teamList()->Set(reply.teamlist);
         SceneLoader::Load(SceneType::SelectScene);
     });

@@ -8,11 +8,17 @@ namespace game {
 
 AUTHORED(LoginUI, Component)
 
+template <class T>
+static T& need(T* found) {
+    if (!found) throw InvalidOperationException("This panel belongs into the login scene");
+    return *found;
+}
+
 LoginSceneUI& LoginUI::loginSceneUI() const {
-    return *object()->getInParents<LoginSceneUI>();
+    return need(object()->getInParents<LoginSceneUI>());
 }
 LoginScene& LoginUI::loginScene() const {
-    return *LoginScene::instance();
+    return need<LoginScene>(LoginScene::instance());
 }
 LoginMessageWindow& LoginUI::messageWnd() const {
     return *loginScene().messageWnd;

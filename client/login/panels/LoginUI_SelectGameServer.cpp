@@ -42,7 +42,10 @@ void LoginUI_SelectGameServer::onCreate() {
     GUIHelper::AddButtonHandler(Btn_GuestBinding, [this] { DoGuestBinding(); });
     GUIHelper::AddButtonHandler(Btn_ShowMappingDisplay, LoginMappingKeyDisplayPopUp::Show);
     GUIHelper::AddButtonHandler(Btn_ShowMappingLink, LoginMappingKeyLinkPopUp::Show);
-    listen(LocalData::onNationChanged, [this](LanguageType) { RefreshSelectedGameServerName(); });
+    listen(LocalData::onNationChanged, [this](LanguageType) {
+        RefreshSelectedGameServerName();
+        showWaitingOrder();
+    });
 }
 
 void LoginUI_SelectGameServer::Open(const LoginStep::User& user) {
@@ -162,9 +165,13 @@ void LoginUI_SelectGameServer::OnLoginFlowWaitingOrder(std::function<void()> can
     waiting->setActive(waits);
     if (waitingOrder != 0) loginSceneUI().connecting->setActive(false);
     GUIHelper::SetActiveAndInteractable(Btn_CancelSelectGameServer, waits, waits);
-    tmp_waitingOrder->setText(waitingOrder < 0
+    waitingOrder_ = waitingOrder;
+    showWaitingOrder();
+}
+void LoginUI_SelectGameServer::showWaitingOrder() {
+    tmp_waitingOrder->setText(waitingOrder_ < 0
                                   ? LocalStringMgr::getString("buttontxt", "waiting")
-                                  : LocalStringMgr::getFormat("buttontxt", "waitingnum", {waitingOrder}));
+                                  : LocalStringMgr::getFormat("buttontxt", "waitingnum", {waitingOrder_}));
 }
 
 void LoginUI_SelectGameServer::OnProcessStateChanged(bool processing) {

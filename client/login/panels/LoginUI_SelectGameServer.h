@@ -45,9 +45,11 @@ private:
     void setChoiceInteractable(bool interactable);
     void DoGuestBinding();
     void ShowLoginMappingKeyPopUpIfNeeded(AccountType platformLoginType);
+    void showWaitingOrder();
 
     std::function<void()> cancelSelectGameServer_; // none unless he waits
     int32_t selectedGameServerIdx_ = -1;
+    int32_t waitingOrder_ = 0; // his place in the queue; -1 while nobody knows it
 };
 
 } // namespace game

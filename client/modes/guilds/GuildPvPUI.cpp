@@ -98,6 +98,7 @@ void GuildPvPUI::onEvent(const NetMsg::GuildPvPBattle_StateNotify& notify) {
         case Event::Scored:
             if (flag) flag->Drop(notify.flagPos);
             showFlag(-1);
+            param()->addScore(team);
             scored->setActive(true);
             redScored->setActive(team == 0);
             blueScored->setActive(team == 1);

@@ -42,6 +42,7 @@
 #include "records/events/EventUserInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 
 namespace game {
 
@@ -133,7 +134,7 @@ std::shared_ptr<AvatarGuildSchema> Session::getAvatarGuild() const {
 
 std::shared_ptr<MonsterAbilityContext> Session::GetAbilityContext() const {
     if (!teamInfo) return nullptr;
-    return MonsterAbilityContextFactory::Alloc(teamInfo->CreateHero(guildJoinState.get()));
+    return MonsterAbilityContextFactory::Alloc(teamInfo->CreateHero(guildJoinState.get())->Clone());
 }
 
 std::shared_ptr<ShortcutSlotDataSource_TeamInfo> Session::GetShortcutSlotDataSourceTeamInfo() {

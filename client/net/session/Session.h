@@ -89,7 +89,7 @@ public:
     int32_t getHeroLevel() const { return teamInfo ? teamInfo->level() : 0; }
     uint64_t guildId() const;
     std::shared_ptr<AvatarGuildSchema> getAvatarGuild() const;
-    // What the character can do by itself, outside battles.
+    // What the character can do by itself, outside battles. It stays so whatever he changes later.
     std::shared_ptr<MonsterAbilityContext> GetAbilityContext() const;
     // Its own quick slots.
     static std::shared_ptr<ShortcutSlotDataSource_TeamInfo> GetShortcutSlotDataSourceTeamInfo();

@@ -13,6 +13,7 @@ WebRequest WebPlatformClient::formOf(const WebPlatform::Request& request) {
 
 Task<WebReply> WebPlatformClient::exchange(WebRequest request) {
     const std::string address = request.url.substr(0, request.url.find('?'));
+    request.timeout = longestWait;
     WebReply reply = co_await Web::send(request);
     if (!reply.error.empty()) {
         const std::string title = "WebPlatform networkError = " + address;

@@ -8,7 +8,7 @@
 namespace game {
 
 // Asks the platform server. Replies are records with JSON_MEMBERS; one that cannot be read arrives as none.
-// Any number of requests may be under way, and each waits as long as the server takes.
+// Any number of requests may be under way.
 //
 // Requests and replies hold account numbers, coupons and sign-in tokens: no log line shows them.
 class WebPlatformClient : public ModuleBase<WebPlatformClient> {
@@ -17,6 +17,8 @@ public:
     using ApiSuccess = std::function<void(const T* reply)>;
     using NetworkFail = std::function<void(const std::string& error)>;
     using ExceptionHandler = std::function<void(const std::exception& error)>;
+
+    inline static int32_t longestWait = 20'000; // milliseconds for the whole reply
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 
@@ -12,8 +11,10 @@ namespace game {
 AUTHORED(SingleJoystick, Component, totalArea, bgImage, joystickKnobImage, fixedRect)
 
 static bool isAlone(const PointerEvent& ped) {
-    const auto isOther = [&](const Touch& touch) { return touch.finger + 1 != ped.finger; };
-    return std::ranges::none_of(Input::touches(), isOther);
+    const auto isOther = [&](const PointerEvent* each) {
+        return each->finger != ped.finger && SingleJoystick::isField(each->hit);
+    };
+    return std::ranges::none_of(Pointer::pressed(), isOther);
 }
 
 static bool isWithin(const Rect& rect, Vector2 screenPoint) {

@@ -9,7 +9,7 @@
 namespace game {
 
 // The stick with which a player runs: one finger's drag as a direction. It belongs to the area that takes
-// presses. A second finger anywhere ends the drag.
+// presses. A second finger on the field ends the drag, for two of them zoom; one on a button does not.
 class SingleJoystick : public Component, public IPointerDown, public IPointerDrag, public IPointerUp {
 public:
     // The pad stays at home, where a drag has to begin; or it comes to where the finger goes down.
@@ -29,6 +29,9 @@ public:
     bool moving() const { return moving_; }
     // The same on the ground: up is ahead.
     Vector3 GetInputDirection() const { return {inputVector_.x, 0, inputVector_.y}; }
+
+    // Whether a press that meets this is one on the field: nothing lies over that but a stick.
+    static bool isField(const SceneObject* hit) { return !hit || hit->getInParents<SingleJoystick>(); }
 
     void reset();  // hides the pad and takes it home
     void Cancel(); // as if the finger had lifted

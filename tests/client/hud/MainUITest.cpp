@@ -126,6 +126,11 @@ TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     play.fight();
     ASSERT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
+    const Ref<WorldProxy> before = WorldProxy::instance();
+    play.travel("WolfMeadow"); // made anew, as after a lost connection
+    ASSERT_TRUE(play.client.soon([&] { return !before && WorldProxy::heroMonster(); }));
+    EXPECT_EQ(autoAction(), HeroController::AutoActionType::Battle);
+    EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty()) << "he goes on where he was";
     play.travel("Village");
     EXPECT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_TRUE(ui.heroController()->GetMonsterSpawns().empty()) << "they were those of the meadow";

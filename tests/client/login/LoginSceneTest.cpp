@@ -139,6 +139,11 @@ TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
     EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+    title.press("Btn_PlatformLogout");
+    wire.stop();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_EQ(title.nextMessage(), "The server cannot be reached.");
 }
 
 // The server leaves in place of its answer.
@@ -348,6 +353,9 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     });
     title.press("Btn_SelectGameServer");
     EXPECT_TRUE(title.engine.soon([&] { return panel.tmp_waitingOrder->text == "Place in the queue: 12"; }));
+    LocalData::changeNationFlag(LanguageType::Korean);
+    EXPECT_NE(panel.tmp_waitingOrder->text, "Place in the queue: 12");
+    LocalData::changeNationFlag(LanguageType::English);
     EXPECT_FALSE(title.find("Btn_SelectGameServer"));
     EXPECT_EQ(LoginStep::User::selectedGameServerIdx(), 1);
     title.press("Btn_CancelSelectGameServer");

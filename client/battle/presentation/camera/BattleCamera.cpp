@@ -12,6 +12,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/motion/Shake.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -176,12 +177,21 @@ void BattleCamera::stepAside(const Vector3& lookAt, float deltaTime) {
 
 // --- Zoom ---
 
+static bool isOverField() {
+    const auto hits = Pointer::hits(Input::pointer());
+    return hits.empty() || SingleJoystick::isField(hits[0]->object());
+}
+
+// Buttons and lists keep their fingers and the wheel.
 void BattleCamera::readInput() {
     const auto zoom = [this](float nearer) { // fingers that part lead nearer
         zoomRate = MathHelper::Clamp01(zoomRate + nearer * zoomSpeedRate);
     };
-    gestures_.read(*this, zoom, [this] { saveZoom(); });
-    if (const float wheel = Input::wheel()) {
+    const auto isOnField = [](const PointerEvent* each) { return SingleJoystick::isField(each->hit); };
+    if (std::ranges::all_of(Pointer::pressed(), isOnField))
+        gestures_.read(*this, zoom, [this] { saveZoom(); });
+    const float wheel = Input::wheel();
+    if (wheel != 0 && isOverField()) {
         zoomRate = MathHelper::Clamp01(zoomRate - zoomMouseScrollWheelSpeed * wheel * zoomSpeedRate);
         save_.stop();
         save_ = start(saveLater());

@@ -255,6 +255,7 @@ bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
 void Character::playRendererEffect(const std::string& name, const std::string& shaderKeyword) {
     if (!rendererEffects_) rendererEffects_ = RendererEffectManager::CreateGroup(rendererGroup);
     RendererEffectManager::play(rendererEffects_.get(), name, shaderKeyword);
+    if (rendererGroup.GetAlpha() != 1) rendererGroup.Refresh(*model); // it may have other materials now
 }
 void Character::stopRendererEffect(const std::string& name, const std::string& shaderKeyword) {
     RendererEffectManager::stop(rendererEffects_.get(), name, shaderKeyword);

@@ -47,20 +47,30 @@ void RendererGroup::ShowShadow(bool show) {
     }
 }
 
+// What it has on, and what an effect may have put aside for now.
+static std::vector<Material*> materialsOf(const Renderer& renderer) {
+    std::vector<Material*> all;
+    for (Material* const each : renderer.materials) {
+        if (each) all.push_back(each);
+    }
+    for (const auto& each : renderer.copies()) all.push_back(each.get());
+    return all;
+}
+
 // A solid model keeps the materials that it shares with others.
 void RendererGroup::applyAlpha(Renderer& renderer, float alpha) {
     static const ResourcePath alphaShaderPath("shaders/TGP_Outline_Basic_Rim_OneLight_Alpha.shader");
     if (alpha == 1) {
-        for (Material* const each : renderer.materials) {
-            const auto own = each ? shaders_.find(each->id()) : shaders_.end();
+        for (Material* const each : materialsOf(renderer)) {
+            const auto own = shaders_.find(each->id());
             if (own == shaders_.end()) continue;
             each->shader = own->second;
             each->set("_Alpha", 1.0f);
         }
         return;
     }
-    for (Material* const each : renderer.ownMaterials()) {
-        if (!each) continue;
+    renderer.ownMaterials();
+    for (Material* const each : materialsOf(renderer)) {
         shaders_.try_emplace(each->id(), each->shader);
         each->shader = AssetLoader::LoadShader(alphaShaderPath, true);
         each->set("_Alpha", alpha);

@@ -67,6 +67,8 @@ RendererEffectTarget::EffectActivateInfo RendererEffectTarget::activateInfoFor(
                         ? BattleResourcePool::Instance->materials.getAvailableMaterialBySrc(source)
                         : source->copy();
         copy->owner = renderer_;
+        copy->shader = source->shader; // who had it last may have been invisible
+        if (copy->has("_Alpha")) copy->set("_Alpha", source->has("_Alpha") ? source->number("_Alpha") : 1);
         if (eff.materialInfo.useOrgMainTexture && each) copy->set(Material::mainTexture, each->texture());
         info.materials.emplace_back(copy.get());
         info.copies.push_back(std::move(copy));

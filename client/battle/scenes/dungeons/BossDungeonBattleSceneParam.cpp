@@ -29,12 +29,14 @@ void BossDungeonBattleSceneParam::doStart() {
 
 void BossDungeonBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
     hideFallenHero(monster);
-    if (isMainTarget(monster)) C(watchOtherPlayer(3));
+    if (isMainTarget(monster) && !watching_) {
+        watching_ = C(watchOtherPlayer([](const Monster& each) { return each.isPlayer(); }));
+    }
 }
 
-Routine BossDungeonBattleSceneParam::watchOtherPlayer(float t) {
-    co_await seconds(t);
-    watchNext([](const Monster& monster) { return monster.isPlayer(); });
+void BossDungeonBattleSceneParam::onMonsterRevive(Monster& monster) {
+    if (worldProxy() && worldProxy()->isHero(&monster)) watching_.stop();
+    BattleSceneParam::onMonsterRevive(monster);
 }
 
 void BossDungeonBattleSceneParam::save(FieldData& data) const {

@@ -21,11 +21,12 @@ public:
     void doInit() override;
     void doStart() override;
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
+    void onMonsterRevive(Monster& monster) override;
     void save(FieldData& data) const override;
     COMPONENT
 
 private:
-    Routine watchOtherPlayer(float t);
+    Running watching_;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonKinds.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
@@ -11,6 +12,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -86,12 +88,18 @@ void QuestDungeonSceneParam::tellFailure() const {
     QuestManager::instance().DeactivateQuest();
 }
 
+// Who has fallen is asked what now. All others find the exit in the main menu, which the result has hidden.
+static void offerExit() {
+    const bool isAsked = IBattleUI::instance && IBattleUI::instance->isDeathShown();
+    if (!isAsked && IMainUI::instance) IMainUI::instance->openMainMenu();
+}
+
 Routine QuestDungeonSceneParam::setGameResult(bool win) {
     for (const auto& [uid, view] : worldProxy()->combatants()) {
         if (view && view->monster()) view->monster()->stopAll();
     }
     co_await seconds(2);
-    setResult(hero(), win, win ? LeaveQuestDungeon : std::function<void()>());
+    setResult(hero(), win, win ? LeaveQuestDungeon : offerExit);
 }
 
 // --- For tools ---

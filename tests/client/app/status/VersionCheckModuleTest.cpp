@@ -156,6 +156,20 @@ TEST_F(VersionCheck, ARefusedBuildStaysRefused) {
     EXPECT_EQ(VexaVersion::DataVersion(), 2);
 }
 
+TEST_F(VersionCheck, AsksNoMoreOnceThePlayerHasLeft) {
+    buildCode({"LIVE;1"});
+    status("LIVE", "");
+    server.set("/HOLLY/datastatus/Standalone_1.txt", "{}");
+    start();
+    buildCode({"", 403});
+    server.asked();
+    int looks = 0;
+    const TaskToken token{.isCanceled = [&] { return ++looks > 1; }};
+    EXPECT_THROW(finish(engine, VersionCheckModule::Instance->LoadServerGroupName(token)),
+                 OperationCanceledException);
+    EXPECT_EQ(server.asked().size(), 1u);
+}
+
 TEST_F(VersionCheck, PutsTheSettingsIntoEffect) {
     buildCode({"QA;1"});
     server.set("/HOLLY/datastatus/Standalone_1.txt", "{}");

@@ -25,9 +25,9 @@ protected:
         };
     }
     // Gives the error.
-    std::string download(const std::string& address) {
+    std::string download(const std::string& address, int64_t size = 1'000'000) {
         told.clear();
-        FileDownloaderWeb downloader(url, address, file, 1'000'000);
+        FileDownloaderWeb downloader(url, address, file, size);
         GroupFileSourceProvider::TellProgress(downloader, url, token);
         return finish(engine, downloader.DownloadFile(token)).ToString();
     }
@@ -52,6 +52,12 @@ TEST_F(FileDownloaderTest, AddressesAreSafeOnes) {
         EXPECT_EQ(FileUtil::readText(file), "short");
     }
     EXPECT_EQ(download("file:///etc/hostname"), "");
+}
+
+TEST_F(FileDownloaderTest, TakesAsMuchAsTheDataStatusNames) {
+    for (const int64_t size : {0, 5}) EXPECT_EQ(download(address + "/short", size), "") << size;
+    const LogCapture log;
+    EXPECT_EQ(download(address + "/short", 4), "The answer is too long");
 }
 
 TEST_F(FileDownloaderTest, TellsWhyNothingComes) {

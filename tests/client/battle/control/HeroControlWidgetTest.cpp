@@ -1,5 +1,6 @@
 #include "client/battle/control/HeroControlWidget.h"
 
+#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
@@ -126,6 +127,14 @@ TEST_F(HeroControlWidgetTest, AsksTheServerForWarAndPeace) {
 }
 
 // Only what he has chosen, and near there.
+TEST_F(HeroControlWidgetTest, AsksAnewWhereToFightInAnotherField) {
+    play.client.click(control.autoBattle);
+    play.client.frames(2);
+    EXPECT_TRUE(WindowManager::isOpened<AutoBattleWindow>());
+    play.travel("Village");
+    EXPECT_FALSE(WindowManager::isOpened<AutoBattleWindow>());
+}
+
 TEST_F(HeroControlWidgetTest, GathersWhereThePlayerWants) {
     play.client.click(control.autoCollect);
     play.client.frames(1);

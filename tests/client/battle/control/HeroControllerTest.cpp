@@ -140,9 +140,17 @@ TEST_F(HeroControllerTest, CollectsByHimself) {
 
 TEST_F(HeroControllerTest, RidesHisOwnVehicleOnLongWays) {
     const auto requests = [&] { return play.game.server.wire.all<NetMsg::RideVehicle>().size(); };
-    for (const auto& team : {play.player.team, play.player.there().team}) team->team.selectedVehicleId = 502;
+    const auto select = [&](uint64_t vehicle) {
+        for (const auto& team : {play.player.team, play.player.there().team})
+            team->team.selectedVehicleId = vehicle;
+    };
+    play.player.team->addVehicle(std::make_shared<VehicleSchema>(501, play.player.team->Id(), "Broomstick"));
+    select(501);
     walk({0, 0, 14});
-    play.client.frames(15);
+    play.client.frames(10);
+    EXPECT_EQ(requests(), 0u) << "nobody knows such a vehicle";
+    select(502);
+    play.client.frames(10);
     EXPECT_EQ(requests(), 0u) << "it is no longer his";
     for (const auto& team : {play.player.team, play.player.there().team}) {
         team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));

@@ -7,6 +7,7 @@
 #include "client/battle/view/Combatant.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/Button.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -99,6 +100,25 @@ TEST_F(BattleCameraTest, RemembersTheZoomOfEachCharacter) {
     camera->SetMainTarget(hero);
     EXPECT_NEAR(camera->zoomRate, 0.5, 1e-5) << "saved when a finger is lifted";
     Input::lift(1);
+}
+
+TEST_F(BattleCameraTest, LeavesButtonsAndListsTheirFingersAndTheWheel) {
+    const Button& button = SceneObject::create("button", engine.canvas())->need<Button>();
+    const Vector2 place = Rect::of(*button.object()).center();
+    camera->zoomRate = 0.5f;
+    Input::movePointer(place);
+    Input::turnWheel(2);
+    engine.frames(1);
+    EXPECT_EQ(camera->zoomRate, 0.5f);
+    Input::touch(1, {100, 100}); // one thumb runs
+    Input::touch(2, place);
+    engine.frames(2);
+    Input::touch(1, {200, 100});
+    engine.frames(2);
+    EXPECT_EQ(camera->zoomRate, 0.5f);
+    Input::lift(2);
+    Input::lift(1);
+    engine.frames(1);
 }
 
 TEST_F(BattleCameraTest, BlendsTheShorterWayRound) {

@@ -258,7 +258,7 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
         {MonsterWarpType::Push, 2, 1, 0, {2, 2, 0}, -1},
         {MonsterWarpType::Pull, 3, 1, 0, {2, 3, 0}, 0},
         {MonsterWarpType::Dash, 5, 1, 2, {1, 0, 0}, 1},
-        {MonsterWarpType::Dash, 0, 1, 0, {0, 0, 0}, 1},
+        {MonsterWarpType::Dash, 0, 1, 0, {2, 0, 0}, 1},
         {MonsterWarpType::BackDash, 0, 1, 100, {4, 0, 0}, -1},
         {MonsterWarpType::Teleport, 0, 0, 9, {4, 0, 0}, 0},
     };
@@ -275,6 +275,12 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
     }
     wolf.warp(MonsterWarpType::None, from, 0, 0, 0);
     EXPECT_EQ(wolf.getPos(), to);
+
+    wolf.warp(MonsterWarpType::Push, from, 2, 1, 0);
+    play.client.frames(5);
+    wolf.warp(MonsterWarpType::Dash, to, 0, 0.2f, 50);
+    play.client.frames(30);
+    EXPECT_EQ(wolf.getPos(), to) << "the last throw counts";
 }
 
 TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {

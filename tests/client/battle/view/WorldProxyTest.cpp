@@ -9,6 +9,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"
+#include "data/characters/ChrTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/templates/Authored.h"
@@ -16,6 +17,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SeenBattle.h"
+#include "tests/support/TableLines.h"
 #include "tests/support/TestBattle.h"
 
 namespace game {
@@ -133,16 +135,22 @@ TEST(WorldProxyEvents, ShowHitsUnlessAShieldTakesThem) {
     EXPECT_EQ(shown(play.hero()), 0);
 }
 
-// The sight of other players is an option.
+// The sight of other players is an option. It wakes nobody.
 TEST(WorldProxyEvents, HideOtherPlayers) {
     PlayedField play("WolfMeadow");
     BattleWorld& world = play.world().world();
-    const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
-    info->Id = 99;
-    world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
+    for (const uint64_t uid : {99, 100, 101}) {
+        const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
+        info->Id = uid;
+        world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
+    }
     const auto isSeen = [&](uint64_t uid) {
         return play.world().findCombatant(uid)->character()->model->active();
     };
+    addLine(const_cast<ChrTable&>(Data::LoadedTable<ChrTable>()),
+            "Sheep,FALSE,None,Wolf,Wolf,Wolf,,None,0,0,FALSE,0,0,0,None,,,,,,,0,0");
+    play.world().findCombatant(100)->dead(nullptr, true, false);
+    world.findMonster(101)->addLegacyState(1, MonsterStateType::Sheep, false, {}, 60, nullptr);
     EXPECT_TRUE(isSeen(99));
     play.world().SetHidePlayer(false);
     EXPECT_FALSE(isSeen(99));
@@ -150,6 +158,8 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     EXPECT_TRUE(isSeen(play.nearest("Wolf")->getUid()));
     play.world().SetHidePlayer(true);
     EXPECT_TRUE(isSeen(99));
+    EXPECT_FALSE(isSeen(100)) << "it has fallen";
+    EXPECT_FALSE(isSeen(101)) << "a sheep stands in its place";
 }
 
 } // namespace

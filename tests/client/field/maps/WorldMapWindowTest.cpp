@@ -13,6 +13,7 @@
 #include "client/ui/windows/CloseBtn.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -87,6 +88,15 @@ TEST_F(WorldMap, OpensWithTheHerosFieldInTheMiddle) {
     WindowManager::open<WorldMapWindow>(true, std::string("OgreDen"), std::string("OgreDen"));
     EXPECT_EQ(world.selectedFieldId(), "OgreDen");
     EXPECT_FALSE(region.isActive()) << "whoever looks for a field sees only where it is";
+}
+
+TEST_F(WorldMap, FillsAScreenThatIsTurned) {
+    Screen::resize(720, 1280);
+    play.client.frames(2);
+    const Vector2 room = Rect::of(*world.scroll->object()).size();
+    EXPECT_GT(room.y, room.x);
+    EXPECT_NEAR(world.contents->size().y, room.y, 1);
+    Screen::resize(1280, 720);
 }
 
 TEST_F(WorldMap, KeysMoveThePicture) {

@@ -1,4 +1,6 @@
 // What players meet in a field besides its monsters.
+#include <gmock/gmock.h>
+
 #include "battle/entities/EventShop.h"
 #include "battle/params/CastleBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -18,7 +20,9 @@
 #include "client/field/npcs/INpcModel.h"
 #include "client/field/npcs/NpcModel_Chr.h"
 #include "core/definitions/MonsterTeamFlagType.h"
+#include "core/tools/FileUtil.h"
 #include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
 #include "messages/travel/Warps.h"
@@ -45,6 +49,26 @@ TEST(FieldNpcs, HerbsAreGathered) {
     EXPECT_TRUE(play.client.until([&] { return !play.there().isHarvesting(); }, 3));
     EXPECT_EQ(body.CurSequence(), "idle");
     EXPECT_EQ(play.difference(), "");
+}
+
+// Whom the data and so the maps know.
+TEST(FieldNpcs, StandInTheScenesOfTheirFields) {
+    const SampleData data;
+    const auto isSomebody = [](NpcType type) {
+        return type == NpcType::Normal || type == NpcType::Resource || type == NpcType::WarpPointIn ||
+               NpcPointDataUtil::IsShop(type);
+    };
+    int count = 0;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        for (const auto& point : *field->npcs) {
+            if (!isSomebody(point->npcType)) continue;
+            const auto scenes = sampleDataDir().parent_path() / "templates/Scenes";
+            EXPECT_THAT(FileUtil::readText(scenes / (field->id.get() + ".txt")),
+                        testing::HasSubstr("  " + point->id.get() + ": FieldSettingNpc\n"));
+            ++count;
+        }
+    }
+    EXPECT_GT(count, 9);
 }
 
 TEST(FieldNpcs, AGateLeadsToTheNextField) {

@@ -137,6 +137,41 @@ TEST_F(InventoryWidgetTest, WhatIsSoldLeavesTheCartWithItsPage) {
     EXPECT_TRUE(mine().findItem(1020));
 }
 
+// The player goes on while the server takes its time.
+TEST_F(InventoryWidgetTest, SellsOnlyWhatWasInTheCart) {
+    using NetMsg::SellItems;
+    for (const bool isClosed : {false, true}) {
+        bag->OnSell();
+        for (uint64_t id = 0; id < 22; ++id)
+            bag->sellWidget->addItem(give("WornSword_C", (isClosed ? 2000 : 1000) + id));
+        int pages = 0;
+        game.server.wire.answer<SellItems>([&](const SellItems& ask) {
+            if (++pages == 1) isClosed ? bag->OnSell() : bag->sellWidget->addItem(mine().findItem(903));
+            return std::make_shared<SellItems::Result>(&ask);
+        });
+        click(bag->sellWidget->Btn_Sell);
+        EXPECT_EQ(pages, isClosed ? 1 : 2);
+        EXPECT_TRUE(mine().findItem(903));
+        if (!isClosed) EXPECT_EQ(bag->sellWidget->count(), 1);
+        if (bag->isSelling()) bag->OnSell();
+    }
+}
+
+TEST_F(InventoryWidgetTest, TheCartHoldsNoMoreThanTheBag) {
+    const auto potions = giveStack("SmallHealingPotion", 0);
+    bag->OnSell();
+    bag->sellWidget->addMaterial(potions, 9); // he had so many when he was asked
+    EXPECT_EQ(bag->sellWidget->GetItemList().Get(0)->num(), 7);
+}
+
+TEST_F(InventoryWidgetTest, SellsWhatIsShownInDetail) {
+    click(place(0));
+    click(Scenes::find<ItemDetailWindow>()->Btn_Sell);
+    EXPECT_TRUE(bag->isSelling());
+    ASSERT_EQ(bag->sellWidget->count(), 1);
+    EXPECT_EQ(bag->sellWidget->GetItemList().Get(0)->item, mine().findItem(903));
+}
+
 TEST_F(InventoryWidgetTest, AsksBeforePreciousThingsAreSold) {
     mine().findItem(903)->strengthen = 12;
     mine().findItem(904)->optionSlotGrade = 3;

@@ -57,7 +57,6 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     EXPECT_EQ(confirm(""), "Please write a name of plain letters.");
     EXPECT_EQ(confirm("Tom & Ben"), "Please write a name of plain letters.");
     window().teamnameInput->setText("Wolfgang");
-    window().teamnameInput->edit();
     Input::press(Key::enter);
     client.frames(1);
     Input::release(Key::enter);
@@ -84,7 +83,7 @@ TEST_F(CreateWindowTest, TellsWhyTheServerRefuses) {
             return reply;
         });
         EXPECT_EQ(confirm("Ann"), text);
-        EXPECT_TRUE(window().namePopup->activeSelf());
+        EXPECT_TRUE(window().namePopup->activeSelf() && window().teamnameInput->editing());
     }
 }
 

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/login/WithdrawalManager.h"
@@ -7,6 +7,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/device/Input.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestPlatform.h"
 #include "tests/support/TestPlayGames.h"
@@ -138,6 +139,16 @@ TEST_F(AccountPanels, AGuestIsSignedInAnewWithTheAccountThatHeIsLinkedTo) {
         const auto account = LoginModule::Instance->platformSvr_AuthAccount();
         return account && account->accountType_start == AccountType::Google;
     }));
+}
+
+// Somebody tries a panel alone.
+TEST(LoginPanels, ComplainOutsideTheirScene) {
+    TestEngine engine;
+    Templates::addFile("Ui/Alone", "alone: LoginUI_Platform\n");
+    const SceneObject* const alone = Templates::make("Ui/Alone", engine.canvas());
+    const LogCapture log;
+    engine.click(alone->get<LoginUI_Platform>()->Btn_PlatformGuest);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("belongs into the login scene")));
 }
 
 } // namespace

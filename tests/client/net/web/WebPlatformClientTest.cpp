@@ -108,6 +108,13 @@ TEST_F(WebPlatformClientTest, TellsOfFailuresWithoutSecrets) {
     EXPECT_THAT(log.lines(), ElementsAre(report, report, Not(HasSubstr("secret"))));
 }
 
+TEST_F(WebPlatformClientTest, WaitsNotForEver) {
+    const int32_t before = std::exchange(WebPlatformClient::longestWait, 100);
+    WebPlatformClient::Instance->PostForm<Account>(ask("never"), success(), fail());
+    EXPECT_THAT(end(), HasSubstr("failed: "));
+    WebPlatformClient::longestWait = before;
+}
+
 TEST_F(WebPlatformClientTest, HandsOverWhatAHandlerThrows) {
     WebPlatformClient& client = *WebPlatformClient::Instance;
     const auto refuse = [](const Account*) { throw Exception("refused"); };

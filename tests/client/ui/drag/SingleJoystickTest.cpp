@@ -1,5 +1,6 @@
 #include "client/ui/drag/SingleJoystick.h"
 
+#include "engine/ui/Button.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -94,6 +95,18 @@ TEST(SingleJoystick, StandsStillAfterASecondFinger) {
         pad.lift(1);
         EXPECT_EQ(pad.story, "moved ") << name;
     }
+}
+
+TEST(SingleJoystick, RunsOnWhileAnotherFingerPressesAButton) {
+    Stick pad(true);
+    const Button& skill = SceneObject::create("skill", pad.engine.canvas())->need<Button>();
+    pad.touch(1, {260, 200});
+    pad.touch(2, Rect::of(*skill.object()).center());
+    pad.touch(1, {200, 260});
+    EXPECT_EQ(pad.stick->inputVector(), Vector3(0, 0.6f, 0));
+    pad.lift(2);
+    pad.lift(1);
+    EXPECT_EQ(pad.story, "moved ");
 }
 
 TEST(SingleJoystick, StopsWhenItIsCancelledOrHidden) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/character/RendererGroup.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "tests/support/Finish.h"
@@ -85,6 +86,28 @@ TEST_F(RendererEffectsTest, LendsOtherMaterialsAndTakesThemBack) {
         EXPECT_EQ(BattleResourcePool::GetPooledCount().materials, 1) << "the same copy each time";
         target->stop("stone", "_COLD");
     }
+    ModuleManager::Release();
+}
+
+TEST_F(RendererEffectsTest, LeaveWhoeverHasVanishedUnseen) {
+    ModuleManager::ClearError();
+    finish(engine, ModuleManager::AddModule<BattleResourcePool>());
+    Material stone;
+    const auto turned = effect("stone", "  anims propName _Glow, time 1\n");
+    turned->materialInfo.materialMode = RendererEffect::MaterialMode::Change;
+    turned->materialInfo.targetMat = &stone;
+    const auto alpha = [&] { return body.material()->has("_Alpha") ? body.material()->number("_Alpha") : 1; };
+    RendererGroup figure;
+    figure.Refresh(*body.object());
+    target->Play(*turned, "");
+    figure.SetAlpha(0);
+    EXPECT_EQ(alpha(), 0);
+    target->Tick(2);
+    EXPECT_EQ(alpha(), 0) << "his own skin is back";
+    figure.SetAlpha(1);
+    target->Play(*turned, "");
+    EXPECT_EQ(alpha(), 1) << "the next one gets the same stone";
+    target.reset();
     ModuleManager::Release();
 }
 

@@ -26,6 +26,7 @@
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/Areas.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
@@ -284,6 +285,35 @@ TEST_F(DungeonScenes, OfTheTowerLetTheFallenWatch) {
     EXPECT_FALSE(scene.ui->watching->activeSelf());
     EXPECT_TRUE(BattleCamera::instance()->isMainTarget(&hero));
     EXPECT_TRUE(play.control().object()->activeSelf());
+}
+
+TEST_F(DungeonScenes, WithABossLetTheFallenWatchPlayers) {
+    play.enter(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<BossDungeonBattleSceneParam>();
+    BattleWorld& world = play.world().world();
+    for (const uint64_t uid : {901, 902}) {
+        const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
+        info->Id = uid;
+        world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
+    }
+    const auto watches = [&](uint64_t uid) {
+        const Combatant* const watched = scene.getWatching();
+        return uid == 0 ? !watched : watched && watched->uid == uid;
+    };
+    Monster& hero = play.hero();
+    hero.setCurHp(0);
+    scene.onMonsterDie(hero, 0);
+    play.client.frames(30);
+    hero.setCurHp(10);
+    scene.onMonsterRevive(hero);
+    play.client.frames(5 * 30);
+    EXPECT_TRUE(watches(0) && BattleCamera::instance()->isMainTarget(&hero)) << "he lives again";
+    hero.setCurHp(0);
+    scene.onMonsterDie(hero, 0);
+    EXPECT_TRUE(play.client.until([&] { return watches(902); }, 4));
+    world.removeEntity(902);
+    EXPECT_TRUE(play.client.until([&] { return watches(901); }, 4)) << "the first one has left";
 }
 
 // Leaving it tells the result: a success only when it is the best of the week.

@@ -7,6 +7,7 @@
 #include "client/battle/scenes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/battle/scenes/dungeons/QuestDungeonEscortBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/quests/QuestData.h"
@@ -107,6 +108,8 @@ TEST_F(QuestDungeons, TellWhoHasLost) {
     EXPECT_EQ(toast(), "That went wrong. Try again.");
     play.client.frames(10 * 30);
     EXPECT_EQ(play.scene().battleType(), BattleType::QuestDungeon) << "he may try again";
+    play.client.click(play.ui().mainMenuWindow()->Btn_Exit); // or leave
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
 }
 
 // Whom he protects has a panel; when she falls, the player is asked what now.

@@ -259,6 +259,11 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(scene.ui->redScored->activeSelf());
+    GuildPvPBattle_StateNotify scored; // without the state of the battle
+    scored.evt = GuildPvPBattle_StateNotify::EventType::Scored;
+    scored.teamId = play.hero().getUid();
+    tell(scored);
+    EXPECT_EQ(scene.ui->redScore->text, "2");
 
     const int64_t before = gold();
     play.end(0);

@@ -103,9 +103,10 @@ TEST_F(News, TellWhatMakesStronger) {
     wear("WornSword_A", true);
     wear("WornSword_A", false);
     EXPECT_FALSE(popUp.isActive());
+    const int32_t armed = play.player.team->getBattlePower();
     wear(nullptr, false);
     EXPECT_TRUE(popUp.isActive() && popUp.down->activeSelf() && !popUp.up->activeSelf());
-    EXPECT_EQ(popUp.tmp_battlePowerInc->text.find('-'), std::string::npos);
+    EXPECT_EQ(popUp.tmp_battlePowerInc->text, format("{0:n0}", armed - play.player.team->getBattlePower()));
     wear("WornSword_A", false);
     EXPECT_TRUE(popUp.up->activeSelf() && !popUp.down->activeSelf());
     EXPECT_EQ(popUp.abilityGrid->Objs().size(), 1u) << "physical attack";
