@@ -6,8 +6,7 @@
 #include "client/events/NotifierManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/windows/WindowManager.h"
+#include "client/ui/windows/Ways.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
@@ -50,25 +49,25 @@ struct Describe {
     void operator()(const auto&) const {}
 };
 
-// What a notice leads to.
-struct Way {
+// Where the notices from one type to another lead.
+struct Goal {
     PushType first, last;
-    const char* window;
-    ContentLockType lock = ContentLockType::None;
-    const char* param = nullptr;
+    Way way;
+    const char* page = nullptr;
 };
-constexpr Way ways[] = {
-    {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, "GuildWindow", ContentLockType::Guild},
-    {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, "GuildWindow", ContentLockType::Guild, "raid"},
-    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, "GuildWindow", ContentLockType::Guild,
-     "expdungeon"},
-    {PushType::Achievement_Complete, PushType::Achievement_Complete, "AchievementWindow"},
-    {PushType::Mission_Complete, PushType::Mission_Complete, "DailyMissionWindow"},
-    {PushType::Mail_Receive, PushType::Mail_Receive, "MailWindow"},
-    {PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot, "SkillWindow"},
-    {PushType::Collection_FullImprintable, PushType::Collection_FullImprintable, "CollectionWindow",
-     ContentLockType::Collection},
-    {PushType::Item_Broken, PushType::Item_Broken, "CharacterWindow"}};
+constexpr Way guild{"GuildWindow", ContentLockType::Guild};
+constexpr Goal goals[] = {
+    {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, guild},
+    {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, guild, "raid"},
+    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, guild, "expdungeon"},
+    {PushType::Achievement_Complete, PushType::Achievement_Complete, {"AchievementWindow"}},
+    {PushType::Mission_Complete, PushType::Mission_Complete, {"DailyMissionWindow"}},
+    {PushType::Mail_Receive, PushType::Mail_Receive, {"MailWindow"}},
+    {PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot, {"SkillWindow"}},
+    {PushType::Collection_FullImprintable,
+     PushType::Collection_FullImprintable,
+     {"CollectionWindow", ContentLockType::Collection}},
+    {PushType::Item_Broken, PushType::Item_Broken, {"CharacterWindow"}}};
 
 } // namespace
 
@@ -133,12 +132,10 @@ void IngamePushManager::DoExecute(const std::string& id) {
     const PushData* const found = find(id);
     if (!found) return;
     const PushData entry = *found; // the window may remove it
-    const auto leads = [&](const Way& way) { return entry.type >= way.first && entry.type <= way.last; };
-    const auto* const way = std::ranges::find_if(ways, leads);
-    if (way != std::end(ways) &&
-        (way->lock == ContentLockType::None || !ContentLocks::get().isLock(way->lock, true))) {
-        WindowManager::open(way->window, false, way->param ? std::any(std::string(way->param)) : std::any());
-    }
+    const auto* const goal = std::ranges::find_if(
+        goals, [&](const Goal& each) { return entry.type >= each.first && entry.type <= each.last; });
+    if (goal != std::end(goals))
+        leadTo(goal->way, goal->page ? std::any(std::string(goal->page)) : std::any());
     if (IsRemovable(entry)) removeType(entry.type);
 }
 

@@ -9,6 +9,7 @@
 #include "core/time/GameTime.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
@@ -22,7 +23,6 @@ struct Entrances : Object, IMainUI {
 
     ~Entrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened = toText(type); }
-    void openCustomMatches() override { opened = "custom matches"; }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
 };
@@ -79,8 +79,10 @@ TEST(Arena, LeadsBackToItsEntrance) {
         EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
         const auto returned = WindowManager::get<ArenaResultWindow>(false)->onReturnToField;
         const Entrances entrances;
+        const TakenWays ways;
         returned();
-        EXPECT_EQ(entrances.opened, isCustom ? "custom matches" : "Arena");
+        EXPECT_EQ(entrances.opened, isCustom ? "" : "Arena");
+        EXPECT_EQ(ways.all, std::vector<std::string>(isCustom, "CompetitionWindow"));
     }
 }
 

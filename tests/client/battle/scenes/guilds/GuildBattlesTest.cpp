@@ -37,6 +37,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
@@ -47,16 +48,13 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-// In place of the interface: notes where the player goes on.
-struct Ways : Object, IMainUI {
+// In place of the interface that opens the entrances.
+struct Entrances : Object, IMainUI {
     std::vector<std::string> opened;
     Ref<IMainUI> before = instance;
 
-    Ways() { instance = this; }
-    ~Ways() override { instance = before; }
-    void openGuild() override { opened.emplace_back("guild"); }
-    void showGuildExpDungeon(uint64_t) override { opened.emplace_back("dungeons"); }
-    void showGuildRaid(uint64_t) override { opened.emplace_back("raids"); }
+    Entrances() { instance = this; }
+    ~Entrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened.push_back(toText(type)); }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
@@ -92,7 +90,8 @@ TEST_F(GuildBattles, InDungeonsShowTheirBossAndLeadBackToTheirPage) {
     const struct {
         BattleType type;
         const char* page;
-    } cases[] = {{BattleType::GuildRaid, "raids"}, {BattleType::GuildExpDungeon, "dungeons"}};
+    } cases[] = {{BattleType::GuildRaid, "GuildWindow raid"},
+                 {BattleType::GuildExpDungeon, "GuildWindow expdungeon"}};
     for (const auto& [type, page] : cases) {
         SCOPED_TRACE(page);
         play.enter(type);
@@ -102,10 +101,10 @@ TEST_F(GuildBattles, InDungeonsShowTheirBossAndLeadBackToTheirPage) {
         auto* const window = result<game::DungeonResult>();
         ASSERT_TRUE(window);
         EXPECT_TRUE(window->success->activeSelf());
-        Ways ways;
+        const TakenWays ways;
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
-        EXPECT_THAT(ways.opened, ElementsAre(page));
+        EXPECT_THAT(ways.all, ElementsAre(page));
     }
 }
 
@@ -141,10 +140,10 @@ TEST_F(GuildBattles, InDungeonsEndWithTheirOwnResult) {
 }
 
 TEST_F(GuildBattles, OpenNothingWhileGuildsAreClosed) {
-    Ways ways;
+    const TakenWays ways;
     const GuildsClosed closed;
     for (const auto way : {GuildReturn::toWindow, GuildReturn::toExpDungeons, GuildReturn::toRaids}) way();
-    EXPECT_THAT(ways.opened, IsEmpty());
+    EXPECT_THAT(ways.all, IsEmpty());
 }
 
 // A developer gets into the guild's raid there, or opens one.
@@ -199,10 +198,10 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     play.end(0);
     play.client.frames(2);
     EXPECT_EQ(scene.ui->victoryTxt->text, "The castle belongs to Wanderers");
-    Ways ways;
+    const TakenWays ways;
     play.client.frames(10 * 30);
     play.arrive("Village");
-    EXPECT_THAT(ways.opened, ElementsAre("guild"));
+    EXPECT_THAT(ways.all, ElementsAre("GuildWindow"));
 }
 
 // Between two messages, and never beyond its end.
@@ -315,10 +314,10 @@ TEST_F(GuildBattles, ForTowersTakeWhatTheseHave) {
     auto* const window = result<GuildBattleFieldResultWindow>();
     ASSERT_TRUE(window);
     EXPECT_FALSE(scene.getUI());
-    Ways ways;
+    const Entrances entrances;
     play.client.click(window->Btn_Return);
     play.arrive("Village");
-    EXPECT_THAT(ways.opened, ElementsAre("GuildBattleField"));
+    EXPECT_THAT(entrances.opened, ElementsAre("GuildBattleField"));
 }
 
 // --- The boss of the world ---
@@ -344,10 +343,10 @@ TEST_F(GuildBattles, OfTheWorldTellWhoHitsHardest) {
     EXPECT_TRUE(window->success->activeSelf());
     EXPECT_EQ(window->successMessage->text, "Ogre is defeated!");
     EXPECT_FALSE(scene.ui->playTimer->object()->activeSelf());
-    Ways ways;
+    const Entrances entrances;
     play.client.click(window->Btn_ReturnSuccess);
     play.arrive("Village");
-    EXPECT_THAT(ways.opened, ElementsAre("WorldBoss"));
+    EXPECT_THAT(entrances.opened, ElementsAre("WorldBoss"));
 }
 
 // Who enters dead is told so twice, and asked once. Whoever has won gets up for the result.
