@@ -26,15 +26,17 @@ WidgetWindow* leadTo(const Way& way, std::any param, std::any paramEx) {
         Toast::ShowMsg(Toast::Key("contents.locked.develop"));
         return nullptr;
     }
-    if (way.overlay) return showOverlay(way.window, std::move(param));
-    return WindowManager::open(way.window, way.alone, std::move(param), std::move(paramEx));
+    WidgetWindow* const window =
+        way.overlay ? showOverlay(way.window, std::move(param))
+                    : WindowManager::open(way.window, way.alone, std::move(param), std::move(paramEx));
+    return window && window->isOpened() ? window : nullptr;
 }
 
 void leads(Button* button, const Way& way, std::function<void()> action) {
     if (!button) return;
     if (!WindowManager::isBuilt(way.window)) return button->object()->destroy();
-    onClick(
-        button, action ? std::move(action) : [=] { leadTo(way); });
+    if (!action) action = [=] { leadTo(way); };
+    onClick(button, std::move(action));
 }
 
 } // namespace game

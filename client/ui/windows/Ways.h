@@ -24,13 +24,13 @@ struct Way {
     ContentLockType lock = ContentLockType::None; // the operators may have closed it
     ContentType content = ContentType::None;      // the character may not have reached it yet
     bool alone = false;                           // all other windows close first
-    bool overlay = false;                         // it stays above them, and no check refuses it
+    bool overlay = false;                         // it stays above all others
 
     // The player goes that way, also when its window is still to come. For tools and tests.
     static Event<const Way&, const std::any& /*param*/> taken;
 };
 
-// None, and a toast that says why, when he may not go there or the window is still to come.
+// The window, open. None, and a toast that says why, when he may not go there or it is still to come.
 WidgetWindow* leadTo(const Way& way, std::any param = {}, std::any paramEx = {});
 
 // A click leads there, or does what leads there. While the window is still to come there is no such button:

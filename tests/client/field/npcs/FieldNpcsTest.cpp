@@ -11,7 +11,6 @@
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
-#include "client/events/HarvestManager.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -19,6 +18,7 @@
 #include "client/field/npcs/NpcModel_Chr.h"
 #include "client/inventory/selling/ItemSellWindow.h"
 #include "client/inventory/storage/StorageWindow.h"
+#include "client/news/HarvestManager.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
@@ -281,13 +281,17 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
 
 TEST(FieldNpcs, BuyThingsAndKeepThem) {
     PlayedField play("Village");
-    const auto visit = [&](const char* id) {
-        play.world().npcs().findNpc(id)->operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
+    LobbyNpc& npc = *play.world().npcs().findNpc("Village.Blacksmith");
+    const auto visit = [&] {
+        npc.operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
         play.client.frames(2);
     };
-    visit("Village.Blacksmith");
+    visit();
     EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
-    visit("Village.Storekeeper");
+    const auto storekeeper = std::make_shared<NpcPointData>(*npc.npcPoint);
+    storekeeper->id = "Village.Storekeeper";
+    npc.npcPoint = storekeeper;
+    visit();
     EXPECT_TRUE(WindowManager::isOpened<StorageWindow>());
     WindowManager::get<StorageWindow>(false)->Close();
     EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
