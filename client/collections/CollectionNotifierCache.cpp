@@ -2,7 +2,7 @@
 
 #include <unordered_set>
 
-#include "client/events/NotifierManager.h"
+#include "client/news/NotifierManager.h"
 #include "data/collections/CollectionTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"

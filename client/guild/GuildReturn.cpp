@@ -1,27 +1,21 @@
 #include "client/guild/GuildReturn.h"
 
-#include "client/net/session/Session.h"
-#include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/windows/IMainUI.h"
+#include <string>
+
+#include "client/ui/windows/Ways.h"
 
 namespace game {
 
-static IMainUI* interface() {
-    const bool isClosed = ContentLocks::get().isLock(ContentLockType::Guild, true);
-    return isClosed ? nullptr : IMainUI::instance.get();
-}
-static uint64_t myGuild() {
-    return Session::HasInstance() ? Session::instance()->guildId() : 0;
-}
+constexpr Way guild{"GuildWindow", ContentLockType::Guild};
 
 void GuildReturn::toWindow() {
-    if (IMainUI* const ui = interface()) ui->openGuild();
+    leadTo(guild);
 }
 void GuildReturn::toExpDungeons() {
-    if (IMainUI* const ui = interface()) ui->showGuildExpDungeon(myGuild());
+    leadTo(guild, std::string("expdungeon"));
 }
 void GuildReturn::toRaids() {
-    if (IMainUI* const ui = interface()) ui->showGuildRaid(myGuild());
+    leadTo(guild, std::string("raid"));
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -12,7 +13,6 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
-#include "client/modes/DungeonUI.h"
 #include "client/modes/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
@@ -48,11 +48,14 @@ void MainMenuWindow::onCreate() {
     bindButtons();
 }
 
+// What leads to a part that is still to come is taken away. False then.
+static bool leads(Component* control, const HudPartBase& part) {
+    if (control && !part.isBuilt()) control->object()->destroy();
+    return control && part.isBuilt();
+}
+
 void MainMenuWindow::bindMenus() {
-    const auto keep = [](TabMenu* tab, const HudPartBase& panel) {
-        return MenuWindow::keep(tab, panel.isBuilt());
-    };
-    keep(tabBattleMenu, battleMenu);
+    leads(tabBattleMenu, battleMenu);
     menuTabs_.init({tabMainMenu, tabBattleMenu});
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 
@@ -63,19 +66,21 @@ void MainMenuWindow::bindMenus() {
             tab.setSelected(widget->isActive());
         };
     };
-    if (keep(tabSocial, socialWidget)) tabSocial->callback = openOrClose(socialWidget);
-    if (keep(tabUnion, unionWidget)) tabUnion->callback = openOrClose(unionWidget);
+    if (leads(tabSocial, socialWidget)) tabSocial->callback = openOrClose(socialWidget);
+    if (leads(tabUnion, unionWidget)) tabUnion->callback = openOrClose(unionWidget);
 
-    keep(tab_quest, questlist);
-    keep(tab_targetSelect, targetSelect);
+    leads(tab_quest, questlist);
+    leads(tab_targetSelect, targetSelect);
     rightTabs_.init({tab_quest, tab_targetSelect});
     rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };
     rightTabs_.setSelected(tab_quest);
 }
 
-static void toggle(std::string_view name) {
-    WidgetWindow* const window = WindowManager::get(name, false);
-    window && window->isOpened() ? void(window->Close()) : void(WindowManager::open(name, false));
+static bool closeTown() {
+    WidgetWindow* const town = WindowManager::get("ReturnToTownWindow", false);
+    const bool wasOpen = town && town->isOpened();
+    if (wasOpen) town->Close();
+    return wasOpen;
 }
 
 void MainMenuWindow::bindButtons() {
@@ -86,24 +91,23 @@ void MainMenuWindow::bindButtons() {
     tabNews->callback = [this](TabMenu&) {
         NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *this);
     };
-    if (MenuWindow::keep(Btn_Push, pushWidget.isBuilt())) {
+    if (leads(Btn_Push, pushWidget)) {
         onClick(Btn_Push, [this] {
             IngamePushWidget& pushes = *pushWidget.get();
             if (pushes.isOpen()) return pushes.Hide();
-            auto* const town = WindowManager::get("ReturnToTownWindow", false);
-            if (town && town->isActive()) town->Close();
+            closeTown();
             pushes.Show();
         });
     }
-    MenuWindow::lead(Btn_Store, "StoreWindow", ContentLockType::Store, true);
-    if (MenuWindow::keep(Btn_ReturnToTown, WindowManager::isBuilt("ReturnToTownWindow"))) {
-        onClick(Btn_ReturnToTown, [] { toggle("ReturnToTownWindow"); });
-    }
-    MenuWindow::lead(Btn_StarterPack, "StarterPackMainWindow");
-    MenuWindow::lead(Btn_EventAchievement, "EventAchievementWindow", ContentLockType::None, true);
-    MenuWindow::lead(Btn_EventPremiumPass, "EventPremiumPassWindow", ContentLockType::None, true);
-    MenuWindow::lead(Btn_SpecialOffer, "SpecialOfferWindow");
-    MenuWindow::lead(Btn_BattleStatus, "BattleStatusTimeWindow", ContentLockType::BattleStatusTime);
+    leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});
+    leads(Btn_ReturnToTown, {"ReturnToTownWindow"}, [] {
+        if (!closeTown()) leadTo({"ReturnToTownWindow"});
+    });
+    leads(Btn_StarterPack, {"StarterPackMainWindow"});
+    leads(Btn_EventAchievement, {.window = "EventAchievementWindow", .alone = true});
+    leads(Btn_EventPremiumPass, {.window = "EventPremiumPassWindow", .alone = true});
+    leads(Btn_SpecialOffer, {"SpecialOfferWindow"});
+    leads(Btn_BattleStatus, {"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });

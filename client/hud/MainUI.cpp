@@ -28,7 +28,7 @@
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/popups/PopupQueues.h"
+#include "client/hud/PopupQueues.h"
 #include "client/widgets/popups/news/EnterFieldPopUp.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"

@@ -209,12 +209,6 @@ public:
     void showPlayerLocation(uint64_t teamId);
     void showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
                                        bool isAutoStart);
-    void ShowCollectorShop(const std::string& npcid) override;
-    void ShowNpcShop(const std::string& npcid) override;
-    void ShowEventShop(const std::string& npcid) override;
-    void ShowFamilyLeaveShop(const std::string& npcid) override;
-    void ShowIdentify(const std::string& npcid) override;
-    void ShowReturnToTown();
     COMPONENT
 
 private:

@@ -2,7 +2,7 @@
 
 #include "client/app/loading/SceneType.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/events/NotifierManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/StepTime.h"
 #include "engine/objects/SceneObject.h"

@@ -3,7 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
-#include "client/widgets/popups/PopupQueues.h"
+#include "client/hud/PopupQueues.h"
 #include "client/widgets/popups/deaths/DieHelpPopUp.h"
 #include "client/widgets/popups/items/AlertEquipItemPopup.h"
 #include "client/widgets/popups/items/GetItemPopupController.h"

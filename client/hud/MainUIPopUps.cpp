@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "client/hud/PopupQueues.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
-#include "client/widgets/popups/PopupQueues.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {

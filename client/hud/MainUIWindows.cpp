@@ -2,12 +2,12 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
-#include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/monsters/MonsterToolTip.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
@@ -19,7 +19,7 @@ namespace game {
 
 using NetMsg::GetDetailTeamInfo;
 
-constexpr const char* otherCharacter = "OtherChrInfoWindow";
+constexpr Way otherCharacter{.window = "OtherChrInfoWindow", .overlay = true};
 
 static void tellThatItComesLater() {
     ContentLocks::ShowLockedMsg(ContentType::None, UnlockParamType::UnderDevelop);
@@ -27,18 +27,13 @@ static void tellThatItComesLater() {
 
 // --- Windows over all others. What they show is their parameter ---
 
-static void showOverlay(WidgetWindow* window, std::any param = {}) {
-    if (!window) return tellThatItComesLater();
-    window->param = std::move(param);
-    window->Show(true);
-}
 static void closeOverlay(std::string_view name) {
     WidgetWindow* const window = WindowManager::getOverlay(name, false);
     if (window && window->isActive()) window->Close();
 }
 
 void MainUI::showOptionWindow() {
-    showOverlay(WindowManager::getOverlay<OptionWindow>(true));
+    if (auto* const options = WindowManager::getOverlay<OptionWindow>(true)) options->Show(true);
 }
 
 bool MainUI::isShowAbleOtherChar() const {
@@ -47,7 +42,7 @@ bool MainUI::isShowAbleOtherChar() const {
 
 static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {
     const auto answered = [](const GetDetailTeamInfo::Result& result) {
-        showOverlay(WindowManager::getOverlay(otherCharacter, true), result.teamInfo);
+        leadTo(otherCharacter, result.teamInfo);
     };
     const auto failed = [=](const ReqError&) {
         onErr();
@@ -59,7 +54,7 @@ void MainUI::showOtherChrInfo(uint64_t teamId) {
     if (!isShowAbleOtherChar()) return;
     GetDetailTeamInfo request;
     request.id = teamId;
-    showOtherCharacter(request, [] { closeOverlay(otherCharacter); });
+    showOtherCharacter(request, [] { closeOverlay(otherCharacter.window); });
 }
 void MainUI::showOtherChrInfoByName(const std::string& name) {
     if (!isShowAbleOtherChar()) return;
@@ -77,7 +72,7 @@ void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
     closeOverlay("MonsterInfoWindow");
-    showOverlay(WindowManager::getOverlay("NpcInfoWindow", true), Ref(&targetNpc));
+    leadTo({.window = "NpcInfoWindow", .overlay = true}, Ref(&targetNpc));
 }
 
 void MainUI::showInBag(const MaterialSchema& stack) {
@@ -90,39 +85,6 @@ void MainUI::showPlayerLocation(uint64_t) {
 }
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
     tellThatItComesLater();
-}
-
-// --- What people of the field offer. Their windows get who it is as their parameter ---
-
-static void openService(std::string_view window, ContentLockType lock, const std::string& npcid = {}) {
-    if (lock != ContentLockType::None && ContentLocks::get().isLock(lock, true)) return;
-    if (!WindowManager::isBuilt(window)) return tellThatItComesLater();
-    WindowManager::open(window, false, npcid);
-}
-void MainUI::ShowCollectorShop(const std::string& npcid) {
-    openService("CollectorShopWindow", ContentLockType::NpcStore, npcid);
-}
-static void openWarehouse() {
-    if (ContentLocks::get().isLock(ContentLockType::Warehouse, true)) return;
-    MenuWindow::open(ContentType::Warehouse, "StorageWindow", false);
-}
-void MainUI::ShowNpcShop(const std::string& npcid) {
-    if (npcid.ends_with(".Storekeeper")) return openWarehouse();
-    // Until they have goods, traders only buy.
-    const bool hasGoods = WindowManager::isBuilt("NpcShopWindow");
-    openService(hasGoods ? "NpcShopWindow" : "ItemSellWindow", ContentLockType::NpcStore, npcid);
-}
-void MainUI::ShowEventShop(const std::string& npcid) {
-    openService("EventShopWindow", ContentLockType::None, npcid);
-}
-void MainUI::ShowFamilyLeaveShop(const std::string& npcid) {
-    openService("FamilyLeaveWindow", ContentLockType::NpcStore, npcid);
-}
-void MainUI::ShowIdentify(const std::string&) {
-    openService("ItemIdentifyWindow", ContentLockType::ItemIdentify);
-}
-void MainUI::ShowReturnToTown() {
-    openService("ReturnToTownWindow", ContentLockType::ReturnToTown);
 }
 
 // --- What others tell ---

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "client/app/modules/TaskToken.h"
-#include "client/login/LoginErrorType.h"
 #include "client/net/GameClient.h"
+#include "client/platform/signin/LoginErrorType.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "client/login/AccountFlow.h"
 #include "client/login/FutureValue.h"
-#include "client/login/PlatformLoginInfo.h"
 #include "client/login/processes/LogInProcess_SelectGameServer.h"
+#include "client/platform/signin/PlatformLoginInfo.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "client/modes/CastleBattleShortcutWindow.h"
 
-#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/GuildJoinStateSchema.h"
 
@@ -20,8 +20,8 @@ void CastleBattleShortcutWindow::openCastleBattleWindow() {
                                                                           GuildSchema::MemberType::Member);
     if (!isMember || ContentLocks::get().isLock(ContentLockType::Guild, true)) {
         Close();
-    } else if (IMainUI::instance) {
-        IMainUI::instance->showGuildCastleBattle();
+    } else {
+        leadTo({"GuildWindow"}, std::string("castlebattle"));
     }
 }
 

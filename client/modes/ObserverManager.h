@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/modes/DungeonUI.h"
+#include "client/battle/scenes/DungeonUI.h"
 #include "core/math/Vector3.h"
 #include "data/field/BattleType.h"
 

@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "client/battle/view/UnitLink.h"
-#include "client/guild/GuildMarkWidget.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/AbilityInfoWidget.h"
 #include "client/widgets/MonsterClassWidget.h"
@@ -14,6 +13,7 @@
 namespace game {
 
 class GuildJoinStateSchema;
+class GuildMarkWidget;
 class MonsterInfo;
 class SkillData;
 

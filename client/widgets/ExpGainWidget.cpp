@@ -1,6 +1,7 @@
 #include "client/widgets/ExpGainWidget.h"
 
 #include "client/assets/text/WithComma.h"
+#include "client/inventory/rewards/RewardEntries.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/templates/Authored.h"
 

@@ -2,9 +2,12 @@
 
 #include <cstdint>
 
-#include "client/inventory/rewards/RewardEntries.h"
+#include "engine/ui/Label.h"
 
 namespace game {
+
+class RewardWidget_Point;
+enum class RewardType : int32_t;
 
 // What a character has just got: experience, and points of one kind.
 class ExpGainWidget : public Component {

@@ -5,6 +5,7 @@
 #include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/feeding/AutoFeedingOptionWidget.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "engine/objects/Scenes.h"

@@ -42,8 +42,7 @@ protected:
 };
 
 TEST_F(Storage, LiesBesideTheBag) {
-    MainUI::instance->ShowNpcShop("Village.Storekeeper");
-    auto* const storage = WindowManager::get<StorageWindow>(false);
+    auto* const storage = WindowManager::open<StorageWindow>();
     ASSERT_TRUE(storage && TestPlayer::soon(StorageWidget::IsWarehouseLoaded));
     look("storage");
     const auto item = mine().warehouse.items.front();
@@ -65,8 +64,7 @@ TEST_F(Storage, LiesBesideTheBag) {
 }
 
 TEST_F(Storage, ATraderBuys) {
-    MainUI::instance->ShowNpcShop("Village.Blacksmith");
-    auto* const shop = WindowManager::get<ItemSellWindow>(false);
+    auto* const shop = WindowManager::open<ItemSellWindow>();
     ASSERT_TRUE(shop);
     shop->onSelected(mine().findItem(9001));
     look("selling");

@@ -5,7 +5,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/events/SpecialInfoManager.h"
+#include "client/news/SpecialInfoManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/quests/QuestData.h"
 #include "engine/objects/Scenes.h"

@@ -131,14 +131,6 @@ public:
     virtual void hideUI() {}
     virtual void hideQuestStartPopUp() {}
 
-    // --- What people of the field offer. The id is that of their point ---
-
-    virtual void ShowNpcShop(const std::string& /*npcid*/) {}
-    virtual void ShowCollectorShop(const std::string& /*npcid*/) {}
-    virtual void ShowEventShop(const std::string& /*npcid*/) {}
-    virtual void ShowFamilyLeaveShop(const std::string& /*npcid*/) {}
-    virtual void ShowIdentify(const std::string& /*npcid*/) {}
-
 protected:
     ~IBattleUI() = default;
 };

@@ -61,7 +61,7 @@ Routine BattleController::EnterBattleState(const FieldData* fieldData) {
     Logger::Info("connect start");
     const auto entering = std::make_shared<LogInProcess_EnterBattleState>();
     entering->onCompleted = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
-        if (self) self->OnBattleStateInfo(info);
+        if (self) self->OnBattleStateInfo(info.battleParam, *info.battleSnapshot);
     };
     co_await LoginModule::Instance->Process2(entering, TaskToken());
     if (fieldData->isField()) SystemMsgStore::Add(*fieldData);
@@ -73,13 +73,12 @@ bool BattleController::filterAddEntity(const Entity& entity) {
     return entity.creatorID() != 0 && entity.creatorID() != Session::teamId();
 }
 
-void BattleController::OnBattleStateInfo(const LoginStep::BattleStateInfo& info) {
+void BattleController::OnBattleStateInfo(std::shared_ptr<BattleParam> param, const BattleSnapshot& snapshot) {
     constexpr const char* timer = "SceneLoader.Time";
     StepTime::check(timer, "simul.firstUpdate");
-    const BattleSnapshot& snapshot = *info.battleSnapshot;
     BattleTime::setTimeScale(snapshot.timeScale);
-    simulation_ = std::make_unique<BattleSimulation>(info.battleParam,
-                                                     *Data::FieldTable()->Get(info.battleParam->fieldId));
+    const FieldData& field = *Data::FieldTable()->Get(param->fieldId);
+    simulation_ = std::make_unique<BattleSimulation>(std::move(param), field);
     world().setMonsterList(std::make_shared<ClientMonsterList>(world()));
     simulation_->SetSnapshot(snapshot);
     StepTime::check(timer, "enterBattleState");

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "client/login/LoginStep.h"
 #include "client/net/GameClient.h"
 #include "data/field/BattleType.h"
 #include "messages/base/NetMsgDispatcher.h"
@@ -10,9 +9,11 @@
 namespace game {
 
 class BattleFollower;
+class BattleParam;
 class BattleSceneParam;
 class BattleSimulation;
 class BattleSimulationUpdator;
+class BattleSnapshot;
 class BattleWorld;
 class Entity;
 class FieldData;
@@ -52,7 +53,7 @@ public:
 
 private:
     Routine EnterBattleState(const FieldData* fieldData);
-    void OnBattleStateInfo(const LoginStep::BattleStateInfo& info);
+    void OnBattleStateInfo(std::shared_ptr<BattleParam> param, const BattleSnapshot& snapshot);
     static void requestSocialMembers();
     static bool filterAddEntity(const Entity& entity);
     Routine doProcess();

@@ -16,13 +16,15 @@
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/TargetCircleEffect.h"
-#include "client/events/HarvestManager.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/NpcModel_CastleTowerPoint.h"
 #include "client/field/npcs/NpcModel_Chr.h"
 #include "client/field/npcs/NpcModel_Object.h"
 #include "client/field/npcs/NpcModel_Resource.h"
+#include "client/news/HarvestManager.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"
@@ -291,22 +293,33 @@ void LobbyNpc::gather(Monster& heroMon, SkillUseHandler& useHandler, int32_t que
     useHandler.operate(row ? workAt(*row) : OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
 }
 
+static Way shopOf(const NpcPointData& point) {
+    if (StoreMenuCategoryUtil::IsCollectorShop(point.shopCategory))
+        return {"CollectorShopWindow", ContentLockType::NpcStore};
+    if (point.npcType == NpcType::EventShop) return {"EventShopWindow"};
+    if (point.id->ends_with(".Storekeeper"))
+        return {"StorageWindow", ContentLockType::Warehouse, ContentType::Warehouse};
+    // Until they have goods, traders only buy.
+    const bool hasGoods = WindowManager::isBuilt("NpcShopWindow");
+    return {hasGoods ? "NpcShopWindow" : "ItemSellWindow", ContentLockType::NpcStore};
+}
+
+// The window gets who it is.
 void LobbyNpc::offer() const {
-    IBattleUI* const ui = IBattleUI::instance;
-    if (!ui) return;
     const std::string& id = npcPoint->id;
-    const bool collects = StoreMenuCategoryUtil::IsCollectorShop(npcPoint->shopCategory);
     switch (npcPoint->npcType) {
         case NpcType::NpcShop:
-            return collects ? ui->ShowCollectorShop(id) : ui->ShowNpcShop(id);
         case NpcType::EventShop:
-            return collects ? ui->ShowCollectorShop(id) : ui->ShowEventShop(id);
+            leadTo(shopOf(*npcPoint), id);
+            break;
         case NpcType::Identify:
-            return ui->ShowIdentify(id);
+            leadTo({"ItemIdentifyWindow", ContentLockType::ItemIdentify});
+            break;
         case NpcType::FamilyShop:
-            return ui->ShowFamilyLeaveShop(id);
+            leadTo({"FamilyLeaveWindow", ContentLockType::NpcStore}, id);
+            break;
         default:
-            return;
+            break;
     }
 }
 

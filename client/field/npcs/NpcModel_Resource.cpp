@@ -2,9 +2,9 @@
 
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleController.h"
-#include "client/events/HarvestManager.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/net/session/Session.h"
+#include "client/news/HarvestManager.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
 #include "engine/assets/ObjectAsset.h"

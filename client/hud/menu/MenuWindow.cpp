@@ -17,63 +17,43 @@ AUTHORED(MenuWindow, WidgetWindow, Btn_Hero, Btn_Costume, Btn_Skill, Btn_Quest, 
          Btn_Warehouse, optional(Btn_Competition), optional(Btn_Family), Btn_Extract, Btn_PurchaseInfo,
          Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest)
 
-// --- The way to a window ---
-
 ContentType MenuWindow::contentOf(const Component* btn) {
     const auto* const content = btn ? btn->object()->get<ContentsButton>() : nullptr;
     return content ? content->contentType : ContentType::None;
 }
-
-WidgetWindow* MenuWindow::open(ContentType content, std::string_view window, bool clearWindowStack,
-                               std::any param) {
-    const bool isOpen = content == ContentType::None || ContentsButton::Check(content, false, true);
-    return isOpen ? WindowManager::open(window, clearWindowStack, std::move(param)) : nullptr;
+void MenuWindow::lead(Button* btn, Way way) {
+    way.content = contentOf(btn);
+    leads(btn, way);
 }
-
-bool MenuWindow::keep(Component* control, bool isBuilt) {
-    if (control && !isBuilt) control->object()->destroy();
-    return control && isBuilt;
-}
-void MenuWindow::lead(Button* btn, std::string_view window, ContentLockType lock, bool clearWindowStack) {
-    if (!keep(btn, WindowManager::isBuilt(window))) return;
-    onClick(btn, [=, name = std::string(window)] {
-        const bool isLocked = lock != ContentLockType::None && ContentLocks::get().isLock(lock, true);
-        if (!isLocked) open(contentOf(btn), name, clearWindowStack);
-    });
-}
-
-// --- The menu ---
 
 void MenuWindow::onCreate() {
     using enum ContentLockType;
-    lead(Btn_Hero, "CharacterInfoWindow");
-    lead(Btn_Costume, "CostumeWindow");
-    lead(Btn_Skill, "SkillWindow");
-    lead(Btn_Quest, "QuestWindow");
-    lead(Btn_Encyclopedia, "EncyclopediaWindow");
-    lead(Btn_SpecialCraft, "SpecialCraftWindow", SpecialCraft);
-    lead(Btn_Craft, "ItemCraftWindow", Craft);
-    lead(Btn_Extract, "ExtractWindow", Extract);
-    lead(Btn_Combine, "ItemCombineWindow", ItemCombine);
-    lead(Btn_Exchange, "ExchangeWindow", Exchange);
-    lead(Btn_Guild, "GuildWindow", Guild);
-    lead(Btn_Collection, "CollectionWindow", Collection);
-    lead(Btn_Achievement, "AchievementWindow");
-    lead(Btn_DailyMission, "DailyMissionWindow");
-    lead(Btn_DailyCheck, "EventDataWindow");
+    lead(Btn_Hero, {"CharacterInfoWindow"});
+    lead(Btn_Costume, {"CostumeWindow"});
+    lead(Btn_Skill, {"SkillWindow"});
+    lead(Btn_Quest, {"QuestWindow"});
+    lead(Btn_Encyclopedia, {"EncyclopediaWindow"});
+    lead(Btn_SpecialCraft, {"SpecialCraftWindow", SpecialCraft});
+    lead(Btn_Craft, {"ItemCraftWindow", Craft});
+    lead(Btn_Extract, {"ExtractWindow", Extract});
+    lead(Btn_Combine, {"ItemCombineWindow", ItemCombine});
+    lead(Btn_Exchange, {"ExchangeWindow", Exchange});
+    lead(Btn_Guild, {"GuildWindow", Guild});
+    lead(Btn_Collection, {"CollectionWindow", Collection});
+    lead(Btn_Achievement, {"AchievementWindow"});
+    lead(Btn_DailyMission, {"DailyMissionWindow"});
+    lead(Btn_DailyCheck, {"EventDataWindow"});
     onClick(Btn_Event, [this] { NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Event, *this); });
-    lead(Btn_Mail, "MailWindow", None, true);
-    lead(Btn_Rank, "RankWindow", None, true);
-    lead(Btn_Warehouse, "StorageWindow", Warehouse);
-    lead(Btn_Competition, "CompetitionWindow", Competition);
-    lead(Btn_Family, "FamilyWindow", Family);
-    lead(Btn_PurchaseInfo, "PurchaseInfoWindow");
-    lead(Btn_BrekStone, "BrekStoneWindow");
-    lead(Btn_Crest, "CrestWindow");
-    if (keep(Btn_Vehicle, WindowManager::isBuilt("VehicleWindow"))) {
-        onClick(Btn_Vehicle, [this] { openVehicles(); });
-    }
-    if (keep(Btn_Pet, WindowManager::isBuilt("PetWindow"))) onClick(Btn_Pet, [this] { openPets(); });
+    lead(Btn_Mail, {.window = "MailWindow", .alone = true});
+    lead(Btn_Rank, {.window = "RankWindow", .alone = true});
+    lead(Btn_Warehouse, {"StorageWindow", Warehouse});
+    lead(Btn_Competition, {"CompetitionWindow", Competition});
+    lead(Btn_Family, {"FamilyWindow", Family});
+    lead(Btn_PurchaseInfo, {"PurchaseInfoWindow"});
+    lead(Btn_BrekStone, {"BrekStoneWindow"});
+    lead(Btn_Crest, {"CrestWindow"});
+    leads(Btn_Vehicle, {"VehicleWindow"}, [this] { openVehicles(); });
+    leads(Btn_Pet, {"PetWindow"}, [this] { openPets(); });
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
     onClick(Btn_BatterySave, [] { BatterySaver::Instance->EnterSaveMode(); });
 }
@@ -88,14 +68,15 @@ void MenuWindow::DoInvalidate() {
 }
 
 void MenuWindow::openVehicles() {
-    if (!open(contentOf(Btn_Vehicle), "VehicleWindow", false) || mine().hasVehicle()) return;
+    if (!leadTo({.window = "VehicleWindow", .content = contentOf(Btn_Vehicle)}) || mine().hasVehicle())
+        return;
     const auto* const table = Data::VehicleUpgradeTable();
-    if (table && !table->summonVehicleStoreIds.empty()) WindowManager::open("VehicleSummonWindow", false);
+    if (table && !table->summonVehicleStoreIds.empty()) leadTo({"VehicleSummonWindow"});
 }
 void MenuWindow::openPets() {
-    if (!open(contentOf(Btn_Pet), "PetWindow", false) || mine().hasPet()) return;
+    if (!leadTo({.window = "PetWindow", .content = contentOf(Btn_Pet)}) || mine().hasPet()) return;
     const auto* const table = Data::PetUpgradeTable();
-    if (table && !table->summonPetStoreIds.empty()) WindowManager::open("PetSummonWindow", false);
+    if (table && !table->summonPetStoreIds.empty()) leadTo({"PetSummonWindow"});
 }
 
 } // namespace game

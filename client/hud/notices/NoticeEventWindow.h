@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "client/events/NoticeDataManager.h"
+#include "client/news/NoticeDataManager.h"
 #include "client/ui/windows/Parts.h"
 
 namespace game {

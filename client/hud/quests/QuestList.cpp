@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/events/SpecialInfoManager.h"
 #include "client/hud/quests/QuestWindow.h"
+#include "client/news/SpecialInfoManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/QuestDescTool.h"
 #include "data/quests/QuestChapterTable.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/battle/view/WorldProxy.h"
-#include "client/events/SpecialInfoManager.h"
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestList.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/news/SpecialInfoManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/QuestDescTool.h"

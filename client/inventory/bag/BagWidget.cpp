@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
@@ -23,7 +23,7 @@ void BagWidget::onCreate() {
         TabMenu::Toggle(tab);
         Invalidate();
     };
-    if (MenuWindow::keep(Btn_gold, WindowManager::isBuilt("StoreWindow"))) onClick(Btn_gold, OnGoldBtn);
+    leads(Btn_gold, {"StoreWindow"}, OnGoldBtn);
 }
 
 void BagWidget::init() {

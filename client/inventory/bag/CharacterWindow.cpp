@@ -7,9 +7,9 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/ItemSetBuffDescWidget.h"
-#include "client/inventory/details/LeadTo.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/ChrData.h"
@@ -286,7 +286,7 @@ void CharacterWindow::offerTutorials() {
     });
     TutorialMgr::registerLinkAction(Info_E_Strengthen_1, 2, [self = Ref(this)] {
         if (self && self->selectedEquip_) {
-            leadTo("ItemStrengthenWindow", ContentLockType::ItemStrengthen, self->selectedEquip_);
+            leadTo({"ItemStrengthenWindow", ContentLockType::ItemStrengthen}, self->selectedEquip_);
         }
     });
 }

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "client/assets/text/WithComma.h"
-#include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/InventorySort.h"
 #include "client/inventory/details/ItemDetailWindow.h"
-#include "client/inventory/details/LeadTo.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/storage/ExpentionWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
 #include "data/items/ItemData.h"
@@ -27,11 +26,8 @@ AUTHORED(InventoryWidget, BagWidget, optional(filter), Btn_Sell, Btn_MultiStreng
 void InventoryWidget::onCreate() {
     BagWidget::onCreate();
     onClick(Btn_Sell, [this] { OnSell(); });
-    const auto lead = [](Button* button, const char* window, const std::function<void()>& action) {
-        if (MenuWindow::keep(button, WindowManager::isBuilt(window))) onClick(button, action);
-    };
-    lead(Btn_MultiStrengthen, "ItemTotalWorkWindow", [this] { OnMultiStrengthen(); });
-    lead(Btn_ExpandInventory, "ExpentionInvenWindow", OnExpandInventory);
+    leads(Btn_MultiStrengthen, {"ItemTotalWorkWindow"}, [this] { OnMultiStrengthen(); });
+    onClick(Btn_ExpandInventory, OnExpandInventory);
 }
 
 void InventoryFilter::onCreate() {
@@ -184,7 +180,7 @@ void InventoryWidget::OnSell() {
 
 void InventoryWidget::OnMultiStrengthen() {
     const auto work = ItemTotalWorkType::MultiStrengthen;
-    leadTo("ItemTotalWorkWindow", lockOf(work), {}, work);
+    leadTo({"ItemTotalWorkWindow", lockOf(work)}, {}, work);
 }
 
 void InventoryWidget::OnExpandInventory() {

@@ -1,7 +1,7 @@
 #include "client/inventory/details/ItemDetailWindow.h"
-#include "client/inventory/details/LeadTo.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Modal.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/CraftTable.h"
 #include "data/items/ItemData.h"
@@ -100,21 +100,21 @@ void ItemDetailWindow::OnFix(TabMenu& tab) {
 // --- Making it better ---
 
 // A tutorial may ask for it when something else is shown.
-static void improve(const std::shared_ptr<ItemSchema>& item, std::string_view window, ContentLockType lock) {
-    if (item) leadTo(window, lock, item);
+static void improve(const std::shared_ptr<ItemSchema>& item, const Way& way) {
+    if (item) leadTo(way, item);
 }
 
 void ItemDetailWindow::OnStrengthen() {
-    improve(item_, "ItemStrengthenWindow", ContentLockType::ItemStrengthen);
+    improve(item_, {"ItemStrengthenWindow", ContentLockType::ItemStrengthen});
 }
 void ItemDetailWindow::OnOption() {
-    improve(item_, "ItemOptionWindow", ContentLockType::ItemOption);
+    improve(item_, {"ItemOptionWindow", ContentLockType::ItemOption});
 }
 void ItemDetailWindow::OnInherit() {
-    improve(item_, "ItemInheritWindow", ContentLockType::ItemInherit);
+    improve(item_, {"ItemInheritWindow", ContentLockType::ItemInherit});
 }
 void ItemDetailWindow::OnRestore() {
-    improve(item_, "ItemRestoreWindow", ContentLockType::None);
+    improve(item_, {"ItemRestoreWindow"});
 }
 
 void ItemDetailWindow::OnIdentify(bool highclass) {
@@ -174,8 +174,8 @@ void ItemDetailWindow::OnMoveToInventory() {
 }
 
 void ItemDetailWindow::onClickCraftable(ItemType itemType) {
-    if (ContentLocks::get().isLock(ContentLockType::Craft, true)) return;
-    leadTo("ItemCraftWindow", ContentType::Craft, Data::LoadedTable<CraftTable>().Get(itemType));
+    leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft},
+           Data::LoadedTable<CraftTable>().Get(itemType));
 }
 
 bool ItemDetailWindow::DoClose(bool closeStrengthen) {

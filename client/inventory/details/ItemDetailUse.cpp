@@ -2,12 +2,11 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
-#include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
-#include "client/inventory/details/LeadTo.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
 #include "core/text/TextUtil.h"
@@ -22,21 +21,8 @@ namespace game {
 
 using namespace NetMsg;
 
-void leadTo(std::string_view window, ContentLockType lock, std::any param, std::any paramEx) {
-    if (lock != ContentLockType::None && ContentLocks::get().isLock(lock, true)) return;
-    if (!WindowManager::isBuilt(window)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
-    if (!paramEx.has_value()) return void(WindowManager::open(window, false, std::move(param)));
-    WidgetWindow* const hub = WindowManager::get(window, true);
-    WindowManager::instance()->root->openChildWindow(hub, std::move(param), std::move(paramEx));
-}
-
-void leadTo(std::string_view window, ContentType content, std::any param) {
-    if (!WindowManager::isBuilt(window)) return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
-    MenuWindow::open(content, window, false, std::move(param));
-}
-
 static void work(ItemTotalWorkType tab, const ItemData* data) {
-    leadTo("ItemTotalWorkWindow", lockOf(tab), data, tab);
+    leadTo({"ItemTotalWorkWindow", lockOf(tab)}, data, tab);
 }
 
 // --- Tickets ---
@@ -89,7 +75,7 @@ static StoreMenuCategory FindMenuCategoryOfTicket(const ItemData& ticket) {
 
 static void spendTicket(const ItemData& ticket) {
     constexpr ItemType resetSkillpoints{5604};
-    if (ticket.id == resetSkillpoints) return leadTo("SkillWindow", ContentLockType::None);
+    if (ticket.id == resetSkillpoints) return void(leadTo({"SkillWindow"}));
     ButtonHandler::DoGoToShop(FindMenuCategoryOfTicket(ticket), nullptr);
 }
 
@@ -111,7 +97,7 @@ void ItemDetailWindow::OnUse() {
         case ItemKindType::SlotExpand:
             return work(ItemTotalWorkType::SlotAdd, nullptr);
         case ItemKindType::SendMailBox:
-            return leadTo("OpenSendMailBoxWindow", ContentLockType::None, material_);
+            return void(leadTo({"OpenSendMailBoxWindow"}, material_));
         case ItemKindType::ExpPotion:
             return ItemSplitWidget::Ask(material_, 1, material_->num, [self = Ref(this)](int32_t count) {
                 if (self) self->DoUseSlotItem(count);
@@ -120,7 +106,7 @@ void ItemDetailWindow::OnUse() {
             break;
     }
     if (Data::LoadedTable<ItemUpgradeTable>().IsInheritTicket(data_->id)) {
-        return leadTo("ItemInheritWindow", ContentLockType::ItemInherit, data_);
+        return void(leadTo({"ItemInheritWindow", ContentLockType::ItemInherit}, data_));
     }
     DoUseSlotItem(1);
 }

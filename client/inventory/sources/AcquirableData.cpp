@@ -4,8 +4,8 @@
 
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/field/npcs/LobbyNpc.h"
-#include "client/inventory/details/LeadTo.h"
 #include "client/modes/BattleMenu.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -151,8 +151,7 @@ void AcquirableData::openCraft() const {
     if (!row || !row->IsAvailable(Session::getTeamInfo()))
         return Toast::ShowMsg(Toast::Key("acquirables.craft_hide"));
     if (jobLevel(row->job) < row->reqJobLevel) return Toast::ShowMsg(Toast::Key("acquirables.craft_reqlv"));
-    if (!ContentLocks::get().isLock(ContentLockType::Craft, true))
-        leadTo("ItemCraftWindow", contentType, row);
+    leadTo({"ItemCraftWindow", ContentLockType::Craft, contentType}, row);
 }
 
 bool AcquirableData::openStore() const {
@@ -162,8 +161,9 @@ bool AcquirableData::openStore() const {
 }
 
 void AcquirableData::OnClick() const {
-    if (contentType == ContentType::PetCombine) return leadTo("PetWindow", contentType);
-    if (contentType == ContentType::VehicleCombine) return leadTo("VehicleWindow", contentType);
+    const auto open = [this](std::string_view window) { leadTo({.window = window, .content = contentType}); };
+    if (contentType == ContentType::PetCombine) return open("PetWindow");
+    if (contentType == ContentType::VehicleCombine) return open("VehicleWindow");
     if (contentType == ContentType::Craft) return openCraft();
     if (contentType == ContentType::Store && openStore()) return;
     const std::string fieldId = fieldData ? fieldData->id.get() : "";

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/events/SpecialInfoManager.h"
 #include "client/net/session/Session.h"
+#include "client/news/SpecialInfoManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "client/login/PlatformLoginInfo.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/login/processes/LoginProcessBase.h"
 #include "client/net/web/WebPlatformClient.h"
+#include "client/platform/signin/PlatformLoginInfo.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "client/battle/scenes/ArenaResult.h"
 #include "client/modes/ResultWindow.h"
-#include "client/modes/competitions/ArenaResult.h"
 #include "client/ui/windows/Parts.h"
 #include "core/containers/Maybe.h"
 

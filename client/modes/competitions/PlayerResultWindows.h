@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <functional>
 
+#include "client/battle/scenes/ArenaResult.h"
 #include "client/modes/ResultWindow.h"
-#include "client/modes/competitions/ArenaResult.h"
 #include "client/ui/windows/Parts.h"
 #include "engine/ui/GridLayout.h"
 

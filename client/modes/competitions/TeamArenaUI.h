@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

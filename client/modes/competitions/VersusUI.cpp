@@ -8,7 +8,7 @@
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/VersusWindows.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
@@ -43,9 +43,7 @@ bool VersusUI::vsWindowOpened() const {
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {
     if (!isCustomMatch) return entrance(type);
-    return [] {
-        if (IMainUI::instance) IMainUI::instance->openCustomMatches();
-    };
+    return [] { leadTo({"CompetitionWindow"}); };
 }
 
 // --- The parameters of its battle, null for those of another kind ---

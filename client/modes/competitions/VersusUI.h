@@ -2,8 +2,8 @@
 
 #include <functional>
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/modes/BattleTimer.h"
 #include "client/modes/DamageRankingWidget.h"
-#include "client/modes/DungeonUI.h"
 #include "client/ui/text/TextWithBg.h"
 #include "client/widgets/popups/PopUpBase.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/hud/targets/BossTargetHud.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/guild/GuildReturn.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/field/maps/MinimapMarkPool.h"
 #include "client/guild/GuildReturn.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

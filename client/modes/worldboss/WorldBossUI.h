@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/battle/scenes/DungeonUI.h"
 #include "client/modes/BattleTimer.h"
-#include "client/modes/DungeonUI.h"
 
 namespace game {
 

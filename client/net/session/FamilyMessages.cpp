@@ -1,9 +1,9 @@
 #include "client/net/session/FamilyMessages.h"
 
-#include "client/events/IngamePushManager.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"

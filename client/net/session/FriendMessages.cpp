@@ -1,9 +1,9 @@
 #include "client/net/session/FriendMessages.h"
 
-#include "client/events/IngamePushManager.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/AvatarManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"

@@ -1,9 +1,9 @@
 #include "client/net/session/SessionMessages.h"
 
-#include "client/events/HarvestManager.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/SystemBuffStore.h"
+#include "client/news/HarvestManager.h"
 #include "client/social/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"

@@ -4,9 +4,9 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/events/NotifierManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/news/NotifierManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "messages/chat/Mailbox.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/app/modules/TaskToken.h"
-#include "client/login/PlatformLoginInfo.h"
+#include "client/platform/signin/PlatformLoginInfo.h"
 #include "engine/loop/Task.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "client/app/modules/ModuleException.h"
-#include "client/login/LoginErrorType.h"
+#include "client/platform/signin/LoginErrorType.h"
 #include "core/generic/EnumUtil.h"
 
 namespace game {

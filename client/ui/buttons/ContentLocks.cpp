@@ -107,6 +107,16 @@ bool ContentLocks::isAble_Quest(int32_t questId) {
     return lockCheck(lock, toText(static_cast<int32_t>(chapter))) == LockType::None;
 }
 
+bool ContentLocks::isOpen(ContentType content, bool checkTicket, bool showToast) {
+    const auto* const store = ContentsUnlockStore::Instance.get();
+    UnlockParamType reason{};
+    if (store && store->getState(content, checkTicket, reason) == ContentLockState::Lock) {
+        if (showToast) ShowLockedMsg(content, reason);
+        return false;
+    }
+    return get().GetLock(content, showToast) == LockType::None;
+}
+
 void ContentLocks::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {
     Toast::ShowMsg(reasonOf(contentType, lockedType));
 }

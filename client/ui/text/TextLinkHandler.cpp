@@ -3,6 +3,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/text/TextLinks.h"
+#include "client/ui/windows/Ways.h"
 #include "core/text/TextUtil.h"
 #include "engine/templates/Authored.h"
 
@@ -16,13 +17,11 @@ static void openLink(const RichText::Link& link) {
         links.showOtherChrInfoByName(link.text);
         return;
     }
-    const bool ofGuild =
-        link.id == "guild" || link.id == "raid" || link.id == "castle" || link.id == "guildexpdungeon";
-    if (!ofGuild || ContentLocks::get().isLock(ContentLockType::Guild, true)) return;
-    if (link.id == "guild") links.showGuildByName(link.text);
-    if (link.id == "raid") links.showGuildRaid(0);
-    if (link.id == "castle") links.showGuildCastleBattle(0);
-    if (link.id == "guildexpdungeon") links.showGuildExpDungeon(0);
+    constexpr Way guild{"GuildWindow", ContentLockType::Guild};
+    if (link.id == "guild" && !ContentLocks::get().isLock(guild.lock, true)) links.showGuildByName(link.text);
+    if (link.id == "raid") leadTo(guild, std::string("raid"));
+    if (link.id == "castle") leadTo(guild, std::string("castlebattle"));
+    if (link.id == "guildexpdungeon") leadTo(guild, std::string("expdungeon"));
 }
 
 void TextLinkHandler::OnPointerClickDelegate(PointerEvent& data) {

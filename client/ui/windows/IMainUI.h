@@ -19,11 +19,9 @@ class MonsterAbilityContext;
 class QuestInfo;
 class SceneObject;
 class TexturePath;
-class WidgetWindow;
 enum class BattleType : int32_t;
 enum class ContentType : int32_t;
 enum class JobType : int32_t;
-enum class QuestTaskType : int32_t;
 enum class RewardType : int32_t;
 struct GetItemInfo;
 
@@ -106,19 +104,9 @@ public:
     virtual void showQuestStartPopUp(const QuestInfo&) {} // its next task
     virtual void finishedQuest() {}                       // one of its tasks is done
     virtual void offerQuestReward(const QuestInfo&) {}    // again changes nothing while the player is asked
-    // The window in which the player does what such a task asks for, opened. None where there is none.
-    virtual WidgetWindow* openForQuest(QuestTaskType) { return nullptr; }
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}
-    virtual void openCustomMatches() {}
     virtual void showInBag(const MaterialSchema&) {}
-    virtual void showGuildCastleBattle() {} // that page of the guild's window
-
-    // --- The guild's window, and its pages. The guild is 0 for a character without one ---
-
-    virtual void openGuild() {}
-    virtual void showGuildExpDungeon(uint64_t /*guildId*/) {}
-    virtual void showGuildRaid(uint64_t /*guildId*/) {}
 
     // --- What asks for the player ---
 

@@ -123,9 +123,10 @@ WidgetWindow* WindowManager::getOverlay(std::string_view window, bool loadIfNotE
     const auto kind = kindOf(window);
     return kind ? getOverlay(*kind, loadIfNotExists) : nullptr;
 }
-WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack, std::any param) {
+WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack, std::any param,
+                                  std::any paramEx) {
     const auto kind = kindOf(window);
-    return kind ? open(*kind, clearWindowStack, std::move(param), {}) : nullptr;
+    return kind ? open(*kind, clearWindowStack, std::move(param), std::move(paramEx)) : nullptr;
 }
 
 void WindowManager::later(float delay, std::function<bool()> condition, std::function<void()> action) {

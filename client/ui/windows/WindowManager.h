@@ -88,12 +88,13 @@ public:
         });
     }
 
-    // --- Windows by the name of their class, for whoever only leads there ---
+    // --- Windows by the name of their class. Players go there by client/ui/windows/Ways.h ---
     static bool isBuilt(std::string_view window); // or it is still to come
     // As get<T>, getOverlay<T> and open<T>. None for one that is not built.
     static WidgetWindow* get(std::string_view window, bool loadIfNotExists);
     static WidgetWindow* getOverlay(std::string_view window, bool loadIfNotExists);
-    static WidgetWindow* open(std::string_view window, bool clearWindowStack, std::any param = {});
+    static WidgetWindow* open(std::string_view window, bool clearWindowStack, std::any param = {},
+                              std::any paramEx = {});
 
     // --- All windows ---
     // The one on top, a popup before all others: what the back key does unless IMainUI takes it.

@@ -1,6 +1,6 @@
 #include "client/upgrade/craft/CraftIconWidget.h"
 
-#include "client/events/SpecialInfoManager.h"
+#include "client/news/SpecialInfoManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftTable.h"

@@ -40,13 +40,7 @@ bool ContentsButton::InvokeButtonClick() {
 }
 
 bool ContentsButton::Check(ContentType contentType, bool checkTicket, bool showToast) {
-    const auto* const store = ContentsUnlockStore::Instance.get();
-    UnlockParamType reason{};
-    if (store && store->getState(contentType, checkTicket, reason) == ContentLockState::Lock) {
-        if (showToast) ShowLockedMsg(contentType, reason);
-        return false;
-    }
-    return ContentLocks::get().GetLock(contentType, showToast) == ContentLocks::LockType::None;
+    return ContentLocks::isOpen(contentType, checkTicket, showToast);
 }
 void ContentsButton::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {
     ContentLocks::ShowLockedMsg(contentType, lockedType);

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "client/modes/competitions/ArenaResult.h"
+#include "client/battle/scenes/ArenaResult.h"
 #include "engine/animation/Ease.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"

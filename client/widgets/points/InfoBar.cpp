@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/hud/menu/MenuWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
 #include "client/widgets/points/PointInfoItem.h"
@@ -16,7 +16,7 @@ AUTHORED(InfoBar, Component, items, Btn_ShowPurchaseInfo, btn_showAll, pointPane
 
 void InfoBar::onCreate() {
     instance_ = this;
-    MenuWindow::lead(Btn_ShowPurchaseInfo, "PurchaseInfoWindow");
+    leads(Btn_ShowPurchaseInfo, {"PurchaseInfoWindow"});
     GUIHelper::AddButtonHandler(btn_showAll, [this] { togglePointsPanel(); });
     GUIHelper::AddButtonHandler(pointPanel, [this] { closePanel(); }); // a click beside the list
     for (CloseWindowBtn* const each : pointPanel->allInTree<CloseWindowBtn>(true)) {

@@ -4,8 +4,8 @@
 
 #include "client/app/log/MYLOG.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/events/UnlockPresentItem.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/widgets/popups/UnlockPresentItem.h"
 #include "core/generic/EnumUtil.h"
 #include "engine/templates/Authored.h"
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "client/events/IngamePushManager.h"
+#include "client/news/IngamePushManager.h"
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"

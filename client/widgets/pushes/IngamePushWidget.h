@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "client/events/IngamePushManager.h"
+#include "client/news/IngamePushManager.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "core/assets/AssetPath.h"
 #include "engine/ui/Button.h"

@@ -9,10 +9,7 @@
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
-#include "client/inventory/selling/ItemSellWindow.h"
-#include "client/inventory/storage/StorageWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "data/field/FieldData.h"
@@ -79,14 +76,7 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     EXPECT_FALSE(bar.mainMenu.isActive()) << "the player writes";
 }
 
-TEST_F(MainMenuWindowTest, LeadsNowhereWithoutAWindow) {
-    EXPECT_FALSE(MenuWindow::open(ContentType::None, "WindowOfTomorrow", false));
-    const Ref<Button> way = SceneObject::create("way", bar.object())->add<Button>();
-    MenuWindow::lead(way, "WindowOfTomorrow");
-    play.client.frames(1);
-    EXPECT_FALSE(way);
-
-    // One that is there, for who has reached its content.
+TEST_F(MainMenuWindowTest, OpensWhatTheCharacterHasReached) {
     bar.start(ModuleManager::AddModule<ContentsUnlockStore>());
     EXPECT_FALSE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
     EXPECT_EQ(toast(), "You need level 10.");
@@ -150,29 +140,6 @@ TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
     play.ui().showOtherChrInfo(77);
     EXPECT_TRUE(play.client.soon([&] { return asked.size() == 2; }));
     EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));
-}
-
-TEST_F(MainMenuWindowTest, ShopsCloseWithTheirContent) {
-    struct : ContentLocks {
-        LockType lockCheck(ContentLockType type, const std::string& subInfo) override {
-            return type == ContentLockType::NpcStore && subInfo == "0" ? LockType::Lock : LockType::None;
-        }
-    } locks;
-    play.ui().ShowNpcShop("smith");
-    EXPECT_EQ(toast(), "That is closed for now.");
-    Toast::SkipToast();
-    play.ui().ShowEventShop("smith");
-    EXPECT_NE(toast(), "That is closed for now.");
-}
-
-TEST_F(MainMenuWindowTest, PeopleOfTheVillageBuyThingsAndKeepThem) {
-    play.ui().ShowNpcShop("Village.Blacksmith");
-    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
-    play.ui().ShowNpcShop("Village.Storekeeper");
-    play.client.frames(2);
-    EXPECT_TRUE(WindowManager::isOpened<StorageWindow>() && !bar.isActive());
-    WindowManager::get<StorageWindow>(false)->Close();
-    EXPECT_TRUE(bar.isActive());
 }
 
 // --- Time and device ---

@@ -4,9 +4,9 @@
 
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
+#include "client/hud/PopupQueues.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/widgets/popups/PopupQueues.h"
 #include "client/widgets/popups/news/RewardPopUp.h"
 #include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"

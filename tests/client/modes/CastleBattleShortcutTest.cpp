@@ -1,24 +1,15 @@
 #include "client/modes/CastleBattleShortcutWindow.h"
 
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/windows/IMainUI.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
 
-struct Interface : Component, IMainUI {
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
-    void showGuildCastleBattle() override { ++opened; }
-    int opened = 0;
-};
-
 TEST(CastleBattleShortcut, LeadsMembersBackToTheirCastle) {
     TestClient client;
-    auto& ui = *client.canvas()->add<Interface>();
-    IMainUI::instance = &ui;
     struct Locks : ContentLocks {
         bool isLock(ContentLockType type, bool) override { return closed && type == ContentLockType::Guild; }
         bool closed = false;
@@ -32,11 +23,11 @@ TEST(CastleBattleShortcut, LeadsMembersBackToTheirCastle) {
         Session::instance()->guildJoinState =
             std::make_shared<GuildJoinStateSchema>(GuildSchema(), 1, member);
         locks.closed = closed;
-        ui.opened = 0;
+        const TakenWays ways;
         auto* const window = WindowManager::open<CastleBattleShortcutWindow>();
         client.frames(1);
         client.click(window->minimized);
-        EXPECT_EQ(ui.opened, opens);
+        EXPECT_EQ(ways.all, std::vector<std::string>(opens, "GuildWindow castlebattle"));
         EXPECT_EQ(window->isActive(), opens);
     }
 }

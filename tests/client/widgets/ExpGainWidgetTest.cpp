@@ -1,5 +1,6 @@
 #include "client/widgets/ExpGainWidget.h"
 
+#include "client/inventory/rewards/RewardEntries.h"
 #include "data/rewards/RewardType.h"
 #include "tests/support/TestClient.h"
 

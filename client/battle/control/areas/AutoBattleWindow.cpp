@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "client/battle/control/areas/AreaWindow.h"
-#include "client/inventory/feeding/AutoFeedingWidget.h"
 
 namespace game {
+
+class AutoFeedingWidget;
+struct AutoFeedSetting;
 
 // Where, and so whom, the hero shall fight by himself:
 //

@@ -1,16 +1,19 @@
 #include "client/battle/control/quests/QuestWindows.h"
 
-#include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "data/quests/QuestTask.h"
 
 namespace game {
 
+static Way wayFor(QuestTaskType type) {
+    if (type == QuestTaskType::BuyCostume) return {"StoreWindow", ContentLockType::Store};
+    const bool registers = type == QuestTaskType::RegisterLicense;
+    return {.window = registers ? "RegisterLicenseWindow" : "CharacterWindow", .alone = true};
+}
+
 void QuestBehaviour_Window::onStart(Monster&, SkillUseHandler&) {
-    const bool isClosed =
-        task().type == QuestTaskType::BuyCostume && ContentLocks::get().isLock(ContentLockType::Store, true);
-    if (!isClosed && IMainUI::instance) window_ = IMainUI::instance->openForQuest(task().type);
+    window_ = leadTo(wayFor(task().type));
 }
 
 HeroBehaviour::Status QuestBehaviour_Window::onAction(Monster&, SkillUseHandler&, bool isIdle) {

@@ -1,7 +1,7 @@
 #include "client/battle/view/entities/ChaosProxy.h"
 
 #include "client/battle/control/EntityHuds.h"
-#include "client/battle/scenes/dungeons/ChaosDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/ChaosDungeonBattleSceneParam.h"
 
 namespace game {
 

@@ -3,8 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/hud/menu/MenuWindow.h"
-#include "client/inventory/details/LeadTo.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
 #include "core/containers/RandomPicks.h"
@@ -21,24 +20,18 @@ AUTHORED(DieHelpPopUp, ReviveChoicePopUp, btnStrengthen, btnCollection, btnGotoP
 
 void DieHelpPopUp::onCreate() {
     ReviveChoicePopUp::onCreate();
-    const auto lead = [this](Button* button, const char* window, std::function<void()> open) {
-        if (!MenuWindow::keep(button, WindowManager::isBuilt(window))) return;
-        onClick(button, [=, this] {
-            open();
-            ShowWindowAndReopenOnClosed(window);
-        });
-    };
-    lead(btnGotoPackage, "StoreWindow",
-         [] { ButtonHandler::DoGoToShop(StoreMenuCategory::Package, nullptr); });
-    lead(btnCollection, "CollectionWindow", [] { leadTo("CollectionWindow", ContentLockType::Collection); });
-    lead(btnStrengthen, "ItemTotalWorkWindow", [] {
-        constexpr auto tab = ItemTotalWorkType::MultiStrengthen;
-        leadTo("ItemTotalWorkWindow", lockOf(tab), {}, tab);
+    constexpr auto tab = ItemTotalWorkType::MultiStrengthen;
+    const Way collections{"CollectionWindow", ContentLockType::Collection};
+    const Way works{"ItemTotalWorkWindow", lockOf(tab)};
+    leads(btnGotoPackage, {"StoreWindow"}, [this] {
+        ButtonHandler::DoGoToShop(StoreMenuCategory::Package, nullptr);
+        ShowWindowAndReopenOnClosed(WindowManager::get("StoreWindow", false));
     });
+    leads(btnCollection, collections, [=, this] { ShowWindowAndReopenOnClosed(leadTo(collections)); });
+    leads(btnStrengthen, works, [=, this] { ShowWindowAndReopenOnClosed(leadTo(works, {}, tab)); });
 }
 
-void DieHelpPopUp::ShowWindowAndReopenOnClosed(std::string_view name) {
-    WidgetWindow* const window = WindowManager::get(name, false);
+void DieHelpPopUp::ShowWindowAndReopenOnClosed(WidgetWindow* window) {
     if (!window || !window->isActive()) return;
     object()->setActive(false);
     window->onClosed = [self = Ref(this), window = Ref(window)] {

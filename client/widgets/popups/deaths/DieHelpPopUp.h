@@ -1,11 +1,11 @@
 #pragma once
 
-#include <string_view>
-
 #include "client/widgets/popups/deaths/ReviveChoicePopUp.h"
 #include "engine/ui/Graphic.h"
 
 namespace game {
+
+class WidgetWindow;
 
 // In the open fields. It also has advice on how to become stronger, and leads to where that is done; when the
 // player comes back from there it is shown again, unless his hero lives.
@@ -16,8 +16,8 @@ public:
     Ref<Label> mainTitle, helpInfoBody;
 
     void Show() override;
-    // The player is at that window, which is open: until he has closed it this is hidden.
-    void ShowWindowAndReopenOnClosed(std::string_view window);
+    // Until the player has closed that window this is hidden. Nothing when it is none, or not open.
+    void ShowWindowAndReopenOnClosed(WidgetWindow* window);
     void onCreate() override;
     COMPONENT
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "engine/templates/Templates.h"
 

@@ -3,12 +3,13 @@
 #include <memory>
 #include <vector>
 
-#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "client/widgets/popups/items/GotThing.h"
 #include "engine/ui/Button.h"
 
 namespace game {
+
+class ItemIconWidget;
 
 // The character has something better than what he uses: a tap and he uses it.
 class AlertEquipItemPopup : public PopUpBase {

@@ -1,6 +1,7 @@
 #include "client/widgets/popups/items/GetItemPopUp.h"
 
 #include "client/hud/MainUI.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {

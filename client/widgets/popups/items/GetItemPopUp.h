@@ -2,12 +2,13 @@
 
 #include <memory>
 
-#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/widgets/popups/IGetItemInfo.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Button.h"
 
 namespace game {
+
+class ItemIconWidget;
 
 // One thing that the character got. GetItemPopupController shows them one above the other.
 class GetItemPopUp : public PopUpBase {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/ui/motion/AlphaTween.h"
 #include "client/ui/motion/PositionTween.h"
 #include "engine/loop/FrameLoop.h"

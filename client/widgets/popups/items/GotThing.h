@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/widgets/popups/GetItemInfo.h"
+#include "client/news/GetItemInfo.h"
 #include "client/widgets/popups/IGetItemInfo.h"
 #include "core/assets/AssetPath.h"
 

@@ -13,12 +13,14 @@
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
-#include "client/events/HarvestManager.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
 #include "client/field/npcs/NpcModel_Chr.h"
+#include "client/inventory/selling/ItemSellWindow.h"
+#include "client/inventory/storage/StorageWindow.h"
+#include "client/news/HarvestManager.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/tools/FileUtil.h"
 #include "data/field/FieldData.h"
@@ -28,6 +30,7 @@
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TakenWays.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -257,11 +260,6 @@ public:
     std::string told;
     void setMainTarget(LobbyNpc&) override { told += "look "; }
     void moveToNpc(ClientProxy&) override { told += "go "; }
-    void ShowNpcShop(const std::string& id) override { told += "shop " + id; }
-    void ShowCollectorShop(const std::string& id) override { told += "collector " + id; }
-    void ShowEventShop(const std::string& id) override { told += "event " + id; }
-    void ShowFamilyLeaveShop(const std::string& id) override { told += "family " + id; }
-    void ShowIdentify(const std::string& id) override { told += "identify " + id; }
 };
 
 TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
@@ -282,20 +280,20 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
         {Normal, StoreMenuCategory::None, "look ", ""},
         {Operate, StoreMenuCategory::None, "go ", ""},
         {Sell, StoreMenuCategory::None, "look go ", ""},
-        {NpcShop, StoreMenuCategory::NpcShop1, "look go ", "shop X"},
-        {NpcShop, StoreMenuCategory::CollectorShop_Event1, "look go ", "collector X"},
-        {NpcType::EventShop, StoreMenuCategory::NpcShop1, "look go ", "event X"},
-        {Identify, StoreMenuCategory::None, "look go ", "identify X"},
-        {FamilyShop, StoreMenuCategory::None, "look go ", "family X"}};
+        {NpcShop, StoreMenuCategory::NpcShop1, "look go ", "ItemSellWindow X"},
+        {NpcShop, StoreMenuCategory::CollectorShop_Event1, "look go ", "CollectorShopWindow X"},
+        {NpcType::EventShop, StoreMenuCategory::NpcShop1, "look go ", "EventShopWindow X"},
+        {Identify, StoreMenuCategory::None, "look go ", "ItemIdentifyWindow"},
+        {FamilyShop, StoreMenuCategory::None, "look go ", "FamilyLeaveWindow X"}};
     for (const auto& [type, category, touched, operated] : cases) {
         point->npcType = type;
         point->shopCategory = category;
         screen->told.clear();
         smith.onClick();
         EXPECT_EQ(screen->told, touched) << static_cast<int>(type);
-        screen->told.clear();
+        const TakenWays ways;
         smith.operate(play.hero(), useHandler, 0, 0);
-        EXPECT_EQ(screen->told, operated) << static_cast<int>(type);
+        EXPECT_EQ(ways.all, std::vector<std::string>(*operated != 0, operated)) << static_cast<int>(type);
     }
     IBattleUI::instance = ui;
     const Vector3 way = smith.getPos() - play.hero().getPos();
@@ -303,6 +301,24 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
     smith.setting->chrDirType = FieldSettingNpc::ChrDirType::SameDirWithNpc;
     smith.operate(play.hero(), useHandler, 0, 0);
     EXPECT_LT(Vector3::Angle(play.hero().getDirection(), smith.setting->object()->forward()), 1);
+}
+
+TEST(FieldNpcs, BuyThingsAndKeepThem) {
+    PlayedField play("Village");
+    LobbyNpc& npc = *play.world().npcs().findNpc("Village.Blacksmith");
+    const auto visit = [&] {
+        npc.operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
+        play.client.frames(2);
+    };
+    visit();
+    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
+    const auto storekeeper = std::make_shared<NpcPointData>(*npc.npcPoint);
+    storekeeper->id = "Village.Storekeeper";
+    npc.npcPoint = storekeeper;
+    visit();
+    EXPECT_TRUE(WindowManager::isOpened<StorageWindow>());
+    WindowManager::get<StorageWindow>(false)->Close();
+    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
 }
 
 // --- What they look like ---

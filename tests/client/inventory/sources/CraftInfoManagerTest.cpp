@@ -1,7 +1,7 @@
 #include "client/inventory/sources/CraftInfoManager.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/events/SpecialInfoManager.h"
+#include "client/news/SpecialInfoManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
 #include "data/framework/Data.h"

@@ -1,7 +1,7 @@
 #include "client/net/session/FamilyMessages.h"
 
-#include "client/events/IngamePushManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"

@@ -1,8 +1,8 @@
 #include "client/net/session/FriendMessages.h"
 
-#include "client/events/IngamePushManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/AvatarManager.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/character/Profile.h"

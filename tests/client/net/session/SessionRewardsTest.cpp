@@ -2,9 +2,9 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/events/EventDataManager.h"
-#include "client/events/IngamePushManager.h"
 #include "client/net/GameClient.h"
+#include "client/news/EventDataManager.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"

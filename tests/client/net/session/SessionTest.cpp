@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/events/IngamePushManager.h"
 #include "client/login/LoginModule.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/SystemBuffStore.h"
+#include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
 #include "data/events/EventDataType.h"

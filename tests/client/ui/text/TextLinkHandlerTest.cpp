@@ -3,6 +3,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/text/TextLinks.h"
+#include "tests/support/TakenWays.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 
@@ -16,9 +17,6 @@ public:
     std::string story;
     void showOtherChrInfoByName(const std::string& name) override { story += "chr " + name + " "; }
     void showGuildByName(const std::string& name) override { story += "guild " + name + " "; }
-    void showGuildRaid(int32_t) override { story += "raid "; }
-    void showGuildCastleBattle(int32_t) override { story += "castle "; }
-    void showGuildExpDungeon(int32_t) override { story += "dungeon "; }
 };
 
 struct NoGuilds : ContentLocks {
@@ -45,7 +43,9 @@ public:
     }
     std::string tap(float from, float to) {
         links.story.clear();
+        const TakenWays ways;
         engine.drag(letter(from), letter(to));
+        for (const std::string& each : ways.all) links.story += each;
         return links.story;
     }
 };
@@ -63,9 +63,9 @@ TEST(TextLinkHandler, OpensWhatIsTapped) {
     EXPECT_EQ(chat.tap(4.5f, 200), ""); // lifted elsewhere
 
     const std::pair<const char*, const char*> cases[] = {{"guild", "guild X "},
-                                                         {"raid", "raid "},
-                                                         {"castle", "castle "},
-                                                         {"guildexpdungeon", "dungeon "},
+                                                         {"raid", "GuildWindow raid"},
+                                                         {"castle", "GuildWindow castlebattle"},
+                                                         {"guildexpdungeon", "GuildWindow expdungeon"},
                                                          {"item", ""}};
     for (const auto& [id, story] : cases) {
         setLinkText(*chat.label, id, "X");

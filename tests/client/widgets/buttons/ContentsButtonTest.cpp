@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/events/UnlockPresentItem.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "client/widgets/popups/UnlockPresentItem.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/scene/Particles.h"
 #include "tests/support/TestClient.h"

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "client/events/IngamePushManager.h"
+#include "client/news/IngamePushManager.h"
 #include "client/hud/guides/GameGuidePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/messages/MessageWindow.h"

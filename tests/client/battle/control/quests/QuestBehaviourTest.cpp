@@ -14,6 +14,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/quests/QuestData.h"
@@ -182,9 +183,16 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
     EXPECT_THAT(screen.battles,
                 ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
     EXPECT_EQ(toast(), "open dungeon menu?");
-    row.tasks[0].type = QuestTaskType::EquipStrengthen;
+}
+
+TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
+    addTask(QuestTaskType::EquipStrengthen);
     begin<QuestBehaviour_Window>();
-    EXPECT_TRUE(until([&] { return failed > 0; })) << "there is no such window";
+    EXPECT_TRUE(until([] { return WindowManager::isOpened<CharacterWindow>(); }));
+    play.client.frames(30);
+    EXPECT_EQ(failed, 0);
+    WindowManager::get<CharacterWindow>(false)->Close();
+    EXPECT_TRUE(until([&] { return failed == 1; }));
 }
 
 TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {

@@ -126,7 +126,7 @@ TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
     fall();
     const auto openAndClose = [&](const std::function<void()>& meanwhile) {
         auto* const window = WindowManager::open<CostumeWindow>();
-        popUp.ShowWindowAndReopenOnClosed("CostumeWindow");
+        popUp.ShowWindowAndReopenOnClosed(window);
         EXPECT_FALSE(popUp.isActive());
         meanwhile();
         window->Close();

@@ -1,0 +1,128 @@
+#include "client/app/log/LogWriter.h"
+#include "client/app/modules/GameContentsModule.h"
+#include "client/app/modules/MiscModule.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/assets/data/DataModule.h"
+#include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/BadWordChecker.h"
+#include "client/assets/text/LocalData.h"
+#include "client/battle/control/CombatantHudPool.h"
+#include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/control/HudTextEntryPool.h"
+#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+#include "client/battle/presentation/effects/StayOnGround.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
+#include "client/battle/presentation/motion/LockRotate.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/battle/presentation/pools/UITemplatePool.h"
+#include "client/battle/view/CameraObstacleManager.h"
+#include "client/battle/view/SceneObjectHolder.h"
+#include "client/hud/MainUIModule.h"
+#include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/AutoDestoryManager.h"
+#include "client/inventory/AutoFeedManager.h"
+#include "client/inventory/ItemUsageMgr.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
+#include "client/modes/ObserverManager.h"
+#include "client/net/SyncedTickProvider.h"
+#include "client/net/stores/ContentsUnlockStore.h"
+#include "client/news/EventDataManager.h"
+#include "client/news/IngamePushManager.h"
+#include "client/news/NoticeDataManager.h"
+#include "client/news/SpecialInfoManager.h"
+#include "client/platform/BatterySaver.h"
+#include "client/platform/DeviceOrientationModule.h"
+#include "client/store/StoreLockManager.h"
+#include "client/widgets/links/UILinkActionManager.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "client/widgets/touches/ScreenEffectMgr.h"
+#include "core/log/StepTime.h"
+
+namespace game {
+
+// Stands for a module that is not built: it joins as &typeOf<...>(), in its place.
+#define LATER(Module)
+
+static const std::vector<const Type*>& defaultModules() {
+    // clang-format off
+    static const std::vector<const Type*> modules{
+        &typeOf<DeviceOrientationModule>(),
+        &typeOf<DataModule>(),
+        &typeOf<LocalData>(),
+        &typeOf<SpriteAtlasModule>(),
+        &typeOf<MiscModule>(),
+        &typeOf<AssetLoader>(),
+        &typeOf<AudioListenerManager>(),
+        LATER(DeepLinkModule)
+        &typeOf<SoundPlayer>(),
+        &typeOf<BattleResourcePool>(),
+        &typeOf<RendererEffectManager>(),
+        &typeOf<LogWriter>(),
+        LATER(ChatClient)
+        &typeOf<CameraObstacleManager>(),
+        &typeOf<LockRotate>(),
+        &typeOf<StayOnGround>(),
+        &typeOf<UIFollowTarget>(),
+        &typeOf<TutorialMgr>(),
+        &typeOf<GameGuideMgr>(),
+        &typeOf<ShortcutSlotDataMgr>(),
+        &typeOf<ItemUsageMgr>(),
+        &typeOf<CombatantHudPool>(),
+        &typeOf<HudTextEntryPool>(),
+        &typeOf<HUDVisibleManager>(),
+        &typeOf<BatterySaver>(),
+        &typeOf<OptionManager>(),
+        &typeOf<SceneObjectHolder>(),
+        LATER(GameNotificationManager)
+        &typeOf<GameContentsModule>(),
+        &typeOf<AutoFeedManager>(),
+        &typeOf<AutoDestoryManager>(),
+        &typeOf<SyncedTickProvider>(),
+        &typeOf<UITemplatePool>(),
+        &typeOf<ScreenEffectMgr>(),
+        &typeOf<NoticeDataManager>(),
+        &typeOf<StoreLockManager>(),
+        LATER(ContentsLockManager)
+        LATER(PeriodItemManager)
+        &typeOf<EventDataManager>(),
+        LATER(EventGameManager)
+        LATER(SpecialOfferManager)
+        LATER(GlobalDropManager)
+        &typeOf<SpecialInfoManager>(),
+        &typeOf<UILinkActionManager>(),
+        &typeOf<TextureUpDownLoader>(),
+        &typeOf<IngamePushManager>(),
+        &typeOf<CraftInfoManager>(),
+        &typeOf<AcquirableInfoManager>(),
+        &typeOf<ContentsUnlockStore>(),
+        &typeOf<BadWordChecker>(),
+        LATER(SystemMsgStore)
+        LATER(PvpSystemMsgStore)
+        &typeOf<EffectAutoDestroyModule>(),
+        &typeOf<ObserverManager>(),
+        &typeOf<MainUIModule>(),
+        LATER(StoreImagePresetLoader)
+        LATER(ForcedAppUpdateManager)
+    };
+    // clang-format on
+    return modules;
+}
+
+Routine ModuleManager::AddDefaultModules(TaskToken taskToken) {
+    StepTime::start("DoAddDefaultModules");
+    for (const Type* type : defaultModules()) co_await add(type, taskToken);
+    StepTime::end("DoAddDefaultModules", true);
+    // Again: some options act on modules that are there only now.
+    if (OptionManager::Instance) OptionManager::Instance->applyAll();
+    StepTime::end("module", true);
+}
+
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/modes/dungeons/ChaosDungeonBattleSceneParam.h"
+
+#include <utility>
+
+#include "battle/monsters/Monster.h"
+#include "battle/params/DungeonKinds.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/ids/Uid.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
+#include "data/field/kinds/DungeonData.h"
+#include "engine/templates/Authored.h"
+#include "messages/dungeons/ChaosDungeon.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+AUTHORED(ChaosDungeonBattleSceneParam, BattleSceneParam, ticketType, limitLevel, spawnCount)
+
+void ChaosDungeonBattleSceneParam::GoToBattle(uint64_t chaosId) {
+    using Result = ChaosDungeon_StartBattle::Result;
+    ChaosDungeon_StartBattle request;
+    request.chaosId = chaosId;
+    const auto answered = [](const Result& reply) {
+        if (reply.result != Result::ResultType::Success)
+            Toast::ShowMsg(Toast::Key("chaosdungeon." + toText(reply.result)));
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<ChaosDungeon_StartBattle>(answered));
+}
+
+void ChaosDungeonBattleSceneParam::doInit() {
+    useTicket();
+    ui = createDungeonUI<ChaosDungeonUI>();
+    addMsgHandler<ChaosDungeon_Result::Result>([this](const auto& result) { endDungeon(result, {}); });
+}
+
+// The server has taken it. Whoever comes back into the same battle has a bag that lacks it already.
+void ChaosDungeonBattleSceneParam::useTicket() const {
+    const auto ticket = static_cast<int32_t>(getData<ChaosDungeonData>()->ticketType);
+    if (ticket == 0 || getParam<ChaosDungeonBattleParam>()->masterId != Session::teamId()) return;
+    if (std::exchange(paidBattle_, simul()->id()) == simul()->id()) return;
+    TeamInfo* const team = Session::getTeamInfo();
+    if (team && team->inventory.hasMaterial(ticket, 1)) team->inventory.removeMaterial(ticket, 1);
+}
+
+void ChaosDungeonBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
+    if (worldProxy() && worldProxy()->isHero(&monster))
+        Logger::Info(format("ChaosDungeonBattleSceneParam.onMonsterDie {0}", monster.getUid()));
+    onHeroDied(monster, DeathPopUp::DungeonDie);
+}
+
+void ChaosDungeonBattleSceneParam::save(FieldData& data) const {
+    BattleSceneParam::save(data);
+    auto& dungeon = dynamic_cast<ChaosDungeonData&>(data);
+    dungeon.ticketType = ticketType;
+    dungeon.limitLevel = limitLevel;
+    dungeon.spawnCount = spawnCount;
+}
+
+Routine ChaosDungeonBattleSceneParam::initTest(std::string) {
+    GoToBattle(Uid::CHAOSTEST);
+    co_return;
+}
+
+} // namespace game

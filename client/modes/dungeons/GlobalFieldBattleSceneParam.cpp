@@ -1,0 +1,17 @@
+#include "client/modes/dungeons/GlobalFieldBattleSceneParam.h"
+
+#include "engine/templates/Authored.h"
+#include "messages/skills/States.h"
+
+namespace game {
+
+AUTHORED(GlobalFieldBattleSceneParam, BattleSceneParam)
+
+void GlobalFieldBattleSceneParam::doInit() {
+    ui_ = createDungeonUI<GlobalFieldUI>();
+    addMsgHandler<NetMsg::DamageRanking>([this](const auto& ranking) {
+        if (ui_) ui_->showRanking(ranking.elems);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,143 @@
+#include "client/news/IngamePushManager.h"
+
+#include <algorithm>
+
+#include "client/app/sound/SoundPlayer.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
+#include "client/news/NotifierManager.h"
+#include "client/ui/windows/Ways.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
+#include "messages/family/FamilyMemberInfo.h"
+#include "records/guild/GuildExpDungeonSchema.h"
+#include "records/guild/GuildRaidSchema.h"
+#include "records/social/FamilySchema.h"
+
+namespace game {
+
+constinit Event<PushType, const IngamePushManager::Subject&> IngamePushManager::pushed;
+constinit Event<PushType> IngamePushManager::removed;
+
+void IngamePushManager::PushFamilyRequest(PushType type, const FamilySchema& request, const Text& teamName) {
+    Push(type, Person{request.family_nid, teamName});
+}
+
+void IngamePushManager::PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
+                                                      const Text& teamName) {
+    Push(type, Person{info.memberId, teamName});
+}
+
+// --- What comes into the list ---
+
+namespace {
+
+using PushData = IngamePushManager::PushData;
+
+struct Describe {
+    PushData& entry;
+
+    void operator()(const IngamePushManager::Person& person) const {
+        entry.subid = toText(person.id);
+        entry.data = person.name.get();
+    }
+    template <std::derived_from<GuildContentSchema> Content>
+    void operator()(const std::shared_ptr<Content>& content) const {
+        if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
+    }
+    void operator()(const auto&) const {}
+};
+
+// Where the notices from one type to another lead.
+struct Goal {
+    PushType first, last;
+    Way way;
+    const char* page = nullptr;
+};
+constexpr Way guild{"GuildWindow", ContentLockType::Guild};
+constexpr Goal goals[] = {
+    {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, guild},
+    {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, guild, "raid"},
+    {PushType::Guild_ExpDungeonOpen, PushType::Guild_ExpDungeonClose, guild, "expdungeon"},
+    {PushType::Achievement_Complete, PushType::Achievement_Complete, {"AchievementWindow"}},
+    {PushType::Mission_Complete, PushType::Mission_Complete, {"DailyMissionWindow"}},
+    {PushType::Mail_Receive, PushType::Mail_Receive, {"MailWindow"}},
+    {PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot, {"SkillWindow"}},
+    {PushType::Collection_FullImprintable,
+     PushType::Collection_FullImprintable,
+     {"CollectionWindow", ContentLockType::Collection}},
+    {PushType::Item_Broken, PushType::Item_Broken, {"CharacterWindow"}}};
+
+} // namespace
+
+void IngamePushManager::onEnable() {
+    listen(pushed, [this](PushType type, const Subject& about) {
+        if (!isNews(type)) return;
+        PushData entry{type, toText(type)};
+        std::visit(Describe{entry}, about);
+        doPush(std::move(entry));
+    });
+    listen(removed, [this](PushType type) { removeType(type); });
+}
+
+// A new level is worth a notice only when it brings something.
+bool IngamePushManager::isNews(PushType type) {
+    const TeamInfo* const mine = Session::getTeamInfo();
+    if (type == PushType::Character_SkillPointAvailable)
+        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0 &&
+               WindowManager::isBuilt("SkillWindow");
+    if (type != PushType::Character_UnlockSkillSlot) return type != PushType::Collection_FullImprintable;
+    const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
+    return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {
+               return each >= ContentType::SkillSlot_01 && each <= ContentType::SkillSlot_06;
+           });
+}
+
+void IngamePushManager::doPush(PushData entry) {
+    if (HasData(entry)) return;
+    std::erase_if(storedList_, [&](const PushData& each) { return each.type == entry.type; });
+    storedList_.push_back(entry);
+    OnPushedEvent(entry);
+    NotifierManager::Notify(NotifyType::IngamePush);
+    SoundPlayer::PlaySfx("info_notification");
+}
+
+// --- The list ---
+
+const PushData* IngamePushManager::find(const std::string& id) const {
+    const auto found = std::ranges::find(storedList_, id, &PushData::id);
+    return found == storedList_.end() ? nullptr : &*found;
+}
+bool IngamePushManager::HasData(const PushData& data) const {
+    return std::ranges::any_of(
+        storedList_, [&](const PushData& each) { return each.id == data.id && each.subid == data.subid; });
+}
+bool IngamePushManager::IsRemovable(const PushData& data) {
+    return data.type != PushType::Item_Broken;
+}
+
+void IngamePushManager::removeType(PushType type) {
+    if (std::erase_if(storedList_, [&](const PushData& each) { return each.type == type; }) > 0)
+        NotifierManager::Notify(NotifyType::IngamePush);
+}
+void IngamePushManager::Remove(const std::string& id) {
+    if (const PushData* const entry = find(id)) removeType(entry->type);
+}
+void IngamePushManager::RemoveAll(bool force) {
+    std::erase_if(storedList_, [=](const PushData& each) { return force || IsRemovable(each); });
+    NotifierManager::Notify(NotifyType::IngamePush);
+}
+
+void IngamePushManager::DoExecute(const std::string& id) {
+    const PushData* const found = find(id);
+    if (!found) return;
+    const PushData entry = *found; // the window may remove it
+    const auto* const goal = std::ranges::find_if(
+        goals, [&](const Goal& each) { return entry.type >= each.first && entry.type <= each.last; });
+    if (goal != std::end(goals))
+        leadTo(goal->way, goal->page ? std::any(std::string(goal->page)) : std::any());
+    if (IsRemovable(entry)) removeType(entry.type);
+}
+
+} // namespace game

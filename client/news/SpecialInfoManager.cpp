@@ -1,0 +1,85 @@
+#include "client/news/SpecialInfoManager.h"
+
+#include <algorithm>
+
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "core/time/TimeUtil.h"
+#include "data/events/EventDataInfo.h"
+#include "data/quests/QuestData.h"
+#include "messages/events/EventNotices.h"
+#include "records/events/EventDataSchema.h"
+
+namespace game {
+
+Routine SpecialInfoManager::DoInit(TaskToken) {
+    if (GameClient* client = GameClient::Instance) {
+        client->SubscribePacket(this, &SpecialInfoManager::onList, true);
+    }
+    co_return;
+}
+
+void SpecialInfoManager::OnBattleStageInit(const FieldData&) {
+    NetMsgExtension::Request(NetMsg::GetSpecialInfoList(),
+                             [self = Ref(this)](const NetMsg::GetSpecialInfoList::Result& reply) {
+                                 if (self) self->updateAllspecialInfoList(reply.specialInfolist);
+                             });
+}
+
+void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
+    updateAllspecialInfoList(news.specialInfolist);
+}
+
+// Where an opened thing is found changes with its recipe.
+static void forgetSources(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
+    for (const auto& each : crafts) AcquirableInfoManager::invalideCache(each.linkItemType);
+}
+
+void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
+    forgetSources(specialInfoList_Craft);
+    specialInfoList_Quest.clear();
+    specialInfoList_Craft.clear();
+    const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
+        return (*std::ranges::find(*event.rewards, task,
+                                   [](const auto& each) { return each->achievementTaskType; }))
+            ->condition;
+    };
+    for (const auto& event : events) {
+        if (!event) continue;
+        if (event->isSpecialQuest()) {
+            const int32_t chapter = conditionOf(*event, AchievementTaskType::SpecialQuest);
+            specialInfoList_Quest.push_back({chapter, event->GetTitle(), event->eventId});
+        } else if (event->isSpecialCraft()) {
+            const ItemType craft{conditionOf(*event, AchievementTaskType::SpecialCraft)};
+            specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
+        }
+    }
+    forgetSources(specialInfoList_Craft);
+}
+
+bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {
+    return Instance &&
+           std::ranges::count(Instance->specialInfoList_Craft, itemType, &SpecialInfoUnit::linkItemType) > 0;
+}
+
+const std::vector<SpecialInfoManager::SpecialInfoUnit>& SpecialInfoManager::getSpecialQuestList() {
+    static const std::vector<SpecialInfoUnit> none;
+    return Instance ? Instance->specialInfoList_Quest : none;
+}
+
+const SpecialInfoManager::SpecialInfoUnit* SpecialInfoManager::getSpecialQuest(int32_t chapterId) {
+    const auto& all = getSpecialQuestList();
+    const auto found = std::ranges::find(all, chapterId, &SpecialInfoUnit::linkId);
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool SpecialInfoManager::isClearedQuest(const QuestData& quest) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    const auto* const unit = getSpecialQuest(quest.chapter);
+    if (quest.category != QuestCategory::Special || !unit || !team) return false;
+    const auto record = team->findEventDataSchema(unit->eventId);
+    return record && record->day >= TimeUtil::getGameDay() && record->day == record->rewardedDay;
+}
+
+} // namespace game

@@ -1,0 +1,128 @@
+#include "client/modes/competitions/ArenaBattleSceneParam.h"
+
+#include "battle/params/ArenaBattleParam.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/battle/control/HeroController.h"
+#include "client/modes/competitions/MatchResultWindows.h"
+#include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/widgets/labels/UpdownText.h"
+#include "core/time/GameTime.h"
+#include "records/competition/ArenaOpponentInfo.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TakenWays.h"
+
+namespace game {
+namespace {
+
+using EndBattle = NetMsg::Arena_EndBattle::Result;
+
+// In place of the interface that opens the entrances.
+struct Entrances : Object, IMainUI {
+    const Ref<IMainUI> before = std::exchange(instance, this);
+    std::string opened;
+
+    ~Entrances() override { instance = before; }
+    void openBattle(BattleType type, const std::string&) override { opened = toText(type); }
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+};
+
+TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
+    PlayedBattle play;
+    play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    play.enter(BattleType::Arena);
+    const auto& scene = play.scene<ArenaBattleSceneParam>();
+    VersusUI& ui = *const_cast<ArenaBattleSceneParam&>(scene).getUI();
+    EXPECT_TRUE(ui.vsWindowOpened() && !ui.playing->activeSelf());
+    EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::None);
+    EXPECT_TRUE(play.client.until([&] { return !ui.vsWindowOpened(); }, 20));
+    EXPECT_TRUE(ui.playing->activeSelf());
+    EXPECT_NEAR(GameTime::ticksToSec(scene.startTick - GameTime::GetGameTick()), ui.readyDuration, 0.1f);
+}
+
+// The rating before is 1000. Who draws keeps his record.
+TEST(Arena, TellsWhatTheDuelHasBrought) {
+    const std::tuple<int32_t, const char*, const char*> cases[] = {
+        {0, "1,012", ""}, {1, "1,000", "pvp_lose "}, {100, "1,000", ""}};
+    PlayedBattle play;
+    std::string heard;
+    const int hearing = SoundPlayer::sfxWanted.add([&](const std::string& id) {
+        if (id.starts_with("pvp_lose")) heard += id + " ";
+    });
+    for (const auto& [winner, rating, sound] : cases) {
+        SCOPED_TRACE(winner);
+        heard.clear();
+        play.enter(BattleType::Arena);
+        EXPECT_TRUE(play.fights());
+        play.end(winner);
+        EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+        const auto& window = *WindowManager::get<ArenaResultWindow>(false);
+        EXPECT_TRUE(play.client.until([&] { return window.tmp_rating->txt->text == rating; }, 5));
+        EXPECT_EQ(window.win->activeSelf(), winner == 0);
+        EXPECT_EQ(window.lose->activeSelf(), winner == 1);
+        EXPECT_EQ(window.draw->activeSelf(), winner == 100);
+        EXPECT_EQ(heard, sound);
+        EXPECT_FALSE(play.scene<ArenaBattleSceneParam>().getUI());
+        play.client.click(window.Btn_Return);
+        play.arrive("Village");
+    }
+    SoundPlayer::sfxWanted.remove(hearing);
+}
+
+TEST(Arena, LeadsBackToItsEntrance) {
+    for (const bool isCustom : {false, true}) {
+        PlayedBattle play(BattleType::Arena);
+        EXPECT_TRUE(play.fights());
+        const auto& param = dynamic_cast<const ArenaBattleParam&>(*play.world().simul().param);
+        if (isCustom) param.redTeam->info->presetInfo = std::make_shared<PresetInfo>();
+        play.end(0);
+        EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+        const auto returned = WindowManager::get<ArenaResultWindow>(false)->onReturnToField;
+        const Entrances entrances;
+        const TakenWays ways;
+        returned();
+        EXPECT_EQ(entrances.opened, isCustom ? "" : "Arena");
+        EXPECT_EQ(ways.all, std::vector<std::string>(isCustom, "CompetitionWindow"));
+    }
+}
+
+TEST(Arena, IsLostByWhoeverDoesNotFight) {
+    PlayedBattle play(BattleType::Arena);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 80));
+    EXPECT_TRUE(WindowManager::get<ArenaResultWindow>(false)->lose->activeSelf());
+    EXPECT_TRUE(play.there().IsDead());
+    play.leave();
+}
+
+TEST(Arena, ShowsBothSidesToWhoeverWatches) {
+    PlayedBattle play;
+    play.enter(BattleType::Arena, true);
+    const auto& scene = play.scene<ArenaBattleSceneParam>();
+    EXPECT_TRUE(scene.IsObserver() && ObserverManager::Instance->IsObserver);
+    EXPECT_TRUE(play.fights());
+    play.client.frames(1);
+    EXPECT_TRUE(ObserverManager::Instance->dungeonUI->object()->activeSelf());
+    play.end(1);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
+    const auto& window = *WindowManager::get<MobaResultWindow>(false);
+    EXPECT_EQ(window.tmpWinTeamName->text, "Team 2");
+    EXPECT_TRUE(window.objWinMark->activeSelf());
+    EXPECT_FALSE(ObserverManager::Instance->IsObserver);
+    EXPECT_FALSE(play.world().simul().isGameOver);
+}
+
+TEST(Arena, NeedsNeitherAnInterfaceNorRecords) {
+    PlayedBattle play(BattleType::Arena);
+    EXPECT_TRUE(play.fights());
+    play.scene<ArenaBattleSceneParam>().getUI()->object()->destroy();
+    play.client.frames(2);
+    EndBattle result;
+    result.winTeamFlag = 0;
+    play.player.there().push(result);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+    EXPECT_EQ(WindowManager::get<ArenaResultWindow>(false)->tmp_rating->txt->text, "1,000");
+    play.leave();
+}
+
+} // namespace
+} // namespace game

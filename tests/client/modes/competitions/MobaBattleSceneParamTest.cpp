@@ -1,0 +1,186 @@
+#include "client/modes/competitions/MobaBattleSceneParam.h"
+
+#include <gmock/gmock.h>
+
+#include "client/battle/view/Combatant.h"
+#include "client/modes/competitions/KillNotices.h"
+#include "client/modes/competitions/MatchResultWindows.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "core/time/GameTime.h"
+#include "data/items/ItemData.h"
+#include "engine/templates/Templates.h"
+#include "messages/moba/MobaEvents.h"
+#include "records/team/items/ItemSchema.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+
+class Moba : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    void begin(bool watches = false) {
+        play.enter(BattleType::Moba, watches);
+        EXPECT_TRUE(play.fights());
+        play.keepPeace();
+    }
+    MobaBattleSceneParam& scene() const { return play.scene<MobaBattleSceneParam>(); }
+    MobaUI& ui() const { return dynamic_cast<MobaUI&>(*scene().getUI()); }
+    MobaBattleParam& param() const { return dynamic_cast<MobaBattleParam&>(*play.world().simul().param); }
+    void tell(const NetMsgResult& message) {
+        play.player.there().push(message);
+        play.client.frames(5);
+    }
+    void tellStart(int64_t tick) {
+        MobaGameStateChangedNotify notify;
+        notify.param = std::make_shared<MobaBattleParam>();
+        notify.param->users = param().users;
+        notify.param->startTick = tick;
+        tell(notify);
+    }
+};
+
+TEST_F(Moba, CountsDownToItsStart) {
+    begin();
+    tellStart(-1);
+    EXPECT_FALSE(play.world().simul().isPaused());
+    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(2));
+    EXPECT_TRUE(ui().ready->activeSelf() && play.world().simul().isPaused());
+    EXPECT_TRUE(play.client.until([&] { return ui().start->activeSelf(); }, 3));
+    EXPECT_FALSE(ui().ready->activeSelf() || play.world().simul().isPaused());
+    play.client.frames(90);
+    tellStart(GameTime::GetGameTick() - 1);
+    EXPECT_FALSE(ui().ready->activeSelf() || ui().start->activeSelf());
+}
+
+TEST_F(Moba, ScoresKillsAndTowers) {
+    begin();
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {{0, 2, 0}, {1, 2, 3}, {5, 2, 3}};
+    int32_t points = 2;
+    for (const auto& [team, red, blue] : cases) {
+        MobaKillNotify kill;
+        kill.killerId = play.hero().getUid();
+        kill.scoredTeam = team;
+        kill.scoredPoint = points++;
+        tell(kill);
+        EXPECT_EQ(ui().blueScore->text + " " + ui().redScore->text, toText(red) + " " + toText(blue));
+    }
+    MobaTowerDestroyNotify tower;
+    tower.scoredPoint = 5;
+    tell(tower);
+    EXPECT_EQ(param().redTeamScore, 7);
+    EXPECT_TRUE(ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>());
+}
+
+// The fallen hero comes back by himself, and so does his rival.
+TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
+    play.enter(BattleType::Moba);
+    EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore == 5; }, 300));
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
+    EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
+}
+
+TEST_F(Moba, EndsWithTheListOfBothTeams) {
+    for (const int32_t winner : {0, 1}) {
+        begin();
+        play.end(winner);
+        play.client.frames(5);
+        EXPECT_EQ(ui().end_win->activeSelf(), winner == 0);
+        EXPECT_EQ(ui().end_lose->activeSelf(), winner == 1);
+        EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
+        const auto& window = *WindowManager::get<MobaResultWindow>(false);
+        const auto* const first = window.winGrid->getFirst()->get<MobaResultItemWidget>();
+        EXPECT_EQ(first->tmp_name->text, "Hunter") << "a draw lists the red team first";
+        EXPECT_TRUE(window.objDrawMark->activeSelf());
+        play.client.click(window.Btn_Return);
+        play.arrive("Village");
+    }
+}
+
+TEST_F(Moba, DressesTheTeams) {
+    Templates::addFile("Scenes/TwinTowers",
+                       "stage: BattleStage, MobaBattleSceneParam\n  fieldId TwinTowers\n"
+                       "  teamItem0 FinePlateCoat\n");
+    begin();
+    std::vector<std::string> worn;
+    for (const auto& item : scene().GetOverrideItems(true, play.hero())) worn.push_back(item->data()->strId);
+    EXPECT_THAT(worn, ElementsAre("WornSword_C", "FinePlateCoat"));
+    HudTypeSub seen{};
+    Monster& rival = *play.nearest("DarkWizard")->monster();
+    EXPECT_TRUE(scene().GetHudTypeSub(rival, seen));
+    EXPECT_EQ(seen, HudTypeSub::StrongerMob);
+}
+
+TEST_F(Moba, IsSeenByOthersFromItsLastSecondsOn) {
+    play.enter(BattleType::Moba, true);
+    const SceneObject& seen = *ObserverManager::Instance->dungeonUI->object();
+    EXPECT_FALSE(seen.activeSelf());
+    EXPECT_EQ(ObserverManager::Instance->blueTeam.size(), 1u);
+    EXPECT_TRUE(play.client.until([&] { return seen.activeSelf(); }, 20));
+    EXPECT_TRUE(play.fights());
+    EXPECT_EQ(scene().myTeamFlag(), -1);
+    EXPECT_EQ(play.world().myTeamFlag, 0) << "only matches between servers have other sides there";
+    play.end(1);
+    play.client.frames(5);
+    EXPECT_TRUE(ui().end_win->activeSelf());
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
+    EXPECT_FALSE(ObserverManager::Instance->IsObserver);
+}
+
+TEST_F(Moba, NeedsNeitherViewsNorParameters) {
+    begin();
+    play.world().destroyAllCombatants([](const Combatant&) { return true; });
+    ui().object()->destroy();
+    play.client.frames(2);
+    tell(MobaGameStateChangedNotify());
+    tell(MobaKillNotify());
+    tell(MobaTowerDestroyNotify());
+    tell(MobaBuffNotify());
+    tell(MobaResultNotify());
+    EXPECT_EQ(param().users.size(), 2u);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
+}
+
+// Developers get there by a command, and may only watch.
+TEST_F(Moba, IsCreatedByACommand) {
+    play.client.texts.set("messagewindow", "want to be a observer", "Watch?");
+    auto* const scene = SceneObject::create("scene")->add<MobaBattleSceneParam>();
+    scene->Component::start(scene->initTest("TwinTowers"));
+    play.client.frames(2);
+    play.client.click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    play.arrive("TwinTowers");
+    EXPECT_TRUE(this->scene().IsObserver());
+}
+
+TEST(MobaField, GetsWhatTheStagesAuthorHasSet) {
+    TestEngine engine;
+    Templates::addFile("Stage", R"(
+Stage: MobaBattleSceneParam
+  maxTeamMemberCount 5
+  scorePerPlayerKill 2
+  playTimeLimitInSec 600
+  monsterBuffs spawns Wolf, buffs MaxHp 50% MobaMonsterBuff_8, duration 30, isTeamBuff true
+  Wolf: FieldSettingSpawn
+)");
+    const auto* const scene = Templates::make("Stage", engine.canvas())->get<MobaBattleSceneParam>();
+    EXPECT_EQ(scene->myTeamFlag(), -1) << "there is no hero yet";
+    MobaData data;
+    scene->save(data);
+    EXPECT_EQ(data.maxTeamMemberCount, 5);
+    EXPECT_EQ(data.scorePerPlayerKill, 2);
+    EXPECT_EQ(data.playTimeLimitInSec, 600);
+    ASSERT_EQ(data.monsterBuffs.size(), 1u);
+    const MobaSkillBuffList& buff = data.monsterBuffs[0];
+    EXPECT_EQ(buff.monsterIds.size(), 1u);
+    EXPECT_NE(buff.monsterIds[0], 0u);
+    EXPECT_EQ(buff.buffs[0].amount, Amount::Rate(0.5f));
+    EXPECT_EQ(buff.buffs[0].buffType, MonsterStateType::MobaMonsterBuff_8);
+    EXPECT_TRUE(buff.duration == 30 && buff.isTeamBuff);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,390 @@
+// Each kind of dungeon, from the way there to its result, against the sample game's server.
+#include <gmock/gmock.h>
+
+#include "battle/params/DungeonKinds.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/Combatant.h"
+#include "client/hud/ReadyStart.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/modes/dungeons/BossDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/ChaosDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/DailyDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/dungeons/ExpDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/GlobalFieldBattleSceneParam.h"
+#include "client/modes/dungeons/InfTowerBattleSceneParam.h"
+#include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/ResourceDungeonBattleSceneParam.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/field/kinds/DungeonData.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/InfTower.h"
+#include "messages/eventgames/DiceContest.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/skills/Areas.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestTexts.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// In place of the interface: notes which entrances open.
+struct Entrances : Object, IMainUI {
+    std::vector<BattleType> opened;
+    Ref<IMainUI> before = instance;
+
+    Entrances() { instance = this; }
+    ~Entrances() override { instance = before; }
+    void openBattle(BattleType type, const std::string&) override { opened.push_back(type); }
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+};
+
+class DungeonScenes : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    template <class Window>
+    Window* result() {
+        EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<Window>(); }, 15));
+        return WindowManager::get<Window>(false);
+    }
+    int32_t bag(int32_t type) const { return Session::getTeamInfo()->inventory.countMaterial(type); }
+    void tell(const NetMsgResult& message) { play.scene().onMsg(message); }
+    template <class Message>
+    void tell() {
+        tell(Message());
+    }
+    static std::string toast() {
+        const Toast* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+    static std::shared_ptr<RewardInfo> potions(int32_t count) {
+        auto reward = std::make_shared<RewardInfo>();
+        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, 1, count));
+        return reward;
+    }
+};
+
+// By the request of its window, and back by the result's button.
+TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
+    const struct {
+        BattleType type;
+        bool hasEntrance = true;
+    } cases[] = {{BattleType::ExpDungeon},
+                 {BattleType::DailyDungeon},
+                 {BattleType::DatingDungeon},
+                 {BattleType::BossDungeon},
+                 {BattleType::ChaosDungeon, false}};
+    for (const auto& [type, hasEntrance] : cases) {
+        SCOPED_TRACE(toText(type));
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        const int64_t gold = Session::getTeamInfo()->getPoint(RewardType::Gold);
+        play.end(0);
+        auto* const window = result<DungeonResult>();
+        ASSERT_TRUE(window);
+        EXPECT_GT(Session::getTeamInfo()->getPoint(RewardType::Gold), gold);
+        EXPECT_FALSE(play.scene().getUI());
+        EXPECT_TRUE(window->success->activeSelf());
+        EXPECT_FALSE(window->grid->object()->children().empty());
+        EXPECT_FALSE(window->Close()) << "only its button leads on";
+        Entrances entrances;
+        play.client.click(window->Btn_ReturnSuccess);
+        play.arrive("Village");
+        EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
+    }
+}
+
+TEST_F(DungeonScenes, AreLostToo) {
+    play.enter(BattleType::DailyDungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(1);
+    auto* const window = result<DungeonResult>();
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(window->fail->activeSelf());
+    EXPECT_FALSE(window->success->activeSelf());
+}
+
+// The player sees how hard it is, and counts down to its first area alone.
+TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
+    ExpDungeonBattleSceneParam::GoToBattle("Nowhere", 0);
+    ExpDungeonBattleSceneParam::GoToBattle("TrainingGround", 0);
+    play.arrive("TrainingGround");
+    auto& scene = play.scene<ExpDungeonBattleSceneParam>();
+    EXPECT_EQ(scene.ui->tmp_areaLabel->text, "1/1");
+    for (const auto& [wave, waves, part] : {std::tuple(1, 2, 0.5f), {0, 0, 0.0f}}) {
+        scene.ui->SetWave(wave, waves);
+        EXPECT_EQ(scene.ui->waveSlider->value(), part) << waves;
+    }
+    ASSERT_TRUE(play.fights());
+    EXPECT_TRUE(play.ui().readyStart()->isActive());
+    play.ui().readyStart()->ReadyStartReset();
+    NetMsg::AreaStartedNotify next;
+    next.area = 1;
+    next.startTick = -1;
+    tell(next);
+    play.client.frames(3);
+    EXPECT_FALSE(play.ui().readyStart()->isActive());
+}
+
+// Nobody talks to a player who looks at something else.
+TEST_F(DungeonScenes, BeginOnceThePlayerListens) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::ExpDungeon);
+    const auto ready = [&] { return !play.game.server.wire.all<NetMsg::StartArea>().empty(); };
+    const std::string& told = play.ui().dialogRightTop()->tmp_text->text;
+    play.ui().hideMainMenu();
+    EXPECT_FALSE(play.client.until(ready, 5));
+    play.ui().openMainMenu();
+    EXPECT_TRUE(play.client.until(ready, 2));
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("There are two wolves"); }, 3));
+}
+
+// The main menu is hidden by then: that must not hold back what is said, nor the result.
+TEST_F(DungeonScenes, EndWithAWordAboutIt) {
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
+    play.enter(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    const std::string& told = play.ui().dialog()->tmp_text_balloon->text;
+    EXPECT_TRUE(play.client.until([&] { return told.starts_with("Now the goblins"); }, 12));
+    EXPECT_TRUE(result<DungeonResult>());
+}
+
+// Whoever opens the gate pays, once for each battle.
+TEST_F(DungeonScenes, OfChaosTakeATicket) {
+    constexpr int32_t ticket = 5603;
+    play.player.theirs().inventory.addMaterial(ticket, 1);
+    Session::getTeamInfo()->inventory.addMaterial(ticket, 2);
+    ChaosDungeonBattleSceneParam::GoToBattle(1);
+    play.arrive("Rift");
+    EXPECT_EQ(bag(ticket), 1);
+    auto& scene = play.scene<ChaosDungeonBattleSceneParam>();
+    BattleController& controller = *BattleController::instance();
+    BattleSimulation& battle = *controller.simulation();
+    scene.Release(true);
+    scene.init(battle, controller);
+    EXPECT_EQ(bag(ticket), 1) << "he came back after a reconnect";
+    for (const int32_t left : {0, 0}) {
+        scene.Release(true);
+        battle.param->id += 100;
+        scene.init(battle, controller);
+        EXPECT_EQ(bag(ticket), left);
+    }
+    EXPECT_EQ(scene.getCurWaveNum(4), 5);
+
+    play.game.server.wire.answer<NetMsg::ChaosDungeon_StartBattle>([](const auto& ask) {
+        auto reply = std::make_shared<NetMsg::ChaosDungeon_StartBattle::Result>(&ask);
+        reply->result = NetMsg::ChaosDungeon_StartBattle::Result::ResultType::AlreadyEntered;
+        return reply;
+    });
+    ChaosDungeonBattleSceneParam::GoToBattle(1);
+    EXPECT_TRUE(play.client.until([] { return toast() == "You have been through this gate before."; }, 2));
+}
+
+// Beside the reward for all there is what his own dice have won.
+TEST_F(DungeonScenes, WithoutAreasRollDice) {
+    play.enter(BattleType::NormalDungeon);
+    NetMsg::DiceResultNotify roll;
+    tell(roll); // of nobody, for nothing
+    roll.teamId = Session::teamId();
+    tell(roll);
+    for (const int32_t count : {2, 3}) {
+        roll.reward = potions(count);
+        tell(roll);
+    }
+    roll.teamId = 1;
+    tell(roll);
+    play.end(0);
+    auto* const window = result<NormalDungeonResult>();
+    ASSERT_TRUE(window);
+    ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
+    EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
+    EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
+    EXPECT_NE(play.world().hero()->character()->idleSeq, "victory_loop") << "nobody poses here";
+}
+
+// --- The infinite tower ---
+
+TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
+    play.enter(BattleType::InfTowerDungeon);
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<InfTowerBattleSceneParam>();
+    EXPECT_EQ(scene.ui->tmp_curStage->text, "Stage 1");
+    EXPECT_EQ(scene.getTotalWaveNum(1), 2);
+    EXPECT_EQ(scene.getTotalWaveNum(99), 1);
+    NetMsg::InfTower_StageNotify stage;
+    stage.stage = 2;
+    tell(stage);
+    EXPECT_EQ(scene.ui->tmp_enterStage->text, "Stage 2");
+    EXPECT_TRUE(scene.ui->enterEff->isActive());
+
+    NetMsg::AreaEndedNotify ended;
+    ended.area = 2; // the last one
+    ended.winTeamFlag = 1;
+    tell(ended);
+    play.client.frames(2);
+    EXPECT_FALSE(scene.ui->clearEff->isActive());
+    ended.winTeamFlag = 0;
+    tell(ended);
+    play.client.frames(2);
+    EXPECT_TRUE(scene.ui->clearEff->isActive());
+    EXPECT_EQ(scene.ui->tmp_clearStage->text, "Stage 2 cleared!");
+}
+
+TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
+    play.enter(BattleType::InfTowerDungeon);
+    ASSERT_TRUE(play.fights());
+    Monster& hero = play.hero();
+    NetMsg::AreaPreparedNotify notify;
+    notify.positions.edit().push_back(nullptr);
+    notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
+        hero.getUid();
+    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")),
+                                            0); // no help
+    const std::pair<float, float> cases[] = {
+        {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have
+    for (const auto& [before, after] : cases) {
+        hero.setCurHp(before * hero.getMaxHp());
+        tell(notify);
+        play.client.frames(1);
+        EXPECT_NEAR(hero.getCurHpRatio(), after, 0.001f);
+    }
+}
+
+// A fallen hero's player sees the others fight, until that one lives again.
+TEST_F(DungeonScenes, OfTheTowerLetTheFallenWatch) {
+    play.enter(BattleType::InfTowerDungeon);
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<InfTowerBattleSceneParam>();
+    Combatant& friendOfHis = *play.nearest("Wolf");
+    friendOfHis.monster()->teamFlag = 0;
+    Monster& hero = play.hero();
+    hero.setCurHp(0);
+    scene.onMonsterDie(hero, 0);
+    EXPECT_FALSE(play.control().object()->activeSelf());
+    EXPECT_TRUE(play.client.until([&] { return scene.getWatching() == &friendOfHis; }, 4));
+    EXPECT_TRUE(scene.ui->watching->activeSelf());
+    hero.setCurHp(10);
+    scene.onMonsterRevive(hero);
+    play.client.frames(60);
+    EXPECT_FALSE(scene.getWatching());
+    EXPECT_FALSE(scene.ui->watching->activeSelf());
+    EXPECT_TRUE(BattleCamera::instance()->isMainTarget(&hero));
+    EXPECT_TRUE(play.control().object()->activeSelf());
+}
+
+TEST_F(DungeonScenes, WithABossLetTheFallenWatchPlayers) {
+    play.enter(BattleType::BossDungeon);
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<BossDungeonBattleSceneParam>();
+    BattleWorld& world = play.world().world();
+    for (const uint64_t uid : {901, 902}) {
+        const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
+        info->Id = uid;
+        world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
+    }
+    const auto watches = [&](uint64_t uid) {
+        const Combatant* const watched = scene.getWatching();
+        return uid == 0 ? !watched : watched && watched->uid == uid;
+    };
+    Monster& hero = play.hero();
+    hero.setCurHp(0);
+    scene.onMonsterDie(hero, 0);
+    play.client.frames(30);
+    hero.setCurHp(10);
+    scene.onMonsterRevive(hero);
+    play.client.frames(5 * 30);
+    EXPECT_TRUE(watches(0) && BattleCamera::instance()->isMainTarget(&hero)) << "he lives again";
+    hero.setCurHp(0);
+    scene.onMonsterDie(hero, 0);
+    EXPECT_TRUE(play.client.until([&] { return watches(902); }, 4));
+    world.removeEntity(902);
+    EXPECT_TRUE(play.client.until([&] { return watches(901); }, 4)) << "the first one has left";
+}
+
+// Leaving it tells the result: a success only when it is the best of the week.
+TEST_F(DungeonScenes, OfTheTowerRememberTheBest) {
+    for (const bool isBest : {true, false}) {
+        play.enter(BattleType::InfTowerDungeon);
+        ASSERT_TRUE(play.fights());
+        if (isBest) {
+            play.end(0);
+        } else {
+            play.scene().getUI()->OnExit();
+            play.client.frames(1);
+            play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+        }
+        auto* const window = result<InfTowerDungeonResult>();
+        ASSERT_TRUE(window);
+        EXPECT_EQ(window->success->activeSelf(), isBest);
+        EXPECT_EQ(window->failed->activeSelf(), !isBest);
+        play.leave();
+    }
+}
+
+// --- Others ---
+
+TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
+    play.enter(BattleType::ResourceDungeon);
+    EXPECT_TRUE(play.scene<ResourceDungeonBattleSceneParam>().ui->icon_miner->activeSelf());
+    tell<NetMsg::ResourceDungeon_AcquireDenialNotify>();
+    EXPECT_EQ(toast(), "You have gathered all that you may today.");
+    tell<NetMsg::ResourceDungeon_Alarm_KickOut>();
+    EXPECT_EQ(toast(), "Your time here is over.");
+    Entrances entrances;
+    play.player.there().goTo("Village");
+    play.player.there().pushWaiting();
+    play.arrive("Village");
+    EXPECT_THAT(entrances.opened, ElementsAre(BattleType::ResourceDungeon));
+}
+
+// He says Yes once more, and finds the entrance open.
+TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
+    play.enter(BattleType::NormalDungeon);
+    Entrances entrances;
+    for (const auto button : {&MessageWindow::Btn_No, &MessageWindow::Btn_Yes}) {
+        play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
+        play.client.frames(1);
+        play.client.click(Scenes::find<MessageWindow>()->*button);
+        play.client.frames(2);
+    }
+    play.arrive("Village");
+    EXPECT_THAT(entrances.opened, ElementsAre(BattleType::NormalDungeon));
+}
+
+// For tools: a stage's author has set it, and the field's record has it.
+TEST(DungeonSettings, GoIntoTheField) {
+    const SampleData data;
+    TestEngine engine;
+    const auto made = [](auto* scene) {
+        scene->maxUser = 4;
+        return scene;
+    };
+    auto* const boss = made(SceneObject::create("boss")->add<BossDungeonBattleSceneParam>());
+    boss->limitLevels = {10, 20};
+    BossDungeonData bossField;
+    boss->save(bossField);
+    EXPECT_THAT(bossField.limitLevels.get(), ElementsAre(10, 20));
+    EXPECT_EQ(bossField.maxUser, 4);
+    ChaosDungeonData chaosField;
+    made(SceneObject::create("chaos")->add<ChaosDungeonBattleSceneParam>())->save(chaosField);
+    EXPECT_EQ(chaosField.spawnCount, 5);
+    EXPECT_THROW(boss->save(chaosField), std::bad_cast);
+}
+
+} // namespace
+} // namespace game

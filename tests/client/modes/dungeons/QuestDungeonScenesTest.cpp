@@ -1,0 +1,207 @@
+// The dungeons to which quests lead.
+#include <gmock/gmock.h>
+
+#include "battle/params/DungeonKinds.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/view/Combatant.h"
+#include "client/modes/dungeons/PathPointPathData.h"
+#include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/QuestDungeonEscortBattleSceneParam.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/field/kinds/QuestDungeonData.h"
+#include "data/quests/QuestData.h"
+#include "messages/dungeons/QuestDungeon.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// --- The way ---
+
+// The third point lies beside the way back, so that a cursor that could go back would choose it.
+TEST(PathPointPathData, LeadsOnlyForwards) {
+    const std::vector<Vector3> points{{0, 0, 0}, {10, 0, 0}, {20, 0, 0}, {20, 0, 10}};
+    const PathPointPathData way(points);
+    const std::pair<Vector3, int> steps[] = {{{0, 0, 0}, 1},  {{6, 0, 0}, 1}, // 4 m before it
+                                             {{8, 0, 0}, 2},                  // near enough
+                                             {{0, 0, 0}, 2},                  // he has gone back
+                                             {{21, 0, 1}, 3}, {{20, 0, 30}, 3}, {{0, 0, 0}, 3}};
+    for (const auto& [hero, next] : steps)
+        EXPECT_EQ(way.GetNextPosition(hero), points[next]) << hero.ToString();
+    EXPECT_EQ(PathPointPathData({{5, 0, 5}}).GetNextPosition({}), Vector3(5, 0, 5));
+}
+
+TEST(PathPointPathData, LooksAheadWithoutGoingOn) {
+    const std::vector<Vector3> points{{0, 0, 0}, {10, 0, 0}, {20, 0, 0}};
+    const PathPointPathData way(points);
+    for (int frame = 0; frame < 3; ++frame) {
+        const auto next = way.GetNextPosition({1, 0, 0});
+        EXPECT_EQ(next, points[1]);
+        EXPECT_EQ(way.GetNextPosition(*next), points[2]);
+    }
+}
+
+// --- Battles ---
+
+class QuestDungeons : public testing::Test {
+private:
+    QuestData quest_;
+
+protected:
+    PlayedBattle play;
+
+    QuestDungeons() {
+        play.client.texts.set("questnames", "77", "A test");
+        play.client.texts.set("questnames", "77-0", "Clear the dungeon");
+    }
+    // A quest that sends him there.
+    std::shared_ptr<QuestInfo> startQuest(const char* dungeon) {
+        quest_.id = 77;
+        quest_.tasks.clear();
+        quest_.tasks.push_back({});
+        quest_.tasks[0].type = QuestTaskType::ClearDungeon;
+        quest_.tasks[0].dungeonId = dungeon;
+        const auto quest = std::make_shared<QuestInfo>(quest_);
+        play.player.theirs().quest.setQuest(quest);
+        Session::getTeamInfo()->quest.setQuest(std::make_shared<QuestInfo>(quest_));
+        QuestDungeonBattleSceneParam::GoToBattle(dungeon, quest_.id);
+        play.arrive(dungeon);
+        return quest;
+    }
+    void finish(int32_t winTeamFlag) {
+        NetMsg::QuestDungeon_Result::Result result;
+        result.winTeamFlag = winTeamFlag;
+        play.scene().onMsg(result);
+    }
+    static std::string toast() {
+        const Toast* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+};
+
+TEST_F(QuestDungeons, LeadTheWinnerBack) {
+    QuestDungeonBattleSceneParam::GoToBattle("Nowhere", 1);
+    EXPECT_EQ(toast(), "invalid dungeonid Nowhere");
+    startQuest("LostFarm");
+    ASSERT_TRUE(play.fights());
+    const SceneObject& exit = *play.ui().mainMenuWindow()->Btn_Exit->object();
+    EXPECT_TRUE(exit.activeSelf());
+    play.end(0);
+    play.arrive("Village");
+    EXPECT_FALSE(exit.activeSelf());
+}
+
+TEST_F(QuestDungeons, TellWhoHasLost) {
+    startQuest("LostFarm");
+    ASSERT_TRUE(play.fights());
+    std::vector<int32_t> failed;
+    const int handler =
+        QuestManager::instance().OnQuestDungeonFailed.add([&](int32_t id) { failed.push_back(id); });
+    play.end(1);
+    EXPECT_TRUE(play.client.until([&] { return !failed.empty(); }, 2));
+    QuestManager::instance().OnQuestDungeonFailed.remove(handler);
+    EXPECT_THAT(failed, ElementsAre(77));
+    EXPECT_EQ(toast(), "That went wrong. Try again.");
+    play.client.frames(10 * 30);
+    EXPECT_EQ(play.scene().battleType(), BattleType::QuestDungeon) << "he may try again";
+    play.client.click(play.ui().mainMenuWindow()->Btn_Exit); // or leave
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+}
+
+// Whom he protects has a panel; when she falls, the player is asked what now.
+TEST_F(QuestDungeons, ProtectSomebody) {
+    for (const char* const dungeon : {"MillGate", "ForestRoad"}) {
+        SCOPED_TRACE(dungeon);
+        startQuest(dungeon);
+        ASSERT_TRUE(play.fights());
+        Combatant* const farmer = play.nearest("Farmer");
+        ASSERT_TRUE(farmer);
+        EXPECT_EQ(farmer->monster()->teamFlag, 0);
+        const auto* const panel = play.scene().getUI()->object()->getInTree<BossTargetHud>();
+        ASSERT_TRUE(panel);
+        EXPECT_EQ(panel->target(), farmer->monster());
+
+        const auto asked = [&] { return play.ui().isDeathShown(); };
+        Monster& wolf = *play.nearest("Wolf")->monster();
+        wolf.setCurHp(0);
+        play.scene().onMonsterDie(wolf, 0);
+        play.client.frames(80);
+        EXPECT_FALSE(asked());
+        farmer->monster()->setCurHp(0);
+        play.scene().onMonsterDie(*farmer->monster(), 0);
+        EXPECT_TRUE(play.client.until(asked, 3));
+        play.leave();
+    }
+}
+
+// The hero goes where she goes, and fights whoever he sees.
+TEST_F(QuestDungeons, LeadAlongTheWayOfAnEscort) {
+    startQuest("ForestRoad");
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<QuestDungeonEscortBattleSceneParam>();
+    ASSERT_TRUE(scene.pathData);
+    const Vector3 from = play.hero().getPos();
+    const auto goal = scene.pathData->GetNextPosition(from);
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    SkillUseHandler& handler = *play.ui().skillUseHandler();
+    const auto step = [&](bool isIdle) { scene.onQuestActionUpdate(play.hero(), handler, isIdle); };
+    step(false);
+    EXPECT_FALSE(play.hero().isMoving());
+    step(true);
+    EXPECT_EQ(play.hero().mainTarget(), &wolf);
+    play.hero().SetMainTarget(nullptr);
+    wolf.setCurHp(0);
+    step(true);
+    play.client.frames(20);
+    EXPECT_LT(Vector3::Distance(play.hero().getPos(), *goal), Vector3::Distance(from, *goal));
+}
+
+// Those with a boss fall with him, unless he has given up.
+TEST_F(QuestDungeons, EndWithTheirBoss) {
+    startQuest("ChiefsHut");
+    ASSERT_TRUE(play.fights());
+    auto& scene = play.scene<QuestDungeonSingleBossBattleSceneParam>();
+    Monster& ogre = *play.nearest("Ogre")->monster();
+    EXPECT_EQ(play.ui().bossTargetHud()->target(), &ogre);
+    scene.clearBossHpRate = 0.3f;
+    finish(0);
+    EXPECT_FALSE(ogre.IsDead());
+    scene.clearBossHpRate = 0;
+    finish(1);
+    EXPECT_FALSE(ogre.IsDead());
+    finish(0);
+    EXPECT_TRUE(ogre.IsDead());
+}
+
+// Each of them gets a number of his own, from then on.
+TEST(QuestDungeonSettings, NameWhomPlayersProtect) {
+    const SampleData data;
+    TestEngine engine;
+    auto* const spawn = FieldSettingSpawn::create(nullptr, "Farmer", {}, 0);
+    auto* const any = SceneObject::create("any")->add<QuestDungeonBattleSceneParam>();
+    QuestDungeonData field;
+    field.vipIds.edit().push_back(5);
+    any->save(field);
+    EXPECT_THAT(field.vipIds.get(), ElementsAre(5));
+    any->vips = {spawn};
+    any->save(field);
+    EXPECT_THAT(field.vipIds.get(), ElementsAre(5, spawn->spawnPoint.uid));
+    EXPECT_EQ(spawn->spawnPoint.monsterUid, "AIvip");
+
+    auto* const defense = SceneObject::create("defense")->add<QuestDungeonDefenseBattleSceneParam>();
+    defense->vip3 = spawn;
+    spawn->spawnPoint.monsterUid.clear();
+    QuestDungeonDefenseData held;
+    held.vipIds.edit().push_back(5);
+    defense->save(held);
+    EXPECT_THAT(held.vipIds.get(), ElementsAre(spawn->spawnPoint.uid));
+    EXPECT_EQ(spawn->spawnPoint.monsterUid, "AIvip2");
+    EXPECT_EQ(held.totalTime, 30);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,81 @@
+// The first lessons, as a new player sees them.
+#include "client/hud/tutorials/TutorialOverlayWindow.h"
+#include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "engine/device/Input.h"
+#include "messages/dungeons/TutorialDungeon.h"
+#include "messages/travel/Warps.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+class Tutorial : public testing::Test {
+protected:
+    PlayedBattle play{BattleType::TutorialDungeon};
+    TutorialDungeonBattleSceneParam& scene = play.scene<TutorialDungeonBattleSceneParam>();
+
+    bool sees(const std::string& lesson, float seconds = 10) {
+        const auto shown = [&] {
+            return scene.ui && scene.ui->dlg->activeSelf() && scene.ui->text->text.starts_with(lesson);
+        };
+        return play.client.until(shown, seconds);
+    }
+    HeroSkillBtn* skill(int i) const { return play.control().heroSkillBtns[i]; }
+    static bool isInterfaceShown() { return WindowManager::instance()->root->object()->activeSelf(); }
+};
+
+TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
+    EXPECT_FALSE(isInterfaceShown()) << "the opening plays";
+    ASSERT_TRUE(sees("Walk to"));
+    EXPECT_TRUE(isInterfaceShown());
+    play.keepPeace();
+    EXPECT_TRUE(skill(0)->object()->activeSelf());
+    EXPECT_FALSE(skill(1)->object()->activeSelf());
+    EXPECT_FALSE(play.control().autoBattle->object()->activeSelf());
+    EXPECT_FALSE(play.control().vehicle->object()->activeSelf());
+    play.walkTo(scene.moveTutorialTarget->object()->position());
+    ASSERT_TRUE(sees("Attack"));
+    EXPECT_FALSE(scene.moveTutorialTarget->object()->activeSelf());
+    play.client.click(skill(0));
+    play.client.frames(2);
+    EXPECT_FALSE(scene.ui->dlg->activeSelf());
+
+    NetMsg::AreaStartedNotify next;
+    next.area = 1;
+    next.startTick = -1;
+    scene.onMsg(next);
+    ASSERT_TRUE(sees("Now use"));
+    EXPECT_TRUE(skill(1)->object()->activeSelf());
+    play.client.click(skill(1));
+    play.client.frames(2);
+    EXPECT_FALSE(scene.ui->dlg->activeSelf());
+
+    play.end(0);
+    play.arrive("Village");
+    EXPECT_TRUE(isInterfaceShown());
+    EXPECT_TRUE(play.control().vehicle->object()->activeSelf());
+    EXPECT_FALSE(WindowManager::getOverlay<TutorialOverlayWindow>(false));
+}
+
+// In the middle of a lesson, twice: the buttons no longer know the scene then.
+TEST_F(Tutorial, CanBeSkipped) {
+    ASSERT_TRUE(sees("Walk to"));
+    play.keepPeace();
+    play.walkTo(scene.moveTutorialTarget->object()->position());
+    ASSERT_TRUE(sees("Attack"));
+    const auto moves = [&] { return play.game.server.wire.all<NetMsg::WarpToField>().size(); };
+    const std::size_t before = moves();
+    play.client.click(WindowManager::getOverlay<TutorialOverlayWindow>(false)->Btn_Skip);
+    play.client.frames(1);
+    play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+    scene.OnSkip();
+    play.arrive("Village");
+    EXPECT_EQ(moves(), before + 1);
+    EXPECT_TRUE(skill(1)->object()->activeSelf());
+    play.client.click(skill(0));
+    play.client.frames(2);
+}
+
+} // namespace
+} // namespace game
