@@ -7,6 +7,7 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/Ways.h"
+#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
