@@ -4,6 +4,7 @@
 
 #include "client/news/NotifierManager.h"
 #include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"

@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleException.h"
 #include "client/platform/signin/LoginErrorType.h"
 #include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
 
 namespace game {
 

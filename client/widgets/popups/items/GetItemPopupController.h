@@ -4,6 +4,7 @@
 
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/widgets/popups/items/GetItemPopUp.h"
+#include "engine/ui/Rect.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-#include "client/news/IngamePushManager.h"
 #include "client/hud/guides/GameGuidePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "client/widgets/popups/TimedPopUp.h"
