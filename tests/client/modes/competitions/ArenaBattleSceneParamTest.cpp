@@ -8,6 +8,7 @@
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
 #include "records/competition/ArenaOpponentInfo.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TakenWays.h"
 

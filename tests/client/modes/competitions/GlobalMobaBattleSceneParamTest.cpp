@@ -6,6 +6,7 @@
 #include "messages/competition/GuildData.h"
 #include "messages/global/GlobalMoba.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Player.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 

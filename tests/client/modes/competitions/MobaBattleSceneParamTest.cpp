@@ -11,6 +11,7 @@
 #include "engine/templates/Templates.h"
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

@@ -8,6 +8,7 @@
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "core/time/TimeUtil.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

@@ -27,6 +27,8 @@
 #include "messages/skills/Areas.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"

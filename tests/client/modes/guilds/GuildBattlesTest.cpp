@@ -34,6 +34,7 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
