@@ -1,6 +1,7 @@
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
 
 #include "battle/params/ArenaBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroController.h"
 #include "client/modes/competitions/MatchResultWindows.h"

@@ -1,5 +1,6 @@
 #include "client/modes/competitions/GlobalMobaBattleSceneParam.h"
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Templates.h"

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"

@@ -3,6 +3,7 @@
 
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"

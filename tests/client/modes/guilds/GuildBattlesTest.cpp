@@ -7,6 +7,8 @@
 #include "battle/params/CastleBattleParam.h"
 #include "battle/params/DungeonKinds.h"
 #include "battle/params/GuildPvPBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/entities/FlagProxy.h"
