@@ -25,12 +25,12 @@ States& statesOfAccount(Account& account) {
     return account.states;
 }
 
-States& statesOfServer(const Player& player) {
-    return statesOfServer(player.server);
+States& sharedStates(const Player& player) {
+    return sharedStates(player.server);
 }
 
-States& statesOfServer(GameServer& server) {
-    return server.accounts.ofServer();
+States& sharedStates(GameServer& server) {
+    return server.accounts.shared();
 }
 
 } // namespace game

@@ -15,8 +15,8 @@ States& statesOfCharacter(const Player& player);
 States& statesOfCharacter(GameServer& server, uint64_t teamId);
 States& statesOfAccount(const Player& player);
 States& statesOfAccount(Account& account);
-States& statesOfServer(const Player& player);
-States& statesOfServer(GameServer& server);
+States& sharedStates(const Player& player);
+States& sharedStates(GameServer& server);
 
 // What the server keeps of a subject beyond what is in the characters. The subject's own file says it, and no
 // list names it:
@@ -65,11 +65,11 @@ public:
 
 // Belongs to nobody, like guilds, the market and rankings.
 template <class T>
-class ServerState : public State<T> {
+class SharedState : public State<T> {
 public:
     using State<T>::State;
-    T& of(const Player& player) const { return this->in(statesOfServer(player)); }
-    T& of(GameServer& server) const { return this->in(statesOfServer(server)); }
+    T& of(const Player& player) const { return this->in(sharedStates(player)); }
+    T& of(GameServer& server) const { return this->in(sharedStates(server)); }
 };
 
 } // namespace game

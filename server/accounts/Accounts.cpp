@@ -100,9 +100,9 @@ std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
     return character;
 }
 
-States& Accounts::ofServer() {
+States& Accounts::shared() {
     all(); // reads it
-    return ofServer_;
+    return shared_;
 }
 
 // --- Files ---
@@ -126,7 +126,7 @@ void Accounts::load(const fs::path& file) {
     try {
         Bytes bytes = FileUtil::readBytes(file);
         if (file.filename() == serverFile) {
-            ofServer_ = AccountFile::readStates(bytes, isDamaged);
+            shared_ = AccountFile::readStates(bytes, isDamaged);
         } else {
             const auto account = AccountFile::read(bytes, isDamaged);
             for (const auto& team : account->teams) {
@@ -165,7 +165,7 @@ void Accounts::save() {
     for (const uint64_t id : used_) {
         addIfChanged(files, fileNameOf(id), AccountFile::of(*accounts_.at(id)));
     }
-    addIfChanged(files, serverFile, AccountFile::of(ofServer_));
+    addIfChanged(files, serverFile, AccountFile::of(shared_));
     try {
         for (const Part& file : files) saved_[file.name].clear(); // unknown, should writing fail
         if (!files.empty()) writeTogether(folder_, files);

@@ -31,7 +31,7 @@ public:
     std::shared_ptr<TeamInfo> character(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(const Text& name);
 
-    States& ofServer(); // see ServerState
+    States& shared(); // see SharedState
 
     // Writes what has changed since it was read or written, all of it or nothing. What fails is logged, and
     // tried again the next time. Whom nobody plays or has asked for since then is taken to be as he was: so
@@ -49,7 +49,7 @@ private:
     const std::filesystem::path folder_;
     bool loaded_ = false;
     std::map<uint64_t, std::shared_ptr<Account>> accounts_;
-    States ofServer_;
+    States shared_;
     std::map<std::string, Bytes> saved_; // what the files hold, by their names
     std::set<uint64_t> used_;            // accounts, since they were last written
 };

@@ -23,7 +23,7 @@ struct Guess {
 };
 const CharacterState<Notes> diary("test.diary");
 const AccountState<Notes> letters("test.letters");
-const ServerState<Notes> board("test.board");
+const SharedState<Notes> board("test.board");
 const CharacterState<Guess> guess("test.guess");
 
 class StateTest : public testing::Test {
