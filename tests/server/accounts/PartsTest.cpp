@@ -35,6 +35,7 @@ TEST(Parts, ADamagedOneDoesNotHarmTheOthers) {
 // What one has given and another one got must not be there twice, or not at all.
 TEST(Parts, FilesChangeTogetherWhateverEndsTheProcess) {
     const TempFolder folder;
+    writeTogether(folder.path, {{"giver", {}}, {"receiver", {}}});
     for (int round = 0; round < 20; ++round) {
         const pid_t writer = fork();
         if (writer == 0) {
