@@ -325,6 +325,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     EXPECT_TRUE(results.all.empty()) << "too far away";
 
     for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
+    for (int i = 0; i < 9; ++i) NetMsgExtension::Request(request, hero.client); // all at once
     tell(hero, request);
     NetMsg_CmdReq next = request; // which would begin when the first harvest is over
     work.remainTick = 4 * GameTime::TicksPerSec;
