@@ -137,6 +137,8 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     EXPECT_EQ(server.connections(), 1u);
     engine.until([] { return false; }, 2);
     EXPECT_EQ(server.connections(), 0u);
+
+    server.patience = 0;
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     const FileDescriptor last(dup(0));
