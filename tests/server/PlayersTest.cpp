@@ -259,9 +259,12 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;
-    tell(wild, fight);
-    TestHero::wait(0.5f);
-    EXPECT_FALSE(wild.unit()->checkState(MonsterStateType::PK));
+    for (const bool isOver : {false, true}) {
+        TestHero::wait(isOver ? 11 : 0);
+        tell(wild, fight);
+        TestHero::wait(0.5f);
+        EXPECT_EQ(wild.unit()->checkState(MonsterStateType::PK), !isOver);
+    }
 }
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {

@@ -11,6 +11,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -82,9 +83,12 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
 
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
     hero.theirs().team.gold = 10'000;
+    const_cast<StoreData*>(Data::StoreTable()->Get("SmallManaPotion"))->maxAmountPerBuy = 2;
     const std::tuple<const char*, int32_t, std::string> cases[] = {{"DailyPotion", 4, "store.restricted"},
                                                                    {"DailyPotion", 3, ""},
                                                                    {"DailyPotion", 1, "store.restricted"},
+                                                                   {"SmallManaPotion", 3, "store.nooffer"},
+                                                                   {"SmallManaPotion", 2, ""},
                                                                    {"BagPlaces", 2, "store.nooffer"},
                                                                    {"BagPlaces", 1, ""}};
     for (const auto& [offer, amount, refusal] : cases) {
@@ -93,7 +97,7 @@ TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
         buy.amount = amount;
         EXPECT_EQ(hero.refused(buy), refusal) << offer << ' ' << amount;
     }
-    EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 500);
+    EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 2 * 10 - 500);
 }
 
 TEST_F(UnfairRequests, PotionsTakeTheirTime) {
