@@ -117,8 +117,8 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
 TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     CreateTeam create;
     create.raceType = RaceType("Crusader");
-    for (const char* const name :
-         {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff", "GameMaster"}) {
+    for (const char* const name : {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff",
+                                   "Ann\u200B", "\u3164", "GameMaster"}) {
         create.teamname = name;
         EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::InvalidName) << name;
     }
