@@ -33,6 +33,7 @@ public:
         virtual void RefreshItems(std::vector<std::shared_ptr<T>>& items) = 0;
         // The player has chosen or released something.
         virtual void onChanged() = 0;
+        // --- A window for several kinds that needs one of these has it for each of them ---
         // What a tap on it needs. One that fails darkens it.
         virtual ButtonHandler::Checkers GetCheckers(const T& /*entry*/) { return {}; }
         // Whether it may join what is chosen. Not asked where the player says how many of a stack.

@@ -5,6 +5,7 @@
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Parts.h"
+#include "data/items/ItemType.h"
 
 namespace game {
 
@@ -43,7 +44,7 @@ public:
 private:
     void RefreshCounts();
     void showCell(ItemIconWidget& icon, std::size_t place);
-    void OnListItemClicked(ItemType type);
+    int32_t countOf(ItemType type) const; // 0 also for what is not offered
     void choose(ItemType type);
 
     std::vector<ItemType> types_;
