@@ -46,6 +46,8 @@ TEST_F(Upgrades, StrengthenASword) {
     setActive(smith->btnDamaged, true);
     GUIHelper::setFormat(smith->damagedEff, 15);
     look("strengthen-damaged");
+    setActive(smith->damagedEff, false);
+    setActive(smith->btnDamaged, false);
     auto* const result = WindowManager::open<ItemStrengthenResultEff>();
     result->Play(ItemStrengthenResult::Success, 13, sword, itemType("FineWhetstone"));
     play.client.until([] { return false; }, 3);

@@ -12,7 +12,7 @@
 
 namespace game {
 
-AUTHORED(RuneCreateWindow, WidgetWindow, runes, stone, result, desc, price, stones, btn, Btn_Equip)
+AUTHORED(RuneCreateWindow, WidgetWindow, runes, stone, result, desc, ability, price, stones, btn, Btn_Equip)
 
 using EngineHelper::setActive;
 
@@ -71,6 +71,7 @@ void RuneCreateWindow::DoInvalidate() {
 void RuneCreateWindow::showRecipe(const CraftData* recipe) {
     setActive(price, recipe);
     setActive(stones, recipe);
+    setActive(ability, recipe && ability->SetItem(recipe->id, mine().raceType()));
     if (!recipe) {
         GUIHelper::setText(desc, textOf("runes", "choosestone"));
         return GUIHelper::SetInteractable(btn, need(false, "runes.choosestone"));

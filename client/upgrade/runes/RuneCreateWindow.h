@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/inventory/bag/ItemSlotWidget.h"
+#include "client/inventory/details/ItemAbilityWidget.h"
 #include "client/inventory/picking/ItemSelectWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "data/items/ItemType.h"
@@ -15,7 +16,8 @@ public:
     Ref<ItemSelectWidget> select; // that of the HUD, which all such windows share
     Ref<RunePanelWidget> runes;   // what he wears
     Ref<ItemIconWidget> stone, result;
-    Ref<Label> desc, price, stones; // what it does and takes
+    Ref<Label> desc, price, stones; // its name and what it takes
+    Ref<ItemAbilityWidget> ability;
     Ref<Button> btn, Btn_Equip;     // the second one puts on what was made
 
     int32_t filter(const MaterialSchema& material) override;
