@@ -1,12 +1,20 @@
 #include "client/upgrade/strengthening/ItemStrengthenWindow.h"
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/growth/ItemStrengthenTable.h"
+#include "data/items/ItemSlotType.h"
+#include "messages/character/Settings.h"
+#include "server/Answers.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedField.h"
 #include "tests/support/TakenWays.h"
 
 namespace game {
@@ -222,6 +230,43 @@ TEST_F(ItemStrengthenWindowTest, NothingIsAboveTheHighestLevel) {
     EXPECT_FALSE(window->damageProb->object()->active());
     click(window->btn);
     EXPECT_EQ(stones(), 10);
+}
+
+// --- The lesson for beginners ---
+
+class StrengtheningLesson : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    const std::shared_ptr<ItemSchema> coat = mine().inventory.getEquipItem(ItemSlotType::Equip_Body);
+
+    // Taps what each page points at, from the bag on.
+    void follow() {
+        play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+        TutorialMgr::ableCheckTutorialType();
+        play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
+        play.client.frames(15);
+        play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
+        for (int page = 0; page < 5; ++page) {
+            play.client.frames(15);
+            play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
+        }
+        play.client.frames(15);
+    }
+};
+
+TEST_F(StrengtheningLesson, EndsWithAStrongerCoat) {
+    follow(); // he gets stones for it
+    EXPECT_EQ(coat->strengthen, 1);
+    EXPECT_TRUE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 5)) << "a last word";
+    EXPECT_TRUE(play.ui().holdsHero());
+}
+
+TEST_F(StrengtheningLesson, DoesNothingWithoutAStone) {
+    play.game.server.wire.answer<NetMsg::ChangeTutorialState>(
+        [](const auto& ask) { return refusal(&ask, "item.notfound"); });
+    follow();
+    EXPECT_EQ(coat->strengthen, 0);
+    EXPECT_FALSE(WindowManager::isOpened<ItemStrengthenResultEff>());
 }
 
 } // namespace
