@@ -18,7 +18,7 @@ public:
     Ref<ItemIconWidget> stone, result;
     Ref<Label> desc, price, stones; // its name and what it takes
     Ref<ItemAbilityWidget> ability;
-    Ref<Button> btn, Btn_Equip;     // the second one puts on what was made
+    Ref<Button> btn, Btn_Equip; // the second one puts on what was made
 
     int32_t filter(const MaterialSchema& material) override;
     void onSelected(const std::shared_ptr<MaterialSchema>& material) override;
