@@ -13,6 +13,7 @@
 #include "data/items/ItemSlotType.h"
 #include "messages/character/Settings.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TakenWays.h"
