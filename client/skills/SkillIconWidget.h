@@ -28,7 +28,9 @@ public:
     const SkillData* skillData() const { return skill_; }
 
     void PlayEffectSkillEquip();
-    void PlayEffectSkillEquipReady() { isPlayEffectSkillEquipReady_ = true; } // with the next skill in any case
+    void PlayEffectSkillEquipReady() {
+        isPlayEffectSkillEquipReady_ = true;
+    } // with the next skill in any case
 
     void onCreate() override;
     COMPONENT

@@ -89,8 +89,8 @@ void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result&
     Session::SetSelectVehicleId(reply.vehicleId);
 }
 
-const Replies skills(learned, trained, forgotten, attackChosen, slotChanged, useSwitched, petFed, vehicleFed, petChosen, petCalled,
-                     vehicleChosen);
+const Replies skills(learned, trained, forgotten, attackChosen, slotChanged, useSwitched, petFed, vehicleFed,
+                     petChosen, petCalled, vehicleChosen);
 
 } // namespace
 } // namespace game

@@ -16,8 +16,7 @@ AUTHORED(SkillDefaultAttackAttrWidget, WidgetWindow, rows<SkillDefaultAttackAttr
          Btn_Confirm)
 
 void SkillDefaultAttackAttrListItem::Set(const AttributeType& type, bool) {
-    const ImgData* const picture =
-        Data::LoadedTable<ImgTable>().Get(EnumUtil<AttributeType>::ToString(type));
+    const ImgData* const picture = Data::LoadedTable<ImgTable>().Get(EnumUtil<AttributeType>::ToString(type));
     GUIHelper::setSprite(icon, picture ? picture->img : TexturePath());
     text->setText(MonsterDescTool::BuildAttrName(type));
 }

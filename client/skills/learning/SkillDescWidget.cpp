@@ -3,6 +3,7 @@
 #include <cmath>
 #include <limits>
 
+#include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/news/NotifierManager.h"
@@ -10,7 +11,6 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
 #include "client/widgets/texts/SkillDescTool.h"
-#include "battle/monsters/Monster.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
@@ -21,14 +21,15 @@ namespace game {
 
 AUTHORED(SkillDescWidget, WidgetWindow, tmp_name, icon, tmp_desc, optional(tmp_type), tmp_level,
          optional(tmp_mp), optional(tmp_cooltime), optional(tmp_levelRestrict), optional(tmp_precedenceSkill),
-         optional(tmp_priceCoin), optional(tmp_pricePoint), optional(Btn_LevelUp), optional(Btn_ShowNextLevel),
-         optional(toggle_auto), optional(LevelLock))
+         optional(tmp_priceCoin), optional(tmp_pricePoint), optional(Btn_LevelUp),
+         optional(Btn_ShowNextLevel), optional(toggle_auto), optional(LevelLock))
 
 using EngineHelper::setActive;
 using Flag = SkillUpgradeCheckFlag;
 
 void SkillDescWidget::onCreate() {
-    onClick(Btn_LevelUp, [this] { OnLevelUp(); }, "skill_up");
+    onClick(
+        Btn_LevelUp, [this] { OnLevelUp(); }, "skill_up");
     onClick(Btn_ShowNextLevel, [this] { OnShowNextLevel(); });
     onClick(LevelLock, [] { Toast::ShowMsg(Toast::Key("skillwindow.levellock")); });
     if (toggle_auto) toggle_auto->callback = [this](TabMenu&) { onToggleAutouse(); };
@@ -36,7 +37,8 @@ void SkillDescWidget::onCreate() {
 
 void SkillDescWidget::Set(const SkillData& skill, int32_t level, LevelUpCallback levelUpCallback) {
     if (level > Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(&skill)) return void(Close());
-    skill_ = Data::SkillTable()->GetSkillByLevel(skill.raceType, skill.skillType, static_cast<uint8_t>(level));
+    skill_ =
+        Data::SkillTable()->GetSkillByLevel(skill.raceType, skill.skillType, static_cast<uint8_t>(level));
     skillLv_ = level;
     levelUpCallback_ = std::move(levelUpCallback);
     DoInvalidate();

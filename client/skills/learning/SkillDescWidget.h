@@ -19,8 +19,8 @@ public:
     Ref<Label> tmp_desc, tmp_type;
     Ref<Label> tmp_level; // with a LabelLocalFormat
     Ref<Label> tmp_mp, tmp_cooltime;
-    Ref<Label> tmp_levelRestrict;    // the hero's level that it takes, while he lacks it
-    Ref<Label> tmp_precedenceSkill;  // the skills that it takes, while he lacks them
+    Ref<Label> tmp_levelRestrict;   // the hero's level that it takes, while he lacks it
+    Ref<Label> tmp_precedenceSkill; // the skills that it takes, while he lacks them
     Ref<Label> tmp_priceCoin, tmp_pricePoint;
     Ref<Button> Btn_LevelUp, Btn_ShowNextLevel;
     Ref<TabMenu> toggle_auto;   // the hero uses it by himself

@@ -178,17 +178,17 @@ static const StorePriceInfo& resetPrice() {
 static bool offerResetItem() {
     const auto& items = resetPrice().materialItemTypes;
     constexpr auto otherwise = StoreMenuCategory::Consumption;
-    const StoreMenuCategory menu =
-        items.empty() ? IStore::get().FindMenuCategory(resetPrice().paymentType, otherwise)
-                      : IStore::get().FindMenuCategory(items[0], otherwise);
+    const StoreMenuCategory menu = items.empty()
+                                       ? IStore::get().FindMenuCategory(resetPrice().paymentType, otherwise)
+                                       : IStore::get().FindMenuCategory(items[0], otherwise);
     return ButtonHandler::OnGoToShop_Consumption(1, menu);
 }
 
 void SkillWindow::showReset() {
     resetSkillPointPrice->Set(resetPrice(), 1);
-    GUIHelper::SetInteractable(Btn_ResetSkillpoints,
-                               ButtonHandler::Checker(resetPrice(), 1, Toast::Key("insufficientskillresetpoint"),
-                                                      offerResetItem));
+    GUIHelper::SetInteractable(
+        Btn_ResetSkillpoints,
+        ButtonHandler::Checker(resetPrice(), 1, Toast::Key("insufficientskillresetpoint"), offerResetItem));
 }
 
 void SkillWindow::OnResetSkillpoints() {

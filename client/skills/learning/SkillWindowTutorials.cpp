@@ -16,8 +16,8 @@ using enum TutorialInfoType;
 static Rect* pointsOf(InfoBarItem::ValueType type) {
     const auto* const bar = Scenes::find<InfoBar>();
     if (!bar) return nullptr;
-    const auto found =
-        std::ranges::find_if(bar->items, [=](const InfoBarItem* item) { return item && item->valueType == type; });
+    const auto found = std::ranges::find_if(
+        bar->items, [=](const InfoBarItem* item) { return item && item->valueType == type; });
     return found == bar->items.end() ? nullptr : &Rect::of(*(*found)->object());
 }
 
@@ -31,7 +31,8 @@ void SkillWindow::offerTutorials() {
         });
     };
     act(1, [](SkillWindow& window) {
-        if (SkillTreeIcon* const icon = window.Panel()->FindSelectableIcon()) window.Panel()->onSelected(icon);
+        if (SkillTreeIcon* const icon = window.Panel()->FindSelectableIcon())
+            window.Panel()->onSelected(icon);
     });
     act(2, [](SkillWindow& window) { window.skillDesc_active->OnLevelUp(); });
     act(3, [](SkillWindow& window) { window.selectTab(window.Tab_Mastery); });
@@ -39,7 +40,7 @@ void SkillWindow::offerTutorials() {
     const auto firstSkill = [self = Ref(this)]() -> Rect* {
         if (!self) return nullptr;
         const SkillTreeIcon* const icon = self->Panel()->FindSelectableIcon();
-        return &Rect::of(icon ? *icon->object() : *self->object());
+        return &Rect::of(icon ? *icon->icon->object() : *self->object());
     };
     TutorialMgr::registerDynamicTransform(Info_E_Skill_1, 1,
                                           [] { return pointsOf(InfoBarItem::ValueType::SkillPoint); });

@@ -19,7 +19,8 @@ AUTHORED(MasteryDescWidget, WidgetWindow, tmp_name, icon, tmp_desc, tmp_level, o
          rows<AbilityElementWidget>(abilityGrid))
 
 void MasteryDescWidget::onCreate() {
-    onClick(Btn_LevelUp, [this] { OnLevelUp(); }, "skill_up");
+    onClick(
+        Btn_LevelUp, [this] { OnLevelUp(); }, "skill_up");
     onClick(Btn_LevelUpNext, [this] { OnShowNextLevel(); });
 }
 
@@ -38,11 +39,12 @@ void MasteryDescWidget::DoInvalidate() {
     tmp_desc->setText(MonsterDescTool::BuildMasteryDesc(data_->masteryType));
     tmp_level->object()->setActive(masteryLevel_ > 0);
     GUIHelper::setFormat(tmp_level, shownLevel);
-    abilityGrid->SetData<AbilityElementWidget>(
-        data_->buffs, [=](const MasteryBuf& buff, AbilityElementWidget& row) {
-            const Maybe<Amount> amount = buff.getAmount(shownLevel);
-            if (amount.present()) row.Set(mine().raceType(), buff.abilType, *amount);
-        });
+    abilityGrid->SetData<AbilityElementWidget>(data_->buffs,
+                                               [=](const MasteryBuf& buff, AbilityElementWidget& row) {
+                                                   const Maybe<Amount> amount = buff.getAmount(shownLevel);
+                                                   if (amount.present())
+                                                       row.Set(mine().raceType(), buff.abilType, *amount);
+                                               });
     showPrice();
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "client/skills/slots/SkillShortcutBtn.h"
 #include "client/ui/tabs/TabMenuGroup.h"
+#include "client/ui/windows/WidgetBase.h"
 
 namespace game {
 

@@ -28,8 +28,8 @@ void SkillTreeIcon::Set(const RaceType& race, int32_t level, OnSelected onSelect
 }
 
 bool SkillTreeIcon::canLevelUp(SkillUpgradeCheckFlag flags) const {
-    return skillData_ && Data::SkillTreeTable()->isUpgradable(mine(), *skillData_, flags) ==
-                             SkillUpgradeCheckFlag::None;
+    return skillData_ &&
+           Data::SkillTreeTable()->isUpgradable(mine(), *skillData_, flags) == SkillUpgradeCheckFlag::None;
 }
 bool SkillTreeIcon::isUnlocked() const {
     return canLevelUp(SkillUpgradeCheckFlag::ReqSkill | SkillUpgradeCheckFlag::ReqLevel);

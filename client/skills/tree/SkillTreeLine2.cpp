@@ -35,6 +35,12 @@ static SceneObject* makeAt(const char* name, SceneObject& parent, const Vector3&
     return made;
 }
 
+// Of its picture, wherever its object stands.
+static Vector3 middleOf(const SkillTreeIcon& icon) {
+    const Vector2 middle = Rect::of(*icon.icon->object()).center();
+    return {middle.x, middle.y, icon.object()->position().z};
+}
+
 // One for all lines of a tree.
 static SceneObject& pivotOf(SceneObject& tree) {
     constexpr const char* name = "linesPivot";
@@ -48,11 +54,12 @@ SkillTreeLine2* SkillTreeLine2::Create(SkillTreeIcon& from, SkillTreeIcon& to,
                                        SkillTreeData::LineType lineType, float midRate) {
     if (lineType == SkillTreeData::LineType::None || !from.skillData() || !to.skillData()) return nullptr;
     constexpr Vector2 up(0, 10);
-    const Vector3 place = from.object()->position();
-    SceneObject* const line = makeAt("line", pivotOf(*from.object()->parent()), place);
+    const Vector3 place = middleOf(from);
+    SceneObject& pivot = pivotOf(*from.object()->parent());
+    SceneObject* const line = makeAt("line", pivot, place);
     auto* const made = line->add<SkillTreeLine2>();
     made->childIcon = &to;
-    const Vector3 way = to.object()->localPosition() - from.object()->localPosition();
+    const Vector3 way = pivot.toLocal(middleOf(to)) - pivot.toLocal(place);
     std::vector<Vector2> points = pointsOf({way.x, way.y}, lineType, midRate);
     for (Vector2& each : points) each = each + up;
     const auto draw = [&](const char* name, const Color& color) {

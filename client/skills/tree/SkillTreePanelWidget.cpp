@@ -30,15 +30,16 @@ void SkillTreePanelWidget::CreateLines(const RaceType& race) {
         if (!to) continue;
         for (const int32_t required : row->reqSkills) {
             SkillTreeIcon* const from = findIcon(required);
-            auto* const line = from ? SkillTreeLine2::Create(*from, *to, row->lineType, row->midRate) : nullptr;
+            auto* const line =
+                from ? SkillTreeLine2::Create(*from, *to, row->lineType, row->midRate) : nullptr;
             if (line) lines2.push_back(line);
         }
     }
 }
 
 SkillTreeIcon* SkillTreePanelWidget::findIcon(int32_t skillType) const {
-    const auto found = std::ranges::find_if(
-        icons, [=](const SkillTreeIcon* icon) { return icon->skillType == skillType; });
+    const auto found =
+        std::ranges::find_if(icons, [=](const SkillTreeIcon* icon) { return icon->skillType == skillType; });
     return found == icons.end() ? nullptr : found->get();
 }
 SkillTreeIcon* SkillTreePanelWidget::FindSelectableIcon() const {
