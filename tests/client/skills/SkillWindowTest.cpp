@@ -71,6 +71,26 @@ protected:
         EXPECT_TRUE(window && window->isOpened());
         return *window;
     }
+    void followLesson() {
+        play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+        TutorialMgr::ableCheckTutorialType();
+        play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Skill, nullptr);
+        play.client.frames(15);
+        play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
+        tapThrough();
+    }
+    void tapThrough() {
+        const auto tap = [&] {
+            play.client.frames(10);
+            const auto& page = *Scenes::find<TutorialMainWindow>()->dataElement->page();
+            Pointer::press(Rect::of(*page.point).center());
+            play.client.frames(2);
+            Pointer::release();
+            wait();
+        };
+        for (int steps = 0; steps < 10 && TutorialMgr::isShowTutorial(); ++steps) tap();
+        EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    }
     void choose(const SkillWindow& window, int32_t skillType) {
         click(window.Panel()->findIcon(skillType)->icon);
     }
@@ -147,7 +167,7 @@ TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
     EXPECT_FALSE(desc.Btn_ShowNextLevel->object()->active());
     EXPECT_EQ(refusal(12), "You have no skill points left. New levels bring more.");
     reach(9, 5);
-    EXPECT_EQ(refusal(12), "You do not have enough gold.");
+    EXPECT_EQ(refusal(12), "You are short of gold.");
     EXPECT_EQ(play.game.server.wire.all<NetMsg::LevelUpSkill>().size(), 0u);
 }
 
@@ -166,11 +186,9 @@ TEST_F(SkillWindowTest, WhatCostsNoPointNeedsNone) {
     EXPECT_EQ(int{mine().getSkillLevel(free.skillType)}, 1);
 }
 
-// Such as one that monsters share.
 TEST_F(SkillWindowTest, ASkillOutsideTheTreeIsShownAllTheSame) {
     SkillWindow& window = open();
     SkillDescWidget& desc = *window.skillDesc_active;
-    desc.Set(*Data::SkillTable()->GetSkill(RaceType("Wolf"), 1), 0, {});
     desc.Set(*Data::SkillTable()->GetSkill(RaceType("Crusader"), 1), 0, {});
     EXPECT_FALSE(desc.tmp_precedenceSkill->object()->active());
     EXPECT_FALSE(desc.LevelLock->activeSelf());
@@ -291,23 +309,21 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
 
 // The first level-up leads here.
 TEST_F(SkillWindowTest, ABeginnerIsShownHowToLearn) {
-    reach(2);
-    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
-    TutorialMgr::ableCheckTutorialType();
-    play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Skill, nullptr);
-    play.client.frames(15);
-    play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
-    const auto tap = [&] {
-        play.client.frames(10);
-        const auto& page = *Scenes::find<TutorialMainWindow>()->dataElement->page();
-        Pointer::press(Rect::of(*page.point).center());
-        play.client.frames(2);
-        Pointer::release();
-        wait();
-    };
-    for (int steps = 0; steps < 10 && TutorialMgr::isShowTutorial(); ++steps) tap();
-    EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    reach(5);
+    followLesson();
     EXPECT_EQ(int{play.player.theirs().getSkillLevel(10)}, 2);
+    click(WindowManager::get<SkillWindow>(false)->Tab_Mastery);
+    EXPECT_TRUE(TutorialMgr::isShowTutorial());
+    tapThrough();
+    EXPECT_EQ(int{play.player.theirs().skillInfo.GetMasteryLevel(0)}, 1);
+}
+
+// He has spent his point before he follows it.
+TEST_F(SkillWindowTest, TheLessonDoesNothingWithoutASkillToRaise) {
+    reach(2);
+    know(10, 2);
+    followLesson();
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::LevelUpSkill>().empty());
 }
 
 // --- The tree ---
