@@ -1,5 +1,6 @@
 #include "client/skills/SkillIconWidget.h"
 
+#include <string>
 #include <utility>
 
 #include "client/skills/LevelEffects.h"
@@ -33,8 +34,8 @@ void SkillIconWidget::Set(const SkillData* newSkill, int32_t level, bool showMax
     if (isAnother || isPlayEffectSkillEquipReady_) PlayEffectSkillEquip();
     if (!tmp_level) return;
     if (showMaxLevel) {
-        const auto& levels = Data::LoadedTable<SkillLevelValueTable>();
-        tmp_level->setText(format("{0}/{1}", level, levels.getMaxLevel(skill_->raceType, skill_->skillType)));
+        const int32_t maxLevel = Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(skill_);
+        tmp_level->setText(std::to_string(level) + "/" + std::to_string(maxLevel));
     } else {
         GUIHelper::setInt(tmp_level, level, true);
     }
