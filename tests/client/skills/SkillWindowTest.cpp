@@ -20,7 +20,8 @@
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/quests/SkillLevels.h"
-#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/PlayedField.h"
 
