@@ -28,8 +28,7 @@ class Player;
 // everything first, and then changes the character. A request without a reply takes no third argument.
 //
 // A client may ask for anything, as often as it likes. So each function
-// - adds up what a list wants of a thing that it names more than once (amountsOf), and takes an item only
-// once;
+// - adds up what a list wants of the same thing (amountsOf), and takes each item only once;
 // - refuses amounts below 1 and above what is sensible, and multiplies prices in 64 bits;
 // - checks the price and all materials before it takes any of them;
 // - keeps the waits and limits that the client keeps, by the server's clock;
