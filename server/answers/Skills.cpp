@@ -1,4 +1,5 @@
 // Skills to learn, and quick slots to use them.
+#include "battle/skills/SkillManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -101,6 +102,8 @@ void changeSkillPreset(Player& player, const ChangeSkillPreset& request, ChangeS
     const auto* const contents = Data::GetTable<ContentsUnlockTable>();
     require(contents && contents->getSkillPresetUnlock(team).first && request.skillPresetNumber <= 1,
             "skill.presetlocked");
+    const int64_t wait = TimeUtil::SecondsToTicks(SkillManager::skillPresetChangeCoolTime);
+    require(TimeUtil::Now() >= team.skillPresetChangeTime + wait, "skill.presetwait");
     team.team.skillPresetNumber = reply.skillPresetNumber = request.skillPresetNumber;
     team.skillPresetChangeTime = reply.skillPresetChangeTime = TimeUtil::Now();
     player.changed();

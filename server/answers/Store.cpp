@@ -25,6 +25,11 @@ bool comesOnce(const StoreData& offer) {
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
+int32_t mostOf(const StoreData& offer) {
+    constexpr int32_t most = 10'000; // each is drawn
+    return comesOnce(offer) ? 1 : offer.maxAmountPerBuy > 0 ? std::min(offer.maxAmountPerBuy, most) : most;
+}
+
 // Takes the price. Real money is the platform's matter.
 void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::Result& reply) {
     Payment::pay(team, price, amount, reply.points.edit());
@@ -41,7 +46,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const uint32_t now = TimeUtil::GetCurrentUSec();
     require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
-    require(request.amount == 1 || !comesOnce(*offer), "store.nooffer");
+    require(request.amount <= mostOf(*offer), "store.nooffer");
     require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now, request.amount),
             "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);

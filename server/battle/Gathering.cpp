@@ -65,6 +65,8 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
 }
 
 void Gathering::end(Player& player, const NpcPointData& point) {
+    if (harvests.of(player).IsInCooltime(player.fieldId, point.uid()))
+        return; // he was ordered to do it twice
     const ResourceData& resource = *resourceOf(&point);
     TeamInfo& team = *player.team;
     const auto [cooltime, chance] = Data::HarvestTable()->CalcCooltimeAndProbability(team, resource);

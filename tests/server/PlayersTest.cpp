@@ -259,9 +259,12 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;
-    tell(wild, fight);
-    TestHero::wait(0.5f);
-    EXPECT_FALSE(wild.unit()->checkState(MonsterStateType::PK));
+    for (const bool isOver : {false, true}) {
+        TestHero::wait(isOver ? 11 : 0);
+        tell(wild, fight);
+        TestHero::wait(0.5f);
+        EXPECT_EQ(wild.unit()->checkState(MonsterStateType::PK), !isOver);
+    }
 }
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
@@ -325,6 +328,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     EXPECT_TRUE(results.all.empty()) << "too far away";
 
     for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
+    for (int i = 0; i < 9; ++i) NetMsgExtension::Request(request, hero.client); // all at once
     tell(hero, request);
     NetMsg_CmdReq next = request; // which would begin when the first harvest is over
     work.remainTick = 4 * GameTime::TicksPerSec;
