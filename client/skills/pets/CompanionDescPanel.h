@@ -2,9 +2,13 @@
 
 #include <memory>
 
+#include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/windows/Parts.h"
 
 namespace game {
+
+class PetSchema;
+class VehicleSchema;
 
 // The parts of what is told of a chosen pet or vehicle, and done with it.
 class CompanionDescPanelBase : public WidgetBase {

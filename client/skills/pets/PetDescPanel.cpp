@@ -6,6 +6,7 @@
 #include "data/store/StoreData.h"
 #include "messages/pets/Pets.h"
 #include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "state/companions/PetNaming.h"
 
 namespace game {

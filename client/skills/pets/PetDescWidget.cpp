@@ -29,11 +29,12 @@ void PetDescWidget::Set(const PetData& kind) {
 }
 
 void PetDescWidget::DoInvalidate() {
-    const PetData* const row = pet_ ? pet_->data() : nullptr;
     if (!pet_) return;
+    const PetData* const row = pet_->data();
     const std::string owner = pet_->teamId == mine().Id() ? mine().Name() : Text();
     show(row ? row->icon : TexturePath(), row ? row->grade : GradeType::None,
-         PetDescTool::buildFullName(*pet_, owner),
+         row ? PetDescTool::buildFullName(*pet_, owner)
+             : PetDescTool::buildCustomName(pet_->customName, owner),
          PetDescTool::buildStatus(*pet_, pet_->Id == mine().team.selectedPetId));
     GUIHelper::setText(tmp_desc, PetDescTool::buildDesc(monster_));
     GUIHelper::setText(tmp_skilldesc, PetDescTool::buildDesc(monster_));
@@ -56,10 +57,10 @@ void VehicleDescWidget::DoInvalidate() {
     const VehicleData* const row = vehicle_->data();
     const std::string& kind = *vehicle_->type;
     show(row ? row->icon : TexturePath(), row ? row->grade : GradeType::None,
-         VehicleDescTool::buildName(kind),
+         row ? VehicleDescTool::buildName(kind) : "",
          VehicleDescTool::buildStatus(*vehicle_, vehicle_->Id == mine().team.selectedVehicleId));
-    GUIHelper::setText(tmp_desc, VehicleDescTool::buildDesc(kind));
-    GUIHelper::setText(tmp_history, VehicleDescTool::buildHistory(kind));
+    GUIHelper::setText(tmp_desc, row ? VehicleDescTool::buildDesc(kind) : "");
+    GUIHelper::setText(tmp_history, row ? VehicleDescTool::buildHistory(kind) : "");
     for (Label* const each : {tmp_speed.get(), tmp_speed_desc.get()}) {
         GUIHelper::setFloat(each, row ? row->moveSpeed : 0, 1);
     }

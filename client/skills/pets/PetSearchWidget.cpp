@@ -44,15 +44,19 @@ void PetSearchWidget::AddSelected(const std::shared_ptr<IRebuyable>& entry) {
     if (pet->isSearching()) return Toast::ShowMsg(Toast::Key("searchpet.searching"));
     if (pet->Id == mine().team.selectedPetId) return Toast::ShowMsg(Toast::Key("searchpet.equipped"));
     selecteds_.push_back(pet);
-    WindowManager::Invalidate();
+    onChanged();
 }
 void PetSearchWidget::RemoveSelected(const std::shared_ptr<PetSchema>& pet) {
     std::erase(selecteds_, pet);
-    WindowManager::Invalidate();
+    onChanged();
 }
 void PetSearchWidget::OnClear() {
     selecteds_.clear();
-    WindowManager::Invalidate();
+    onChanged();
+}
+void PetSearchWidget::onChanged() {
+    Invalidate();
+    WindowManager::Invalidate(); // the list around it marks them
 }
 
 void PetSearchWidget::OnSearch() {

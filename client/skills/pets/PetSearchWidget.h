@@ -31,6 +31,7 @@ public:
 private:
     void RemoveSelected(const std::shared_ptr<PetSchema>& pet);
     void OnClear();
+    void onChanged();
     void OnSearch();
 
     std::vector<std::shared_ptr<PetSchema>> selecteds_;

@@ -46,7 +46,7 @@ template <class Row>
 void SummonWindow<Row>::OnSummon(const StoreData& entry) {
     const auto refuse = [](const std::string& why) { Toast::ShowMsg(Toast::Key("errormsgs", why)); };
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id)) {
-        return MessageWindow::ShowOk("storelock.locked");
+        return void(MessageWindow::ShowOk("storelock.locked"));
     }
     if (std::ssize(Companions<Row>::owned()) >= Companions<Row>::most()) {
         return refuse(format("store.{0}full", Companions<Row>::name));
