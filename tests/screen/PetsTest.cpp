@@ -60,9 +60,9 @@ TEST_F(Pets, AreBesideEachOther) {
     look("pets-search");
     pets->Close();
     const auto found = std::make_shared<RewardInfo>();
-    found->points->Add(RewardType::Gold, 25);
+    found->points.edit().Add(RewardType::Gold, 25);
     for (const char* each : {"HealingHerb", "WolfPelt", "SilverBell"}) {
-        found->materials->push_back(
+        found->materials.edit().push_back(
             std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(each)), 2));
     }
     pets->searchResult->Set(found, *mine().findPet(3));
