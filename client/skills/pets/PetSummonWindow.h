@@ -21,19 +21,20 @@ public:
     COMPONENT
 };
 
-// Summons for stones. Row is PetSchema or VehicleSchema.
+// Summons for stones.
 class SummonWindowBase : public WidgetWindow {
 public:
     Ref<SmartGrid> grid;
     COMPONENT
+
+protected:
+    virtual const char* scarce() const = 0; // the colour of a price that the player cannot pay
 };
+// Row is PetSchema or VehicleSchema.
 template <class Row>
 class SummonWindow : public SummonWindowBase {
 public:
     void DoInvalidate() override;
-
-protected:
-    virtual const char* scarce() const = 0; // the colour of a price that the player cannot pay
 
 private:
     void show(const StoreData& entry, PetSummonBtn& card);
