@@ -13,13 +13,13 @@
 namespace game {
 
 AUTHORED(PetSummonBtn, Component, img, title, stone, stoneLabel, Btn_Summon)
-AUTHORED(SummonWindowBase, WidgetWindow, rows<PetSummonBtn>(grid))
-AUTHORED(PetSummonWindow, SummonWindowBase)
-AUTHORED(VehicleSummonWindow, SummonWindowBase)
+AUTHORED(CompanionSummonWindowBase, WidgetWindow, rows<PetSummonBtn>(grid))
+AUTHORED(PetSummonWindow, CompanionSummonWindowBase)
+AUTHORED(VehicleSummonWindow, CompanionSummonWindowBase)
 
 // Entries that the store lacks, or that take no stone, are left out.
 template <class Row>
-void SummonWindow<Row>::DoInvalidate() {
+void CompanionSummonWindow<Row>::DoInvalidate() {
     std::vector<const StoreData*> entries;
     for (const std::string& id : Companions<Row>::summonStoreIds()) {
         const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(id);
@@ -30,7 +30,7 @@ void SummonWindow<Row>::DoInvalidate() {
 }
 
 template <class Row>
-void SummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card) {
+void CompanionSummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card) {
     const std::string kind = format("summon{0}", Companions<Row>::name);
     const ItemType stone = entry.priceInfo.materialItemTypes[0];
     const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(stone));
@@ -43,7 +43,7 @@ void SummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card) {
 }
 
 template <class Row>
-void SummonWindow<Row>::OnSummon(const StoreData& entry) {
+void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
     const auto refuse = [](const std::string& why) { Toast::ShowMsg(Toast::Key("errormsgs", why)); };
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id)) {
         return void(MessageWindow::ShowOk("storelock.locked"));
@@ -66,11 +66,11 @@ static void closeWindow() {
 }
 bool PetSummonWindow::Close() {
     if (!mine().hasPet()) closeWindow<PetWindow>();
-    return SummonWindow::Close();
+    return CompanionSummonWindow::Close();
 }
 bool VehicleSummonWindow::Close() {
     if (!mine().hasVehicle()) closeWindow<VehicleWindow>();
-    return SummonWindow::Close();
+    return CompanionSummonWindow::Close();
 }
 
 } // namespace game

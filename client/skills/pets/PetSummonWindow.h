@@ -22,7 +22,7 @@ public:
 };
 
 // Summons for stones.
-class SummonWindowBase : public WidgetWindow {
+class CompanionSummonWindowBase : public WidgetWindow {
 public:
     Ref<SmartGrid> grid;
     COMPONENT
@@ -32,7 +32,7 @@ protected:
 };
 // Row is PetSchema or VehicleSchema.
 template <class Row>
-class SummonWindow : public SummonWindowBase {
+class CompanionSummonWindow : public CompanionSummonWindowBase {
 public:
     void DoInvalidate() override;
 
@@ -42,7 +42,7 @@ private:
 };
 
 // Without a pet the player leaves the window of pets as well.
-class PetSummonWindow : public SummonWindow<PetSchema> {
+class PetSummonWindow : public CompanionSummonWindow<PetSchema> {
 public:
     bool Close() override;
     COMPONENT
@@ -50,7 +50,7 @@ public:
 private:
     const char* scarce() const override { return "cc6600"; }
 };
-class VehicleSummonWindow : public SummonWindow<VehicleSchema> {
+class VehicleSummonWindow : public CompanionSummonWindow<VehicleSchema> {
 public:
     bool Close() override;
     COMPONENT

@@ -1,5 +1,7 @@
 #include "client/inventory/details/ItemDescWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"
