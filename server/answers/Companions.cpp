@@ -2,6 +2,7 @@
 #include <set>
 
 #include "core/random/MersenneTwister.h"
+#include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/pets/PetData.h"

@@ -21,6 +21,8 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/TestRegistry.h"
 
