@@ -37,6 +37,7 @@
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
+#include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
@@ -91,7 +92,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
-        LATER(PeriodItemManager)
+        &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)
