@@ -167,12 +167,17 @@ PagePlan AutoLayout::planFor(const Parts& parts) const {
     return {parts, measures, facts_, popup};
 }
 
-// Around a window there is the field, and the line with the way back.
+// Around a window there is the field, and the line with the way back. It may also stand in a smaller place.
 Vector2 AutoLayout::room() const {
-    if (isRest()) return Rect::of(*object()->parent()).size() - Vector2(32, 32);
+    SceneObject* const above = object()->parent();
+    if (isRest()) return Rect::of(*above).size() - Vector2(32, 32);
     const Canvas* canvas = Canvas::rootOf(*object());
     const Vector2 all = canvas ? Rect::of(*canvas->object()).size() : Vector2(1280, 720);
-    return all - Vector2(all.x > all.y ? 120 : 32, 128);
+    const Vector2 free = all - Vector2(all.x > all.y ? 120 : 32, 128);
+    constexpr float leastRoom = 300; // smaller ones only mark a point
+    const Vector2 place = above ? Rect::of(*above).size() : free;
+    if (std::min(place.x, place.y) < leastRoom) return free;
+    return {std::min(free.x, place.x), std::min(free.y, place.y)};
 }
 
 // Outer layouts give a size only after the inner ones were placed, so the first one does not count.

@@ -5,6 +5,7 @@
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
@@ -99,7 +100,7 @@ void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->addState(added, added.source->showBufText());
     if (isHero(&monster)) refreshHero();
-    if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
+    BattleController::fightersChanged();
 }
 void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates& removeds) {
     if (Combatant* const view = findCombatant(monster)) view->removeState(removeds);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/battle/scenes/BattleSceneParam.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/modes/competitions/VersusUI.h"
 
 namespace game {

@@ -194,7 +194,7 @@ void WorldBossWindow::ViewReward() {
     for (const RewardTypeCategory kind : EnumUtil<RewardTypeCategory>::GetValues()) {
         const bool isEtc = kind == RewardTypeCategory::Etc && !rewardEtcDatas.empty();
         const auto isOfIt = [=](const ItemData* item) {
-            return RewardGrid::categoryOf(item->kindType) == kind;
+            return rewardCategoryOf(item->kindType) == kind;
         };
         if (isEtc || std::ranges::any_of(rewardItemDatas, isOfIt)) kinds.push_back(kind);
     }

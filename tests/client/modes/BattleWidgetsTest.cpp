@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "client/modes/BattleScoreWidget.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 #include "client/modes/DamageRankingWidget.h"
-#include "client/modes/DungeonTicketTimerWidget.h"
+#include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
 #include "client/modes/TowerBtnWidget.h"
