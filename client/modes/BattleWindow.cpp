@@ -9,6 +9,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "engine/look/AutoLayout.h"
 #include "engine/templates/Templates.h"
 
 namespace game {
@@ -18,11 +19,12 @@ AUTHORED(BattleWindow, WidgetWindow, optional(tmp_title), optional(Btn_Rule), op
 
 // --- The frame ---
 
-void BattleWindow::bare() {
-    if (SceneObject* const sign = Templates::make("Ui/CloseWindowSign", object())) sign->name = "Btn_Close";
-}
 
+// Without a template it still has a sign to close it.
 void BattleWindow::onCreate() {
+    SceneObject* const sign =
+        object()->get<AutoLayout>() ? Templates::make("Ui/CloseWindowSign", object()) : nullptr;
+    if (sign) sign->name = "Btn_Close";
     for (TabMenu* const each : {Btn_Rule.get(), Btn_RewardInfo.get()}) {
         if (each) each->callback = [this](TabMenu& tab) { onTabChange(&tab); };
     }
@@ -62,7 +64,8 @@ void BattleWindow::setRule(const std::string& dungeonId) {
 
 bool BattleWindow::Close() {
     if (RuleObj && RuleObj->active()) {
-        RuleObj->setActive(false);
+        if (Btn_Rule) Btn_Rule->setSelected(false);
+        onShowRule(false);
         return false;
     }
     if (closeCallback && closeCallback()) return false;

@@ -51,7 +51,6 @@ public:
     bool shouldBeClosedByOthers() const override { return false; }
     void onCreate() override;
     void onFrame() override;
-    void bare() override;
     COMPONENT
 
 protected:

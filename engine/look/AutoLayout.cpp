@@ -189,6 +189,11 @@ bool AutoLayout::isLasting(Vector2 size) {
 }
 
 // Those in a group stay with it.
+static bool isFact(const SceneObject* part) {
+    const Role role = Parts::roleOf(*part);
+    return std::ranges::find(FactsPlan::roles, role) != FactsPlan::roles.end() ||
+           (role == Role::Unseen && part->get<Label>());
+}
 void AutoLayout::letFactsScroll(const Parts& parts) {
     constexpr auto forBar = "left 0 right 10 top 0 height 0";
     facts_ = SceneObject::create("facts", object());
@@ -201,6 +206,11 @@ void AutoLayout::letFactsScroll(const Parts& parts) {
     for (const Role role : FactsPlan::roles) std::ranges::for_each(parts[role], move);
     for (SceneObject* each : parts[Role::Unseen]) {
         if (each->get<Label>()) move(each);
+    }
+    // A group of nothing else goes along, also while it is hidden.
+    for (SceneObject* const each : std::vector(object()->children())) {
+        if (each->get<PartGroup>() && std::ranges::all_of(each->children(), isFact))
+            each->setParent(content, false);
     }
     facts_->add<ScrollView>()->content = &Rect::of(*content);
 }

@@ -19,7 +19,7 @@
 namespace game {
 
 AUTHORED(ExpDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_desc, rewardIcon,
-         tmp_rewardName, tmp_rewardText, tmp_battlePower, tmp_limitTime, rows<ExpDungeonStage>(stageList),
+         tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime, rows<ExpDungeonStage>(stageList),
          Btn_Start, Btn_ResetTickets)
 AUTHORED(ExpDungeonStage, Component, over, tmp_title, tmp_power)
 
@@ -27,6 +27,11 @@ void ExpDungeonWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Start, [this] { OnStart(); });
     onClick(Btn_ResetTickets, [this] { OnResetTickets(); });
+}
+
+void ExpDungeonWindow::onShowRule(bool show) {
+    BattleWindow::onShowRule(show);
+    tmp_desc->object()->setActive(!show);
 }
 
 // --- The difficulties ---
@@ -62,7 +67,6 @@ void ExpDungeonWindow::showStages() {
     const Stage* const stage = chosen();
     stageList->SetData<ExpDungeonStage>(stages_, [=, this](const Stage& each, ExpDungeonStage& row) {
         row.tmp_title->setText(textOf("difficulties", each.difficulty->idx));
-        row.tmp_title->color = FieldDescTool::getDifficultyColor(each.difficulty->idx);
         GUIHelper::setInt(row.tmp_power, each.difficulty->recommendedBattlePower, true);
         row.over->setActive(each.field == stage->field);
         onClick(&row, [this, field = each.field] { SelectField(*field); });

@@ -12,7 +12,8 @@ class ExpDungeonWindow : public BattleWindow {
 public:
     Ref<SmartGrid> stageList;
     Ref<ItemIconWidget> rewardIcon;
-    Ref<Label> tmp_rewardName, tmp_rewardText; // and how many of it
+    Ref<Label> tmp_rewardName;
+    Ref<Label> tmp_rewardText; // and how many of it; or none
     Ref<Label> tmp_desc, tmp_battlePower, tmp_limitTime;
     Ref<Button> Btn_Start, Btn_ResetTickets;
 
@@ -25,6 +26,9 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
+
+protected:
+    void onShowRule(bool show) override; // in place of the description
 
 private:
     struct Stage {

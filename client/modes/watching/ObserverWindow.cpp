@@ -8,6 +8,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/social/AvatarManager.h"
 #include "client/ui/drag/SingleJoystick.h"
@@ -20,12 +21,16 @@
 namespace game {
 
 AUTHORED(ObserverWindow, WidgetWindow, optional(ui), curve, lerpTime, zoomMouseWheelSpeed, cameraMoveSpeed,
-         zoomTouchRate, cameraCurrentDis, MAX_CAMERA_DISTANCE, MIN_CAMERA_DISTANCE, ROTATION_X)
+         zoomTouchRate, cameraCurrentDis, MAX_CAMERA_DISTANCE, MIN_CAMERA_DISTANCE, ROTATION_X, Btn_Exit)
 
 // --- The battle ---
 
 ObserverWindow::ObserverWindow() {
     showCloseBtn = false;
+}
+// As the battle's interface asks him, where there is one.
+void ObserverWindow::onCreate() {
+    onClick(Btn_Exit, [this] { ui ? ui->OnExit() : Exit(); });
 }
 
 DungeonUI* ObserverWindow::Init(BattleSimulation& simulation, BattleType type) {
@@ -88,8 +93,15 @@ void ObserverWindow::select(Monster* monster) {
     SetPlayers();
 }
 
+// Most battles that can be watched have no way out for players.
+static bool hasMenuAnExit() {
+    const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    return menu && menu->Btn_Exit && menu->Btn_Exit->running();
+}
+
 void ObserverWindow::Show(bool show) {
     WidgetWindow::Show(show);
+    EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
     ObserverManager* const manager = ObserverManager::Instance;
     if (show && manager) {
         CameraviewPos = {};
@@ -215,6 +227,7 @@ void ObserverWindow::onFrame() {
     WidgetWindow::onFrame();
     ObserverManager* const manager = ObserverManager::Instance;
     if (!manager || !manager->IsObserver) return;
+    if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false); // it follows nobody
     readPointer();
     readKeys();
     if (!manager->IsObserverCamera && !move_) {

@@ -12,6 +12,7 @@
 #include "core/generic/Enum.h"
 #include "data/field/BattleType.h"
 #include "engine/animation/Curve.h"
+#include "engine/ui/Button.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ public:
     float zoomTouchRate = 0.05f;               // metres for a pixel between two fingers
     float cameraCurrentDis = 30, MAX_CAMERA_DISTANCE = 40, MIN_CAMERA_DISTANCE = 10;
     float ROTATION_X = 40; // degrees by which it looks down
+    Ref<Button> Btn_Exit;
 
     // --- The battle ---
     std::vector<UnitLink> players, players2; // the red and the blue side
@@ -68,6 +70,7 @@ public:
     bool closeOthers() const override { return false; }
     bool shouldBeClosedByOthers() const override { return false; }
     void Show(bool show) override;
+    void onCreate() override;
     void onFrame() override;
     void onDestroy() override;
     COMPONENT
