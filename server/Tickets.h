@@ -11,7 +11,7 @@ class Player;
 namespace Tickets {
 
 void need(const Player& player, ContentType content); // refuses the request of who has none left
-void use(Player& player, ContentType content);        // one entry. A stay that is paid by its length costs none
+void use(Player& player, ContentType content); // one entry. A stay that is paid by its length costs none
 
 } // namespace Tickets
 } // namespace game

@@ -19,7 +19,6 @@ AUTHORED(BattleWindow, WidgetWindow, optional(tmp_title), optional(Btn_Rule), op
 
 // --- The frame ---
 
-
 // Without a template it still has a sign to close it.
 void BattleWindow::onCreate() {
     SceneObject* const sign =

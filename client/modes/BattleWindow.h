@@ -8,25 +8,20 @@ class FieldData;
 enum class ContentType : int32_t;
 
 // A window from which players enter a mode of battle: its rules, its rewards, and whatever the mode needs. It
-// stands in the free room of the main menu, beside other windows, and needs no template.
+// stands in the free room of the main menu, beside other windows, and needs no template. BattleMenu finds it
+// by its content: CaveWindow for Battle_Cave.
 //
-//     class CaveWindow : public BattleWindow { // of ContentType::Battle_Cave, which BattleMenu knows by that
-//     public:
-//         Ref<Label> tmp_time, tmp_tickets;
-//         Ref<Button> Btn_Start;
-//         ...
-//     };
-//     // Behind its base it names what it has of the frame, too.
-//     AUTHORED(CaveWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_time, tmp_tickets,
-//              Btn_Start)
+//     class CaveWindow : public BattleWindow { ... };
+//     // It also names what it has of the frame.
+//     AUTHORED(CaveWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_time, Btn_Start)
 //
 //     void CaveWindow::DoInvalidate() {
 //         setTitle(chosen_->id);
 //         setRule(chosen_->id);
-//         InvalidateContentStatus(ContentType::Battle_Cave, chosen_->id, tmp_time, tmp_tickets, {Btn_Start});
+//         InvalidateContentStatus(ContentType::Battle_Cave, chosen_->id, tmp_time, nullptr, {Btn_Start});
 //     }
 //
-// ExpDungeonWindow is a whole one, with its answers at the server and its tests.
+// ExpDungeonWindow is a whole one.
 class BattleWindow : public WidgetWindow {
 public:
     // --- The frame: each may be absent ---
@@ -39,10 +34,10 @@ public:
 
     BattleWindow() { showCloseBtn = false; } // it has its own
 
-    void SelectField(const std::string& fieldId);   // nothing for an unknown one
-    virtual void SelectField(const FieldData&) {}   // one of those that the mode has
-    void setTitle(const std::string& fieldId);      // the field's name
-    void setRule(const std::string& dungeonId);     // the text of the rules
+    void SelectField(const std::string& fieldId); // nothing for an unknown one
+    virtual void SelectField(const FieldData&) {} // one of those that the mode has
+    void setTitle(const std::string& fieldId);    // the field's name
+    void setRule(const std::string& dungeonId);   // the text of the rules
 
     void Show(bool show) override;
     bool Close() override; // first the rules, if they are open
@@ -58,8 +53,8 @@ protected:
     virtual void onShowRule(bool show);
 
     // For DoInvalidate: when the field is open, how many tickets the character has left, and whether the
-    // buttons lead there now; else a click says why not. Either label may be none, or both the same. From then
-    // on a window of a field with opening hours is drawn anew each second.
+    // buttons lead there now; else a click says why not. Either label may be none, or both the same. From
+    // then on a window of a field with opening hours is drawn anew each second.
     void InvalidateContentStatus(ContentType contentType, const std::string& fieldId, Label* remainTime,
                                  Label* remainTickets, std::initializer_list<Button*> btns);
 

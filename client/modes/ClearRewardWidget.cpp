@@ -62,7 +62,8 @@ void ClearRewardItem::Set(int32_t key, const ClearRewardWidget::Items& items, co
     GUIHelper::setText(tmp_title, format(fmt, key));
     EngineHelper::setActive(cleared, clearIdx >= key);
     EngineHelper::setActive(notclear, clearIdx < key);
-    grid->SetData<ItemIconWidget>(items, [](const RewardItem& item, ItemIconWidget& icon) { icon.Set(item); });
+    grid->SetData<ItemIconWidget>(items,
+                                  [](const RewardItem& item, ItemIconWidget& icon) { icon.Set(item); });
 }
 
 } // namespace game

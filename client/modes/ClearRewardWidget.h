@@ -32,9 +32,11 @@ public:
 
 protected:
     virtual Rewards getRewards() { return {}; }
-    virtual int32_t getInitPos() { return 0; }                       // of a row
-    virtual int32_t getCleared() { return -1; }                      // the highest key that is done, -1 for none
-    virtual std::string getStringFmt(int32_t /*key*/) { return {}; } // the title of a row, with a place for its key
+    virtual int32_t getInitPos() { return 0; }  // of a row
+    virtual int32_t getCleared() { return -1; } // the highest key that is done, -1 for none
+    virtual std::string getStringFmt(int32_t /*key*/) {
+        return {};
+    } // the title of a row, with a place for its key
     virtual void InvalidateGrid();
 };
 

@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-void bought(TeamInfo& mine, const NetMsg::AddPaidTickets& asked, const NetMsg::AddPaidTickets::Result& reply) {
+void bought(TeamInfo& mine, const NetMsg::AddPaidTickets& asked,
+            const NetMsg::AddPaidTickets::Result& reply) {
     if (!reply.ticket) return;
     mine.SetTicket(reply.ticket);
     TicketPrice::pay(mine, asked.contentType);

@@ -39,7 +39,8 @@ public:
     void tellResult(Player& player, int32_t winTeamFlag) override {
         Result result;
         result.winTeamFlag = winTeamFlag;
-        if (winTeamFlag == BattleRules::characterSide) result.reward = createReward(player, rewardOf(field()));
+        if (winTeamFlag == BattleRules::characterSide)
+            result.reward = createReward(player, rewardOf(field()));
         player.push(result);
         player.reward(result.reward.get());
     }

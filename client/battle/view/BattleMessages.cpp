@@ -68,9 +68,7 @@ void BattleController::hearOfUnits() {
         }
         fightersChanged();
     });
-    netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) {
-        fightersChanged();
-    });
+    netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) { fightersChanged(); });
     on<SkillActivated>([this](Monster& monster, const SkillActivated& message) {
         const Skill* const skill = monster.findSkill(message.skillType);
         if (!skill || !skill->isPassive() || !worldProxy_->isHero(monster.getUid())) return;

@@ -30,7 +30,7 @@ public:
     Ref<SceneObject> bgIsMe; // behind the player's own row
     Ref<Label> tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage;
     Ref<Image> portrait;
-    Ref<Slider> damage; // a part of the most
+    Ref<Slider> damage;            // a part of the most
     Ref<Image> imgSelectClassIcon; // of that ready-made character; or none, as the next
     Ref<Label> tmpSelectClassName;
 

@@ -19,8 +19,8 @@
 namespace game {
 
 AUTHORED(ExpDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_desc, rewardIcon,
-         tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime, rows<ExpDungeonStage>(stageList),
-         Btn_Start, Btn_ResetTickets)
+         tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime,
+         rows<ExpDungeonStage>(stageList), Btn_Start, Btn_ResetTickets)
 AUTHORED(ExpDungeonStage, Component, over, tmp_title, tmp_power)
 
 void ExpDungeonWindow::onCreate() {
@@ -87,8 +87,8 @@ void ExpDungeonWindow::DoInvalidate() {
     GUIHelper::setInt(tmp_battlePower, stage->difficulty->recommendedBattlePower, true);
     const auto& areas = stage->field->areas;
     const float limit = areas->empty() ? 0 : areas->front()->limittime;
-    tmp_limitTime->setText(
-        limit > 0 ? TimeStringUtil::GetTimeString(limit, TimeStringUtil::fmtStr.plain) : "-");
+    tmp_limitTime->setText(limit > 0 ? TimeStringUtil::GetTimeString(limit, TimeStringUtil::fmtStr.plain)
+                                     : "-");
 }
 
 // --- Into it ---

@@ -14,9 +14,9 @@
 
 namespace game {
 
-AUTHORED(DungeonWaitingSlot, WidgetBase, empty, within(descRoot, portrait, tmp_name, tmp_level, Btn_Detail, Btn_Ban),
-         optional(MasterMark), optional(LoadingIcon), optional(objPresetArrow), optional(objReady),
-         optional(selectPreset))
+AUTHORED(DungeonWaitingSlot, WidgetBase, empty,
+         within(descRoot, portrait, tmp_name, tmp_level, Btn_Detail, Btn_Ban), optional(MasterMark),
+         optional(LoadingIcon), optional(objPresetArrow), optional(objReady), optional(selectPreset))
 
 void DungeonWaitingSlot::onCreate() {
     onClick(Btn_Detail, [this] {
@@ -81,8 +81,8 @@ void DungeonWaitingSlot::FillPreset(ContentType contentType) {
     if (presets_.empty()) return;
     std::vector<Dropdown::Option> options;
     for (const MonsterPresetData* const each : presets_) {
-        options.push_back({format("{0}\n<size=12><color=yellow>Lv.{1}", MonsterDescTool::BuildName(each->raceType),
-                                  each->level),
+        options.push_back({format("{0}\n<size=12><color=yellow>Lv.{1}",
+                                  MonsterDescTool::BuildName(each->raceType), each->level),
                            MonsterDescTool::GetPortraitSprite(each->raceType)});
     }
     selectPreset->setOptions(std::move(options));

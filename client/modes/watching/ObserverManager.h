@@ -31,14 +31,14 @@ public:
     // He watches that battle. The window waits for ShowObserverWindow.
     void SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue);
     void ShowObserverWindow(bool show);
-    ObserverWindow* GetWindow(BattleType type);                // made when it is first asked for
-    void AddPlayer(const Monster& monster, int32_t teamFlag);  // somebody comes to a side, or goes
+    ObserverWindow* GetWindow(BattleType type);               // made when it is first asked for
+    void AddPlayer(const Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void Clear(); // he watches no longer
 
     // --- His camera ---
-    bool IsObserverCamera = false; // he looks around by himself, and follows nobody
-    Ref<Combatant> mainTarget;     // else him
+    bool IsObserverCamera = false;               // he looks around by himself, and follows nobody
+    Ref<Combatant> mainTarget;                   // else him
     Ref<BoxCollider> GetCameraMoveRangeCollider; // where he can look; none for everywhere
     void SetMainTarget(Combatant* combatant);    // nothing for the player's own
     void FreeMoveCamera(bool active);

@@ -120,7 +120,8 @@ void ObserverWindow::Clear() {
     players.clear();
     players2.clear();
     CorrectObserverCameraPos = nullptr;
-    if (AudioListenerManager* const listener = AudioListenerManager::Instance) listener->observerPosition.reset();
+    if (AudioListenerManager* const listener = AudioListenerManager::Instance)
+        listener->observerPosition.reset();
 }
 void ObserverWindow::onDestroy() {
     Clear();
@@ -264,7 +265,9 @@ Routine ObserverWindow::drag() {
     }
 }
 Routine ObserverWindow::pinch() {
-    const auto distance = [] { return (Input::touches()[0].position - Input::touches()[1].position).magnitude(); };
+    const auto distance = [] {
+        return (Input::touches()[0].position - Input::touches()[1].position).magnitude();
+    };
     for (float last = distance(); Input::touches().size() == 2; co_await nextFrame()) {
         const float now = distance();
         cameraCurrentDis = clampDistance(cameraCurrentDis - (now - std::exchange(last, now)) * zoomTouchRate);

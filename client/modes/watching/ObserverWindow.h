@@ -29,7 +29,7 @@ public:
     using TeamIds = std::vector<uint64_t>;
 
     // --- Set by its template ---
-    Ref<DungeonUI> ui; // or none: then it is that of the players
+    Ref<DungeonUI> ui;                         // or none: then it is that of the players
     Curve curve{{{0, 0, 1, 1}, {1, 1, 1, 1}}}; // of a move or zoom, from 0 to 1
     float lerpTime = 0.3f;                     // seconds that one takes
     float zoomMouseWheelSpeed = 60;            // metres for ten notches
@@ -40,7 +40,7 @@ public:
     Ref<Button> Btn_Exit;
 
     // --- The battle ---
-    std::vector<UnitLink> players, players2; // the red and the blue side
+    std::vector<UnitLink> players, players2;                             // the red and the blue side
     std::map<uint64_t, std::shared_ptr<AvatarGuildSchema>> cacheAvatars; // of them, once they have come
     UnitLink selectedEntity;                                             // whom he follows, or none
     uint64_t selectedUid() const { return selectedEntity ? selectedEntity->getUid() : 0; }
@@ -60,8 +60,8 @@ public:
     Vector3 CameraviewPos; // the point on the ground at which it looks
     std::function<Vector3(const Vector3& viewPos, float distance)> CorrectObserverCameraPos; // or none
     void UpdateCamera();
-    void DoMoveCamera(float x, float z); // as he sees it; within the range of ObserverManager
-    bool CameraMoveMainTarget();         // smoothly to whom he follows; false for nobody
+    void DoMoveCamera(float x, float z);              // as he sees it; within the range of ObserverManager
+    bool CameraMoveMainTarget();                      // smoothly to whom he follows; false for nobody
     std::pair<Vector3, float> CameraFocusPos() const; // at which it looks, and from how far
     void ClickMinimapFocus(const Vector3& pos);
     void LerpZoom(float distance);

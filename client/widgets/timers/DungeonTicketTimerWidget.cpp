@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/widgets/timers/BattleTimer.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -10,6 +9,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ask.h"
 #include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/timers/BattleTimer.h"
 #include "core/time/TimeStringUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

@@ -1,10 +1,10 @@
 #include "client/modes/BattleMenu.h"
 
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/time/UITimeUpdater.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "client/ui/windows/Window.h"
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TableLines.h"
@@ -46,8 +46,8 @@ protected:
 };
 
 TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
-    const std::pair<const char*, bool> fields[] = {{"", false}, {"Nowhere", false}, {"WolfMeadow", false},
-                                                   {"DuelRing", false}, {"OgreHall", false}};
+    const std::pair<const char*, bool> fields[] = {
+        {"", false}, {"Nowhere", false}, {"WolfMeadow", false}, {"DuelRing", false}, {"OgreHall", false}};
     for (const auto& [field, opens] : fields) EXPECT_EQ(BattleMenu::Open(std::string(field)), opens) << field;
     EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_Field, ""));
     EXPECT_FALSE(play.ui().mainMenuWindow()->GetBattleWindow());
@@ -85,7 +85,8 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
         auto row = std::make_unique<FieldInfoData>();
         row->id = field;
         const auto [now, day] = TimeUtil::getSecsOfDay();
-        row->periods.edit().push_back(std::make_shared<PeriodOfDay>(0, day, now + from * 3600, now + to * 3600));
+        row->periods.edit().push_back(
+            std::make_shared<PeriodOfDay>(0, day, now + from * 3600, now + to * 3600));
         const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
     };
     open("CrystalCave", -1, 1);

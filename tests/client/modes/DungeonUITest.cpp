@@ -33,8 +33,7 @@ TEST(DungeonUI, LendsThePartBelowTheQuests) {
     DungeonUI& ui = *play.scene().getUI();
     SceneObject* const below = play.ui().mainMenuWindow()->underQuestList;
     for (const bool watches : {true, false}) {
-        const Ref<Rect> part = ui.questWidgetAnchor =
-            SceneObject::create("part", ui.object())->add<Rect>();
+        const Ref<Rect> part = ui.questWidgetAnchor = SceneObject::create("part", ui.object())->add<Rect>();
         ui.isForObserver = watches;
         ui.init(play.world().simul());
         EXPECT_EQ(part->object()->parent(), watches ? ui.object() : below);
