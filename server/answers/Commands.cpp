@@ -4,6 +4,7 @@
 #include "messages/skills/BattleCheats.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 
 namespace game {
 namespace {

@@ -8,6 +8,7 @@
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Purchases.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -38,7 +39,7 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
 
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
-    UserPurchaseInfo& account = player.account->purchases;
+    UserPurchaseInfo& account = purchases.of(player);
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const uint32_t now = TimeUtil::GetCurrentUSec();
     require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");

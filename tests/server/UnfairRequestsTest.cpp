@@ -21,6 +21,7 @@
 #include "messages/travel/Warps.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"

@@ -36,6 +36,8 @@
 #include "engine/device/Input.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BattleDifference.h"
 

@@ -17,6 +17,7 @@
 #include "messages/login/Teams.h"
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestClock.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/Rect.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

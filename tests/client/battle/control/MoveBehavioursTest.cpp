@@ -10,6 +10,7 @@
 #include "data/parameters/BattleParameter.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
