@@ -99,13 +99,30 @@ static bool hasMenuAnExit() {
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 
+// Where they fight.
+static Vector3 middleOf(const std::vector<UnitLink>& red, const std::vector<UnitLink>& blue) {
+    Vector3 sum;
+    float count = 0;
+    for (const auto* const side : {&red, &blue}) {
+        for (const UnitLink& each : *side) {
+            if (!each) continue;
+            sum += each->getPos();
+            ++count;
+        }
+    }
+    return count > 0 ? sum / count : sum;
+}
+
 void ObserverWindow::Show(bool show) {
     WidgetWindow::Show(show);
     EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
     ObserverManager* const manager = ObserverManager::Instance;
     if (show && manager) {
-        CameraviewPos = {};
-        if (BattleCamera* const camera = BattleCamera::instance()) camera->cameraEnable(true);
+        CameraviewPos = middleOf(players, players2);
+        if (BattleCamera* const camera = BattleCamera::instance()) {
+            camera->cameraEnable(true);
+            camera->endUpdate(false); // it follows nobody
+        }
         manager->FreeMoveCamera(true);
         manager->SetObserverRange();
         UpdateCamera();
@@ -228,7 +245,7 @@ void ObserverWindow::onFrame() {
     WidgetWindow::onFrame();
     ObserverManager* const manager = ObserverManager::Instance;
     if (!manager || !manager->IsObserver) return;
-    if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false); // it follows nobody
+    if (BattleCamera* const camera = BattleCamera::instance()) camera->endUpdate(false);
     readPointer();
     readKeys();
     if (!manager->IsObserverCamera && !move_) {
