@@ -9,6 +9,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Purchases.h"
+#include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -26,13 +27,10 @@ bool comesOnce(const StoreData& offer) {
 
 // Takes the price. Real money is the platform's matter.
 void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::Result& reply) {
-    if (price.paymentType != RewardType::Material) {
-        team.reducePoint(price.paymentType, int64_t{price.price} * amount, reply.points.edit());
-        return;
-    }
+    Payment::pay(team, price, amount, reply.points.edit());
+    if (price.paymentType != RewardType::Material) return;
     for (StorePriceMaterialElem each : price.GetPaymentMaterials()) {
         each.reqNum *= amount;
-        team.inventory.removeMaterial(static_cast<int32_t>(each.itemType), each.reqNum);
         reply.priceMaterials.edit().push_back(each);
     }
 }
