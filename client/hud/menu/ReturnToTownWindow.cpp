@@ -13,7 +13,7 @@
 namespace game {
 
 AUTHORED(ReturnToTownWindow, WidgetWindow, rows<ReturnToTownItem>(grid))
-AUTHORED(ReturnToTownItem, Component, fieldName, price)
+AUTHORED(ReturnToTownItem, Component, fieldName, price, Btn_Go)
 
 void ReturnToTownWindow::DoInvalidate() {
     grid->SetData<ReturnToTownItem>(Data::GameParameters()->townIds,
@@ -31,13 +31,13 @@ void ReturnToTownItem::Set(const std::string& fieldId) {
     points.type = RewardType::WarpPoint;
     points.point = cost;
     price->Set(points, 1);
-    onClick(this, [fieldId] { GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true)); });
+    onClick(Btn_Go, [fieldId] { GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true)); });
     const auto toShop = [] {
         const auto page = IStore::get().FindMenuCategory(RewardType::WarpPoint, StoreMenuCategory::None);
         return ButtonHandler::OnGoToShop_Consumption(2, page);
     };
-    GUIHelper::SetInteractable(this, need(here != town, "returntotown.samefield"),
-                               ButtonHandler::Checker(RewardType::WarpPoint, cost, toShop));
+    offer(Btn_Go, true, need(here != town, "returntotown.samefield"),
+          ButtonHandler::Checker(RewardType::WarpPoint, cost, toShop));
 }
 
 } // namespace game

@@ -20,6 +20,7 @@ class ReturnToTownItem : public Component {
 public:
     Ref<Label> fieldName;
     Ref<PriceLabel> price;
+    Ref<Button> Btn_Go;
 
     void Set(const std::string& fieldId);
     COMPONENT

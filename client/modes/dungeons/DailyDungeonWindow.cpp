@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/abilities/MonsterAbilityContext.h"
-#include "battle/abilities/MonsterAbilityContextFactory.h"
-#include "battle/monsters/MonsterGenerator.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/dungeons/DailyDungeonBattleSceneParam.h"
@@ -16,7 +13,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/field/spawns/SpawnInfoData.h"
-#include "data/parameters/BattleParameter.h"
+#include "data/parameters/GameParameters.h"
 
 namespace game {
 
@@ -24,7 +21,7 @@ AUTHORED(DailyDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, 
          several(7, stageBtns), battleWidget, Btn_GameStart)
 AUTHORED(DatingDungeonWindow, DailyDungeonWindow)
 AUTHORED(DailyDungeonBattleWidget, WidgetWindow, bossPortrait, tmp_bossname, tmp_bosslv, tmp_battlePower,
-         tmp_dangerLevel, tmp_bossdesc, rewardIcon, tmp_rewardName, optional(tmp_rewardText))
+         tmp_dangerLevel, tmp_bossdesc, rewardIcon, optional(tmp_rewardName), optional(tmp_rewardText))
 
 // --- What waits there ---
 
@@ -34,30 +31,21 @@ void DailyDungeonBattleWidget::Set(const std::string& dungeonId, int32_t difficu
     Invalidate();
 }
 
-// As strong as the boss himself.
-static int32_t recommendedPower(const SpawnInfoData& boss) {
-    const auto info = MonsterGenerator::generateSpawn(0, 0, boss, 0);
-    if (!info) return 0;
-    auto abilities = MonsterAbilityContextFactory::Alloc(info);
-    const int32_t power = Data::BattleParameter()->calcMonsterBattlePower(*info, *abilities);
-    MonsterAbilityContextFactory::Release(abilities);
-    return power;
-}
-
 void DailyDungeonBattleWidget::DoInvalidate() {
     const FieldData* const field = Data::FieldTable()->Get(dungeonId_);
     const SpawnPointData* const point = field ? field->getBoss() : nullptr;
     const SpawnInfoData* const boss = point ? point->spawnInfoData() : nullptr;
-    const int32_t power = boss ? recommendedPower(*boss) : 0;
     if (boss) {
         bossPortrait->SetFullWithIconType(boss->race, HeroPortraitWidget::IconType::Normal);
         tmp_bossname->setText(MonsterDescTool::BuildName(boss->race));
         tmp_bossdesc->setText(MonsterDescTool::BuildDesc(boss->race));
         GUIHelper::setLevel(tmp_bosslv, boss->level);
     }
-    tmp_battlePower->setText(power > 0 ? GUIHelper::buildInt(power, true) : "-");
-    tmp_dangerLevel->setText(power > 0 ? FieldDescTool::buildDangerLevel(power, mine().getBattlePower())
-                                       : "-");
+    // All dungeons of that difficulty ask for the same strength.
+    const int32_t power =
+        Data::GameParameters()->expDungeon.getDifficulty(difficulty_).recommendedBattlePower;
+    GUIHelper::setInt(tmp_battlePower, power, true);
+    tmp_dangerLevel->setText(FieldDescTool::buildDangerLevel(power, mine().getBattlePower()));
     RewardWidget::Set(Data::FieldRewardTable()->GetCommonReward(dungeonId_, difficulty_), rewardIcon,
                       tmp_rewardName, tmp_rewardText);
 }
@@ -112,7 +100,8 @@ void DailyDungeonWindow::SelectField(const FieldData& field) {
 }
 
 void DailyDungeonWindow::DoInvalidate() {
-    Btn_GameStart->object()->setActive(stage_ && leads());
+    stages_.setActive(hasDays());
+    Btn_GameStart->object()->setActive(stage_ && hasDays());
     if (!stage_) return;
     setTitle(stage_->id);
     setRule(stage_->id);

@@ -5,7 +5,6 @@
 
 namespace game {
 
-class DungeonDifficulty;
 class HeroPortraitWidget;
 class ItemIconWidget;
 
@@ -14,10 +13,9 @@ class DailyDungeonBattleWidget : public WidgetWindow {
 public:
     Ref<HeroPortraitWidget> bossPortrait;
     Ref<Label> tmp_bossname, tmp_bossdesc, tmp_bosslv;
-    Ref<Label> tmp_battlePower, tmp_dangerLevel; // "-" where nobody has said how strong one should be
+    Ref<Label> tmp_battlePower, tmp_dangerLevel; // that one should have, and what that means for the player
     Ref<ItemIconWidget> rewardIcon;
-    Ref<Label> tmp_rewardName;
-    Ref<Label> tmp_rewardText; // or none
+    Ref<Label> tmp_rewardName, tmp_rewardText; // or none
 
     void Set(const std::string& dungeonId, int32_t difficulty);
 
@@ -47,7 +45,7 @@ public:
 
 protected:
     virtual const FieldData* dungeonOf(DayOfWeek day) const; // null for none
-    virtual bool leads() const { return true; }              // one enters from here
+    virtual bool hasDays() const { return true; }
 
 private:
     void OnStageSelected(const TabMenu& tab);
@@ -58,14 +56,14 @@ private:
     static constexpr int32_t selectedDifficulty = 0;
 };
 
-// The same for two who like each other. They are invited there.
+// The dungeon for two who like each other, in the same way. One is invited there.
 class DatingDungeonWindow : public DailyDungeonWindow {
 public:
     COMPONENT
 
 protected:
     const FieldData* dungeonOf(DayOfWeek day) const override;
-    bool leads() const override { return false; }
+    bool hasDays() const override { return false; }
 };
 
 } // namespace game

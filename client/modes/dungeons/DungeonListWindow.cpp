@@ -65,6 +65,12 @@ void DungeonListWindow::DoInvalidate() {
     if (bag && bag->isOpened()) bag->InvalidateNow();
 }
 
+// One that is always open has no time to tell.
+void DungeonListWindow::showStatus(Label* tickets) {
+    InvalidateContentStatus(content(), selected_->id, remainTime, tickets, {Btn_Start});
+    remainTime->object()->setActive(remainTime->text != "-");
+}
+
 void DungeonListWindow::OnMoreTime() {
     MoreTime::offer(*this, content());
 }

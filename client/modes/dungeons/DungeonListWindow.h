@@ -37,6 +37,7 @@ protected:
     const FieldData* selected() const { return selected_; } // null when the game has none
     bool isSelected(const FieldData& field) const { return selected_ == &field; }
     virtual void OnSelect(const FieldData& field);
+    void showStatus(Label* tickets); // whether the chosen one can be entered now
 
 private:
     const FieldData* selected_ = nullptr;

@@ -65,7 +65,7 @@ void NormalDungeonWindow::DoInvalidate() {
     const bool isReached = mine().level() >= needed;
     tmp_reqLv->setText(needed < 1 ? "-" : format("Lv.{0}", needed));
     tmp_reqLv->color = isReached ? enableColor : disableColor;
-    InvalidateContentStatus(content(), dungeon->id, remainTime, limitTime, {Btn_Start});
+    showStatus(limitTime);
     const auto* const checks = Btn_Start->object()->get<ButtonHandler>();
     if (!isReached && (!checks || checks->interactable()))
         GUIHelper::SetInteractable(Btn_Start, false, ToastKey("NormalDungeonWindow", "toastreqlevel"));

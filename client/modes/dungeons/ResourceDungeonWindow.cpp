@@ -109,8 +109,7 @@ void ResourceDungeonWindow::DoInvalidate() {
     GUIHelper::setInt(dungeonQueueTicket, queueTicketNumber_);
     Btn_Start->object()->setActive(selected() && state_ == State::None);
     Btn_Leave->object()->setActive(state_ != State::None);
-    if (selected())
-        InvalidateContentStatus(content(), selected()->id, remainTime, dungeonCounts, {Btn_Start});
+    if (selected()) showStatus(dungeonCounts);
 }
 
 // --- The line ---
