@@ -1,3 +1,4 @@
+#include "client/field/npcs/LobbyNpc.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/modes/dungeons/NormalDungeonWindow.h"
@@ -62,6 +63,12 @@ TEST(BattleEntries, TellWhatWaitsThere) {
     play.client.click(bar.Btn_ReturnToTown);
     play.client.frames(10);
     window.lookUprightToo("return-to-town");
+    play.client.click(bar.Btn_ReturnToTown);
+    for (LobbyNpc* const each : Scenes::all<LobbyNpc>()) {
+        if (each->getName() == "Storekeeper") play.ui().showNpcInfo(*each);
+    }
+    play.client.frames(10);
+    window.lookUprightToo("npc-info");
 }
 
 TEST(Observers, SeeBothSides) {

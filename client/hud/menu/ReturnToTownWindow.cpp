@@ -31,7 +31,10 @@ void ReturnToTownItem::Set(const std::string& fieldId) {
     points.type = RewardType::WarpPoint;
     points.point = cost;
     price->Set(points, 1);
-    onClick(Btn_Go, [fieldId] { GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true)); });
+    onClick(Btn_Go, [this, fieldId] {
+        object()->getInParents<ReturnToTownWindow>()->Close();
+        GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true));
+    });
     const auto toShop = [] {
         const auto page = IStore::get().FindMenuCategory(RewardType::WarpPoint, StoreMenuCategory::None);
         return ButtonHandler::OnGoToShop_Consumption(2, page);

@@ -62,7 +62,6 @@ void BossDungeonWindow::showLevels() {
         const int32_t needed = levels[static_cast<std::size_t>(difficulty)];
         const bool isLocked = mine().level() < needed;
         row.tmp_title->setText(textOf("difficulties", difficulty));
-        row.tmp_title->color = FieldDescTool::getDifficultyColor(difficulty);
         GUIHelper::setLevel(row.limitLevel, needed);
         row.selected->setActive(difficulty == selectedDifficulty_);
         row.locked->setActive(isLocked);

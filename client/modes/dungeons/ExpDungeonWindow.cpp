@@ -67,7 +67,6 @@ void ExpDungeonWindow::showStages() {
     const Stage* const stage = chosen();
     stageList->SetData<ExpDungeonStage>(stages_, [=, this](const Stage& each, ExpDungeonStage& row) {
         row.tmp_title->setText(textOf("difficulties", each.difficulty->idx));
-        row.tmp_title->color = FieldDescTool::getDifficultyColor(each.difficulty->idx);
         GUIHelper::setInt(row.tmp_power, each.difficulty->recommendedBattlePower, true);
         row.over->setActive(each.field == stage->field);
         onClick(&row, [this, field = each.field] { SelectField(*field); });
