@@ -4,10 +4,11 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 
 namespace game {
 
-AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_level, btnAction)
+AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_desc, btnAction)
 
 void NpcInfoWindow::onCreate() {
     onClick(btnAction, [this] { linkAction(); });
@@ -19,7 +20,7 @@ void NpcInfoWindow::DoInvalidate() {
     const NpcPointData& point = *npc->npcPoint;
     portrait->SetFullWithIconType(point.race, HeroPortraitWidget::IconType::Normal);
     tmp_name->setText(npc->getTagName());
-    tmp_level->setText(point.level > 0 ? format("Lv.{0}", point.level) : "");
+    tmp_desc->setText(MonsterDescTool::BuildDesc(point.race));
     btnAction->object()->setActive(point.npcType != NpcType::Normal);
 }
 

@@ -20,7 +20,7 @@ namespace game {
 AUTHORED(DailyDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule),
          several(7, stageBtns), battleWidget, Btn_GameStart)
 AUTHORED(DatingDungeonWindow, DailyDungeonWindow)
-AUTHORED(DailyDungeonBattleWidget, WidgetWindow, bossPortrait, tmp_bossname, tmp_bosslv, tmp_battlePower,
+AUTHORED(DailyDungeonBattleWidget, WidgetBase, bossPortrait, tmp_bossname, tmp_bosslv, tmp_battlePower,
          tmp_dangerLevel, tmp_bossdesc, rewardIcon, optional(tmp_rewardName), optional(tmp_rewardText))
 
 // --- What waits there ---
@@ -65,8 +65,6 @@ void DailyDungeonWindow::onCreate() {
 
 void DailyDungeonWindow::Show(bool show) {
     if (show) {
-        for (std::size_t i = 0; i < stageBtns.size(); ++i)
-            stageBtns[i]->setText(textOf("weekdays", dayOf(i)));
         const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
         TabMenu* const tab = stageBtns[(today + 6) % 7];
         stages_.setSelected(tab);

@@ -9,7 +9,7 @@ class HeroPortraitWidget;
 class ItemIconWidget;
 
 // The dungeon of a day: who waits there, how dangerous he is, and what he leaves.
-class DailyDungeonBattleWidget : public WidgetWindow {
+class DailyDungeonBattleWidget : public WidgetBase {
 public:
     Ref<HeroPortraitWidget> bossPortrait;
     Ref<Label> tmp_bossname, tmp_bossdesc, tmp_bosslv;
