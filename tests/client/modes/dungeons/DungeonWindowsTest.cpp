@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DailyDungeonWindow.h"
@@ -205,6 +206,10 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     ASSERT_TRUE(play.client.until(starts, 3));
     EXPECT_TRUE(play.client.until([&] { return window.startTimeLabel->text == "2"; }, 5));
     play.arrive("CrystalCave");
+    play.keepPeace();
+    play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
+    const auto ore = static_cast<int32_t>(itemType("IronOre"));
+    EXPECT_TRUE(play.client.until([&] { return mine().inventory.hasMaterial(ore, 1); }, 20));
     play.ui().mainMenuWindow()->OnExit();
     play.client.frames(3);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
