@@ -1,5 +1,6 @@
 #include "client/upgrade/batches/ItemTotalWorkWindow.h"
 
+#include "battle/skills/ServerFlag.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
@@ -7,6 +8,8 @@
 #include "client/upgrade/batches/ItemBatchListItem.h"
 #include "client/upgrade/batches/ItemMultiIdentifyResultWindow.h"
 #include "client/upgrade/batches/ItemMultiStrengthenResultWindow.h"
+#include "client/widgets/popups/deaths/DieHelpPopUp.h"
+#include "data/combat/DamageInfo.h"
 #include "data/items/ItemData.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
@@ -362,6 +365,25 @@ TEST(ItemTotalWork, IsReachedFromTheBagAndComesAgainAfterItsResults) {
     EXPECT_FALSE(hub->isActive());
     CloseBtn::DoClick();
     EXPECT_TRUE(hub->isActive() && hub->wndMultiStrengthen->isActive());
+}
+
+// Whoever has fallen reads how to get stronger.
+TEST(ItemTotalWork, HelpsTheFallen) {
+    PlayedField play{"WolfMeadow"};
+    {
+        const ServerFlag::OnThisThread server(true);
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        play.there().takeDamage(&play.there(), blow, false, true);
+    }
+    HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;
+    ASSERT_TRUE(play.client.until([&] { return help.isActive(); }, 20));
+    play.client.frames(30);
+    play.client.click(help->btnStrengthen);
+    play.client.frames(2);
+    const auto* const hub = WindowManager::get<ItemTotalWorkWindow>(false);
+    ASSERT_TRUE(hub && hub->isActive() && hub->wndMultiStrengthen->isActive());
+    CloseBtn::DoClick();
+    EXPECT_TRUE(play.client.until([&] { return help.isActive(); }, 5)) << "he still has to rise";
 }
 
 } // namespace
