@@ -101,13 +101,11 @@ void moveUp(GameServer& server) {
         if (each.start == 0)
             hasPlace ? call(player, each) : tellNumber(player, each, ++numbers[each.dungeon]);
     }
-    const auto isDue = [](const Waiting& each) {
-        return each.start != 0 && each.start <= TimeUtil::NowTicks();
-    };
-    for (const Waiting& each : std::vector(all)) {
-        if (isDue(each)) enter(*server.findPlayer(each.teamId), *each.dungeon);
-    }
-    std::erase_if(all, isDue);
+    const auto due = std::ranges::stable_partition(
+        all, [](const Waiting& each) { return each.start == 0 || each.start > TimeUtil::NowTicks(); });
+    const std::vector<Waiting> going(due.begin(), due.end());
+    all.erase(due.begin(), due.end());
+    for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon);
 }
 
 const Answers resourceDungeons(getStatus, join, leave);

@@ -53,6 +53,9 @@ TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
     play.client.frames(2);
     EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,
               "Masters' Ground");
+    EXPECT_TRUE(BattleMenu::Open("DeepMine")) << "as from the things that it brings";
+    EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,
+              "Deep Mine");
     play.enter(BattleType::ExpDungeon);
     EXPECT_FALSE(BattleMenu::Open(BattleType::ExpDungeon, ""));
     EXPECT_EQ(toast(), "That only works from an open field.");

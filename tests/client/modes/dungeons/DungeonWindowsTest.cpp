@@ -208,8 +208,8 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     play.arrive("CrystalCave");
     play.keepPeace();
     play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
-    const auto ore = static_cast<int32_t>(itemType("IronOre"));
-    EXPECT_TRUE(play.client.until([&] { return mine().inventory.hasMaterial(ore, 1); }, 20));
+    EXPECT_TRUE(play.client.until([&] { return play.there().isHarvesting(); }, 20));
+    wait(4);
     play.ui().mainMenuWindow()->OnExit();
     play.client.frames(3);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
