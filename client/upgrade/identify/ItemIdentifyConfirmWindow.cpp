@@ -17,7 +17,7 @@ void ItemIdentifyConfirmWindow::DoInvalidate() {
         grid.SetData2<ItemIdentifyProbElem>(tiers,
                                             [=](const ItemTierData* tier, ItemIdentifyProbElem& elem, bool) {
                                                 elem.tmp_tier->setText(textOf("itemtiers", tier->tier));
-                                                GUIHelper::setPercent(elem.tmp_prob, tier->*chance / sum, 2);
+                                                GUIHelper::setPercent(elem.tmp_prob, sum > 0 ? tier->*chance / sum : 0, 2);
                                             });
     };
     fill(*probGridNormal, &ItemTierData::probNormal);
