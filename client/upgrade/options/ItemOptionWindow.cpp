@@ -6,6 +6,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "core/text/TextUtil.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
 #include "data/items/options/ItemOptionListTable.h"
@@ -111,10 +112,12 @@ void ItemOptionWindow::offerButton() {
     const ItemOptionListData &first = *options->front(), &last = *options->back();
     const bool has = mine().inventory.hasMaterial(static_cast<int32_t>(stone_), 1);
     stoneIcon->Set(stone_, true);
-    GUIHelper::setText(optionStoneName,
-                       MonsterDescTool::BuildAbilityTypeName(mine().raceType(), first.abilType) + " " +
-                           MonsterDescTool::BuildAmount(first.value) + "~" +
-                           MonsterDescTool::BuildAmount(last.value));
+    const std::string least = MonsterDescTool::BuildAmount(first.value),
+                      most = MonsterDescTool::BuildAmount(last.value);
+    GUIHelper::setText(
+        optionStoneName,
+        format("{0} {1}~{2}", MonsterDescTool::BuildAbilityTypeName(mine().raceType(), first.abilType),
+               trim(least), trim(most)));
     GUIHelper::setGrayScale(stoneIcon->icon, !has);
     using Checker = ButtonHandler::Checker;
     const int32_t price = Data::ItemUpgradeTable()->getOptionPrice(mainItem()->optionSlotGrade);

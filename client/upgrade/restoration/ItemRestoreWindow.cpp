@@ -26,6 +26,8 @@ void ItemRestoreWindow::onCreate() {
     onClick(Btn_RestoreByItems, [this] { OnBtnByItems(); });
     onClick(Btn_Reset, [this] { OnReset(); });
     onClick(Btn_AutoSelect, [this] { OnAutoSelect(); });
+    stoneIcon1->callback = [this](ItemIconWidget&) { stone1->OnClick(); };
+    stoneIcon2->callback = [this](ItemIconWidget&) { stone2->OnClick(); };
     ways_.init({Tab_Stone, Tab_Equip});
     kinds_.init({stone1, stone2});
     ways_.OnTabChanged = kinds_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
