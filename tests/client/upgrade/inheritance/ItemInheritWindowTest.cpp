@@ -51,7 +51,7 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
     tapTarget();
     EXPECT_EQ(linesOf(*window), "");
     click(window->btnConfirm);
-    EXPECT_EQ(toast(), "Choose a scroll for it.");
+    EXPECT_EQ(toast(), "Choose a candle for it.");
     click(window->selectBoostGrid->iconOf(itemType("Percent_Up_InheriteAll")));
     EXPECT_EQ(linesOf(*window), "+4 100.0% +3 100.0% +2 100.0% +1 100.0% +0 100.0% ");
     click(window->btnConfirm);
