@@ -26,7 +26,8 @@ bool Inheritance::isPossible(const TeamInfo& team, const ItemSchema& source, con
     const auto isFree = [&](const ItemSchema& item) {
         return !team.inventory.isEquiped(item.Id) && !item.GetFlag(ItemFlag::Locked, false);
     };
-    if (!suits(source, target) || source.broken() || source.unidentified() || source.noInherit()) return false;
+    if (!suits(source, target) || source.broken() || source.unidentified() || source.noInherit())
+        return false;
     return isFree(source) && isFree(target) && Data::ItemUpgradeTable()->IsInheritTicket(ticket) &&
            team.inventory.hasMaterial(static_cast<int32_t>(ticket), 1) &&
            team.hasPoint(RewardType::Topaz, price(source, target));
@@ -35,9 +36,8 @@ bool Inheritance::isPossible(const TeamInfo& team, const ItemSchema& source, con
 void Inheritance::draw(MersenneTwister& random, const ItemSchema& source, ItemSchema& target,
                        ItemType ticket) {
     const ItemData &from = *source.data(), &to = *target.data();
-    target.strengthen =
-        Data::ItemInheritTable()->Inherit(from.rank, from.grade, to.rank, to.grade, source.strengthen,
-                                          target.strengthen, random, true, ticket);
+    target.strengthen = Data::ItemInheritTable()->Inherit(
+        from.rank, from.grade, to.rank, to.grade, source.strengthen, target.strengthen, random, true, ticket);
 }
 
 void Inheritance::settle(TeamInfo& team, uint64_t source, const ItemSchema& now, ItemType ticket) {

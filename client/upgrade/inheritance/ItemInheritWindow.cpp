@@ -1,5 +1,6 @@
 #include "client/upgrade/inheritance/ItemInheritWindow.h"
 
+#include "client/net/stores/IStore.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
@@ -31,6 +32,15 @@ struct Choice : ItemSelectWidget::Handler<ItemSchema> {
     void onSelected(const std::shared_ptr<ItemSchema>& item) override { take(item); }
 };
 
+void GoToShop(ItemType ticket) {
+    const auto answered = [ticket](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        ButtonHandler::DoGoToShop(IStore::get().FindMenuCategory(ticket, StoreMenuCategory::Consumption),
+                                  nullptr);
+    };
+    MessageWindow::ShowYesNo("gotoshop_insufficientitem", answered, {ItemDescTool::BuildName(ticket, true)});
+}
+
 } // namespace
 
 void ItemInheritWindow::onCreate() {
@@ -48,8 +58,7 @@ void ItemInheritWindow::Show(bool show) {
         source_ = item ? *item : nullptr;
         target_ = nullptr;
         listItems();
-        selectBoostGrid->Init(Data::LoadedTable<ItemUpgradeTable>().inheritTickets, this,
-                              [](ItemType ticket) { ButtonHandler::OnGoToShop_Material(ticket); });
+        selectBoostGrid->Init(Data::LoadedTable<ItemUpgradeTable>().inheritTickets, this, GoToShop);
         if (const auto* const ticket = std::any_cast<const ItemData*>(&param); ticket && *ticket) {
             selectBoostGrid->setSelectItem((*ticket)->id);
         }
@@ -69,7 +78,8 @@ void ItemInheritWindow::listItems() {
         std::make_shared<Choice>(isStrong, [this](const auto& item) { OnSelectSrcItem(item); }), {}, false);
     targetSelect->SetHandler(
         targetSelect->Tab_Equip,
-        std::make_shared<Choice>(isBetter, [this](const auto& item) { OnSelectTargetItem(item); }), {}, false);
+        std::make_shared<Choice>(isBetter, [this](const auto& item) { OnSelectTargetItem(item); }), {},
+        false);
 }
 
 void ItemInheritWindow::OnSelectSrcItem(const std::shared_ptr<ItemSchema>& item) {
@@ -137,12 +147,12 @@ void ItemInheritWindow::offerButton() {
         return GUIHelper::SetInteractable(btnConfirm,
                                           need(false, source_ ? "inherit.notarget" : "inherit.nosource"));
     }
-    GUIHelper::SetInteractable(
-        btnConfirm, need(source_->strengthen != 0, "inherit.src_nostrengthen"),
-        need(!source_->broken(), "inherit.src_item_damaged"),
-        need(!target_->broken(), "inherit.target_item_damaged"),
-        need(GetBoostType() != ItemType::None, "inherit.need_boostitem"),
-        Checker(RewardType::Topaz, price, ButtonHandler::OnGoToShop_Topaz));
+    GUIHelper::SetInteractable(btnConfirm, need(source_->strengthen != 0, "inherit.src_nostrengthen"),
+                               need(!source_->noInherit(), "noinherit"),
+                               need(!source_->broken(), "inherit.src_item_damaged"),
+                               need(!target_->broken(), "inherit.target_item_damaged"),
+                               need(GetBoostType() != ItemType::None, "inherit.need_boostitem"),
+                               Checker(RewardType::Topaz, price, ButtonHandler::OnGoToShop_Topaz));
 }
 
 // --- What it does ---

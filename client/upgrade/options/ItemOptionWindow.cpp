@@ -29,9 +29,11 @@ void ItemOptionWindow::onCreate() {
     for (int32_t slot = 0; slot < std::ssize(ability->options); ++slot) {
         const Ref<ItemOptionElem>& line = ability->options[slot];
         onClick(line->deleteBtn, [this, slot, line] {
-            MessageWindow::ShowYesNo("option.delete", [self = Ref(this), slot, option = line->opt()](auto answer) {
-                if (self && answer == MessageWindowResultType::Yes) self->removeOption(slot, option);
-            });
+            MessageWindow::ShowYesNo("option.delete",
+                                     [self = Ref(this), slot, option = line->opt()](auto answer) {
+                                         if (self && answer == MessageWindowResultType::Yes)
+                                             self->removeOption(slot, option);
+                                     });
         });
     }
 }

@@ -92,7 +92,8 @@ void ItemRestoreWindow::showStones() {
         const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(type));
         (second ? stoneIcon2 : stoneIcon1)->Set(type, true);
         const std::string color = UIUtil::ColorToHex(owned < needed ? notenoughColor : enoughColor);
-        tab.setText(format("{0}\n<color=#{1}>{2}/{3}</color>", ItemDescTool::BuildName(type), color, owned, needed));
+        tab.setText(
+            format("{0}\n<color=#{1}>{2}/{3}</color>", ItemDescTool::BuildName(type), color, owned, needed));
         if (tab.selected()) isEnough = owned >= needed;
     }
     const ItemType first = Data::LoadedTable<ItemUpgradeTable>().restoreStone;
@@ -106,9 +107,9 @@ void ItemRestoreWindow::showItems() {
     const int32_t given = GetRecoverDurabilityTotal();
     const bool isEnough = !mainItem()->broken() || given >= Restoration::lacks(*mainItem());
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(
-        Btn_RestoreByItems, Checker(given > 0, Toast::Key("itemrestorewindow", "toast.selectmaterial")),
-        Checker(isEnough, Toast::Key("itemrestorewindow", "toast.needfullrestore")));
+    GUIHelper::SetInteractable(Btn_RestoreByItems,
+                               Checker(given > 0, Toast::Key("itemrestorewindow", "toast.selectmaterial")),
+                               Checker(isEnough, Toast::Key("itemrestorewindow", "toast.needfullrestore")));
 }
 
 // --- Other items ---

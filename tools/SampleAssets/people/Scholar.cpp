@@ -14,7 +14,8 @@ static const SampleModel scholar("npcs/scholar/Scholar", [] {
     p.at({0, b.head * 0.1f, b.head * 0.4f}, {10, 0, 0}, b.head); // a beard
     p.loft({{-0.42f, 0.06f, 0.05f}, {-0.15f, 0.2f, 0.1f}, {0.08f, 0.27f, 0.1f}}, 8, white);
     p.at({}, {-6, 0, 0}, b.head); // a pointed hat
-    p.loft({{0.78f, 0.8f, 0.76f}, {0.84f, 0.56f, 0.54f}, {1.2f, 0.3f, 0.29f}, {1.6f, 0.06f, 0.06f}}, 10, robe);
+    p.loft({{0.78f, 0.8f, 0.76f}, {0.84f, 0.56f, 0.54f}, {1.2f, 0.3f, 0.29f}, {1.6f, 0.06f, 0.06f}}, 10,
+           robe);
     p.loft({{0.84f, 0.59f, 0.57f}, {0.93f, 0.53f, 0.51f}}, 10, gold);
     p.on("Bip01 Spine");
     p.addSkirt(0.4f, 1.4f, robe);

@@ -55,7 +55,9 @@ TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
     auto& chances = *Templates::make<ItemIdentifyConfirmWindow>("Ui/Windows/ItemIdentifyConfirmWindow",
                                                                 WindowManager::instance()->root->object());
     chances.DoInvalidate();
-    const auto first = [](SmartGrid& grid) { return grid.getFirst()->get<ItemIdentifyProbElem>()->tmp_prob->text; };
+    const auto first = [](SmartGrid& grid) {
+        return grid.getFirst()->get<ItemIdentifyProbElem>()->tmp_prob->text;
+    };
     EXPECT_EQ(first(*chances.probGridNormal), "0%");
     EXPECT_EQ(first(*chances.probGridHighclass), "32.73%");
     std::size_t place = 0;

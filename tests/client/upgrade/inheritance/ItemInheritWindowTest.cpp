@@ -13,8 +13,8 @@ class ItemInheritWindowTest : public PlayedBag {
 protected:
     std::shared_ptr<ItemSchema> old = give("WornSword_C", 1), better = give("FineSword_C", 2);
     std::shared_ptr<MaterialSchema> tickets = giveStack("Percent_Up_InheriteAll", 3);
-    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>(
-        "Ui/Windows/ItemDetailWindow", WindowManager::instance()->root->object());
+    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
+                                                                   WindowManager::instance()->root->object());
     ItemInheritWindow* window = nullptr;
 
     void SetUp() override {

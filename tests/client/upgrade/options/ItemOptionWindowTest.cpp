@@ -127,8 +127,8 @@ TEST_F(ItemOptionWindowTest, ChancesThatAddUpToNothingAreNone) {
     auto& second = const_cast<ItemOptionListData&>(*Data::ItemOptionListTable()->Get(2));
     const auto [one, two] = std::pair(row.probability, second.probability);
     row.probability = second.probability = 0;
-    auto& rates = *Templates::make<ItemOptionStoneRateWindow>(
-        "Ui/Windows/ItemOptionStoneRateWindow", WindowManager::instance()->root->object());
+    auto& rates = *Templates::make<ItemOptionStoneRateWindow>("Ui/Windows/ItemOptionStoneRateWindow",
+                                                              WindowManager::instance()->root->object());
     rates.stone = itemType("PowerStone");
     rates.DoInvalidate();
     EXPECT_EQ(rates.probGridNormal->getFirst()->get<ItemOptionStoneRateElem>()->tmp_prob->text, "0.000%");

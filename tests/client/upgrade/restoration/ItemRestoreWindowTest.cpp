@@ -13,8 +13,8 @@ namespace {
 class ItemRestoreWindowTest : public PlayedBag {
 protected:
     std::shared_ptr<ItemSchema> sword = give("WornSword_C", 9);
-    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>(
-        "Ui/Windows/ItemDetailWindow", WindowManager::instance()->root->object());
+    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
+                                                                   WindowManager::instance()->root->object());
     ItemRestoreWindow* window = nullptr;
 
     void damage(int32_t durability) const {
@@ -33,12 +33,15 @@ protected:
     void tap(uint64_t id) {
         client.frames(2);
         for (SceneObject* each : window->selectGrid->listGrid->Objs()) {
-            if (each->activeSelf() && each->get<ItemIconWidget>()->ID() == id) return click(each->get<Button>());
+            if (each->activeSelf() && each->get<ItemIconWidget>()->ID() == id)
+                return click(each->get<Button>());
         }
         ADD_FAILURE() << "It is not there: " << id;
     }
     // The effect is over.
-    bool isDone() { return client.until([&] { return toast() == "It has been mended."; }, 6); }
+    bool isDone() {
+        return client.until([&] { return toast() == "It has been mended."; }, 6);
+    }
 };
 
 TEST_F(ItemRestoreWindowTest, StonesMendABrokenSword) {
