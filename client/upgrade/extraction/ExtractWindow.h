@@ -11,6 +11,8 @@
 namespace game {
 
 class Extraction;
+class PetSchema;
+class VehicleSchema;
 
 // Takes things apart for the materials in them, several of a kind at once. It shows beforehand what they will
 // bring.

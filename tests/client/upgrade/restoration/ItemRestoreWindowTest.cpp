@@ -2,8 +2,9 @@
 
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "data/growth/ItemUpgradeTable.h"
+#include "client/upgrade/extraction/ExtractWindow.h"
 #include "messages/growth/RestoreItem.h"
 #include "tests/support/PlayedBag.h"
 
@@ -56,7 +57,8 @@ TEST_F(ItemRestoreWindowTest, StonesMendABrokenSword) {
     MessageWindow::CloseWnd();
     giveStack("RestoreStone", 2);
     window->Invalidate();
-    EXPECT_TRUE(window->stone1->getText().starts_with("Stone of mending") || true);
+    client.frames(2);
+    EXPECT_EQ(window->stone1->getText(), "Restoring stone\n<color=#00FF66>2/1</color>");
     click(window->btn);
     EXPECT_FALSE(sword->broken());
     EXPECT_EQ(sword->durabilityDamaged, 0);
@@ -127,9 +129,7 @@ TEST_F(ItemRestoreWindowTest, MendsTheSwordOfTheBagWhoeverOpensIt) {
 
 TEST_F(ItemRestoreWindowTest, StaysClosedWhereBothWaysAreAndBringsBackWhatItCovered) {
     damage(30);
-    details.ShowRow(sword);
-    auto* const below = WindowManager::open<ItemRestoreWindow>(false, sword);
-    below->Close();
+    WindowManager::open<ExtractWindow>();
     struct : ContentLocks {
         bool equip = true;
         bool isLock(ContentLockType type, bool) override {
@@ -137,10 +137,12 @@ TEST_F(ItemRestoreWindowTest, StaysClosedWhereBothWaysAreAndBringsBackWhatItCove
                    (equip && type == ContentLockType::ItemRestoreByEquipment);
         }
     } locks;
-    click(details.Btn_Restore);
+    leadTo({"ItemRestoreWindow"}, sword);
+    client.until([] { return false; }, 0.5f);
     EXPECT_EQ(toast(), "That is closed for now.");
     EXPECT_FALSE(WindowManager::isOpened<ItemRestoreWindow>(false)) << "nor in the list of the close button";
-    EXPECT_TRUE(details.isActive());
+    EXPECT_TRUE(WindowManager::isOpened<ExtractWindow>());
+    WindowManager::get<ExtractWindow>(false)->Close();
     locks.equip = false;
     open();
     EXPECT_TRUE(window->Tab_Equip->selected());
