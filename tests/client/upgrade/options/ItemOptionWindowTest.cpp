@@ -17,7 +17,10 @@ protected:
     ItemOptionWindow* window = nullptr;
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1000;
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+            each->team.gold = 1000;
+            each->findItem(9)->optionSlotGrade = 1; // two options
+        }
     }
     void open() {
         auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
@@ -59,7 +62,7 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_TRUE(client.until([&] { return line(0).opt() == sword->option0; }, 4));
     EXPECT_TRUE(line(0).eff->active());
     EXPECT_EQ(window->targetStoneType(), ItemType::None);
-    EXPECT_EQ(player.team->team.gold, 990);
+    EXPECT_EQ(player.team->team.gold, 950);
     EXPECT_TRUE(agrees());
 
     client.until([] { return false; }, 0.5f);
