@@ -3,9 +3,11 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/BattlePowerUpHelper.h"
+#include "messages/craft/CraftItem.h"
 #include "messages/growth/OldGrowth.h"
 #include "messages/growth/StrengthenItem.h"
 #include "records/team/items/ItemSchema.h"
+#include "state/growth/ItemCombining.h"
 #include "state/growth/RuneMaking.h"
 #include "state/growth/Strengthening.h"
 
@@ -29,7 +31,19 @@ void runeMade(TeamInfo& mine, const CreateRune&, const CreateRune::Result& reply
     Session::onModifiedInventory();
 }
 
-const Replies upgrades(strengthened, runeMade);
+void combined(TeamInfo& mine, const CombineItem& asked, const CombineItem::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    if (asked.useBoost) {
+        mine.inventory.takeMaterial(ItemCombining::boostItem(), ItemCombining::triesOf(asked.materials));
+    }
+    for (const auto& each : reply.removed) {
+        if (each) mine.inventory.takeMaterial(each->type(), each->num);
+    }
+    Session::instance()->applyReward(reply.reward.get(), {.showGetItem = false});
+    Session::onModifiedInventory();
+}
+
+const Replies upgrades(strengthened, runeMade, combined);
 
 } // namespace
 } // namespace game
