@@ -77,8 +77,7 @@ std::shared_ptr<RewardInfo> sell(Player& player, const List<uint64_t>& ids) {
         require(isFree && !isAway(*each), "companion.cannotsell");
         if (const auto* const data = each->data()) prices.push_back({data->sellPriceType, data->sellPrice});
     }
-    const std::shared_ptr<RewardInfo> reward =
-        RewardInfoCreator::createRewardInfo(team, prices, {}, "sell");
+    const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(team, prices, {}, "sell");
     for (const uint64_t id : ids) CompanionKind<Row>::remove(team, id);
     player.reward(reward.get());
     return reward;

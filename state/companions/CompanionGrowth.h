@@ -8,8 +8,8 @@ namespace game {
 class ItemData;
 enum class GradeType : int32_t;
 
-// The experience of a pet or vehicle while it eats, on its curve of LevelTable. What a thing brings may depend
-// on the level that it has reached by then:
+// The experience of a pet or vehicle while it eats, on its curve of LevelTable. What a thing brings may
+// depend on the level that it has reached by then:
 //
 //     CompanionGrowth growth("pet", pet.data()->grade, pet.exp);
 //     growth.eat(food, 3);

@@ -121,7 +121,8 @@ void CompanionWindow<Row>::DoInvalidate() {
     setActive(Btn_Combine, combination());
     setActive(Btn_Feed, feeding());
     InvalidateList();
-    if (auto* const eats = feeding(); eats && eats->isActive() && eats->fed() != _selected) eats->Set(_selected);
+    if (auto* const eats = feeding(); eats && eats->isActive() && eats->fed() != _selected)
+        eats->Set(_selected);
     setActive(Tab_Lock, _selected != nullptr);
     if (!setActive(panel().object(), _selected != nullptr)) return modelViewer->Cleanup();
     Tab_Lock->setSelected(_selected->GetFlag(PetVehicleFlag::Locked));

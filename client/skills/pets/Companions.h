@@ -20,8 +20,8 @@
 
 namespace game {
 
-// What the player's windows know of pets and vehicles, beside their CompanionKind: Companions<PetSchema>::owned().
-// For source files only.
+// What the player's windows know of pets and vehicles, beside their CompanionKind:
+// Companions<PetSchema>::owned(). For source files only.
 template <class Row>
 struct Companions;
 

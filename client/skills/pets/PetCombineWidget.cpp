@@ -81,9 +81,9 @@ ButtonHandler::Checkers CompanionCombineWidget<Row>::GetCheckers(const Row& comp
     if (!rule()) return {std::make_shared<Checker>(false)};
     const bool fits =
         selectGrid->isSelected(companion.Id) || selectGrid->GetSelectedCount() < rule()->MaxMaterialNum();
-    return {std::make_shared<Checker>(
-                need(companion.Id != Companions<Row>::usedId(), toastOf<Row>("equipped"))),
-            std::make_shared<Checker>(need(fits, toastOf<Row>("full")))};
+    return {
+        std::make_shared<Checker>(need(companion.Id != Companions<Row>::usedId(), toastOf<Row>("equipped"))),
+        std::make_shared<Checker>(need(fits, toastOf<Row>("full")))};
 }
 
 template <class Row>
@@ -147,11 +147,12 @@ void CompanionCombineWidget<Row>::showScrolls(const std::vector<ItemType>& offer
                                               int32_t need) {
     setActive(boostObj, !ContentLocks::get().isLock(Companions<Row>::boostLock, false));
     if (setActive(boostScrollObj, !offered.empty())) {
-        boostScrollGrid->SetData2<ItemIconWidget>(offered, [=, this](ItemType each, ItemIconWidget& tile, bool) {
-            tile.Set(static_cast<int32_t>(each), countOf(each));
-            tile.SetSelected(each == chosen);
-            tile.callback = [=, this](ItemIconWidget&) { SelectBoostScroll(each); };
-        });
+        boostScrollGrid->SetData2<ItemIconWidget>(
+            offered, [=, this](ItemType each, ItemIconWidget& tile, bool) {
+                tile.Set(static_cast<int32_t>(each), countOf(each));
+                tile.SetSelected(each == chosen);
+                tile.callback = [=, this](ItemIconWidget&) { SelectBoostScroll(each); };
+            });
     }
     const bool isUsed = chosen != ItemType::None;
     if (setActive(boostIcon, isUsed)) boostIcon->Set(chosen, true);

@@ -16,8 +16,8 @@ namespace game {
 
 class CombineInfo;
 
-// Combines pets or vehicles of a grade into better ones, several at a time. Scrolls make that likelier. Row is
-// PetSchema or VehicleSchema.
+// Combines pets or vehicles of a grade into better ones, several at a time. Scrolls make that likelier. Row
+// is PetSchema or VehicleSchema.
 template <class Row>
 class CompanionCombineWidget : public CompanionCombination<Row>,
                                public ItemSelectGrid::Handler<Row>,
@@ -30,7 +30,8 @@ public:
     Ref<SmartGrid> selecteds;       // what is chosen
     Ref<Label> tmp_reqnum, tmp_selectgrade, probDist;
     Ref<Button> Btn_AutoSelect, btn_combine;
-    // Scrolls, while the operators have not closed them: those for this grade, and the one that the player uses.
+    // Scrolls, while the operators have not closed them: those for this grade, and the one that the player
+    // uses.
     Ref<SceneObject> boostObj, boostScrollObj;
     Ref<SmartGrid> boostScrollGrid;
     Ref<ItemIconWidget> boostIcon;

@@ -187,8 +187,8 @@ void CompanionLevelUpWidget<Row>::onFrame() {
     constexpr float seconds = 1;
     progress_ = std::min(progress_ + FrameLoop::deltaTime() / seconds, 1.0f);
     const int64_t to = int64_t{fed_->exp} + accumExp_;
-    showProgress(progress_ < 1 ? fromExp_ + static_cast<int64_t>(progress_ * static_cast<float>(to - fromExp_))
-                               : to);
+    showProgress(
+        progress_ < 1 ? fromExp_ + static_cast<int64_t>(progress_ * static_cast<float>(to - fromExp_)) : to);
 }
 
 template <class Row>
@@ -238,20 +238,23 @@ static uint64_t& fedId(NetMsg::LevelUpVehicle& request) {
     return request.vehicleId;
 }
 
-// So many at a time, as long as it is open. What is eaten leaves the list, also when a later batch is refused.
+// So many at a time, as long as it is open. What is eaten leaves the list, also when a later batch is
+// refused.
 template <class Row>
 void CompanionLevelUpWidget<Row>::feedNextBatch() {
     using Request = typename Companions<Row>::FeedRequest;
     Request request;
     fedId(request) = fed_->Id;
     const int32_t most = std::max(1, Data::LoadedTable<GameParameters>().MaxSellItemCount);
-    if (listOf(meal_).pack(&request.itemUids.edit(), &request.materials.edit(), 0, most) < 0) return endMeal();
+    if (listOf(meal_).pack(&request.itemUids.edit(), &request.materials.edit(), 0, most) < 0)
+        return endMeal();
     const auto answered = [this, request, fed = fed_, before = fed_->GetLevel()](const auto&) {
         const auto isEaten = [&](const std::shared_ptr<ISchema>& each) {
             const auto* const item = dynamic_cast<const ItemSchema*>(each.get());
             if (item) return std::ranges::count(request.itemUids, item->Id) > 0;
             const int32_t type = dynamic_cast<const MaterialSchema&>(*each).type();
-            return std::ranges::any_of(request.materials, [=](const auto& eaten) { return eaten->type() == type; });
+            return std::ranges::any_of(request.materials,
+                                       [=](const auto& eaten) { return eaten->type() == type; });
         };
         std::erase_if(meal_, isEaten);
         if (fed != fed_) return;

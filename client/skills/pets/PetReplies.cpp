@@ -112,8 +112,9 @@ void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::
     Session::instance()->applyReward(reply.reward.get());
 }
 
-const Replies companions(petFed, vehicleFed, petsSold, vehiclesSold, petsCombined, vehiclesCombined, petChosen, petCalled, vehicleChosen, petLocked, vehicleLocked,
-                         petNamed, petsSent, petIsBack);
+const Replies companions(petFed, vehicleFed, petsSold, vehiclesSold, petsCombined, vehiclesCombined,
+                         petChosen, petCalled, vehicleChosen, petLocked, vehicleLocked, petNamed, petsSent,
+                         petIsBack);
 
 } // namespace
 } // namespace game

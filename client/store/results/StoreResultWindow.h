@@ -14,8 +14,9 @@ class RewardInfo;
 class StoreResultWindow : public ModalWindow {
 public:
     Ref<SmartGrid> grid;
-    Ref<SceneObject> mailSentToMe, mailSendToOthers; // that it lies in the player's own mailbox, or in another
-    Ref<StoreRecombineWidget> recombinePanel;        // may be absent
+    Ref<SceneObject> mailSentToMe,
+        mailSendToOthers;                     // that it lies in the player's own mailbox, or in another
+    Ref<StoreRecombineWidget> recombinePanel; // may be absent
     Ref<Button> Btn_Close;
 
     // Whose mailbox has it: 0 for none. `closed` may be empty.

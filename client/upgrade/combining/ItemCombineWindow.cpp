@@ -22,10 +22,11 @@
 
 namespace game {
 
-AUTHORED(ItemCombineWindow, WidgetWindow, MatCountForTry, MaxTryCount, MaxMaterialType, combineEffDuration, tabs,
-         itemSelect, rows<ItemIconWidget>(selectedMaterialGrid), probability, combineCount, boostItemNum,
-         priceWidget, targetIcon, boostItem, btnConfirm, Btn_AutoSelect, itemCombineEff, itemCombineTouchBlock,
-         within(failedRoot, Btn_CloseFailed), within(resultRoot, result, resultName, Btn_CloseResult),
+AUTHORED(ItemCombineWindow, WidgetWindow, MatCountForTry, MaxTryCount, MaxMaterialType, combineEffDuration,
+         tabs, itemSelect, rows<ItemIconWidget>(selectedMaterialGrid), probability, combineCount,
+         boostItemNum, priceWidget, targetIcon, boostItem, btnConfirm, Btn_AutoSelect, itemCombineEff,
+         itemCombineTouchBlock, within(failedRoot, Btn_CloseFailed),
+         within(resultRoot, result, resultName, Btn_CloseResult),
          within(multiResultObj, multiResultGrid, Btn_CloseMultiResult))
 
 using EngineHelper::setActive;
@@ -174,7 +175,8 @@ void ItemCombineWindow::showBoost() {
 }
 
 static StoreMenuCategory boostMenu() {
-    return IStore::get().FindMenuCategory(ItemType{ItemCombining::boostItem()}, StoreMenuCategory::Consumption);
+    return IStore::get().FindMenuCategory(ItemType{ItemCombining::boostItem()},
+                                          StoreMenuCategory::Consumption);
 }
 
 void ItemCombineWindow::OnBoostClicked() {

@@ -79,7 +79,7 @@ private:
     void showResult(const RewardInfo* reward, bool multi);
     void showFirst(const RewardInfo& reward);
 
-    const ItemCombineData* selected_ = nullptr; // none before it opens
+    const ItemCombineData* selected_ = nullptr;                      // none before it opens
     std::vector<std::shared_ptr<MaterialSchema>> selectedMaterials_; // each type once
     bool useBoost_ = false;
     bool works_ = false;

@@ -96,7 +96,7 @@ TEST_F(PetCombineWidgetTest, ScrollsMakeItLikelier) {
     EXPECT_EQ(toast(), textOf("errormsgs", "insufficient_combineboostitem"));
     tap(*fusion.selecteds, 6);
     click(fusion.btn_combine);
-    EXPECT_EQ(mine().petList.size() , player.theirs().petList.size());
+    EXPECT_EQ(mine().petList.size(), player.theirs().petList.size());
     EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("FusionScroll"))), 0);
     EXPECT_TRUE(agrees());
 }
@@ -124,8 +124,10 @@ TEST_F(PetCombineWidgetTest, AGradeWithoutARuleOffersNothing) {
     bringOwls(3);
     PetCombineWidget& fusion = openPets();
     for (const int32_t required : {0, 3}) { // a rule that needs none is none
-        if (required == 3) parameters().petCombineInfos.clear();
-        else parameters().petCombineInfos[0].reqNum = 0;
+        if (required == 3)
+            parameters().petCombineInfos.clear();
+        else
+            parameters().petCombineInfos[0].reqNum = 0;
         fusion.SelectGrade(GradeType::C);
         fusion.onAutoSelect();
         fusion.onCombine();
@@ -141,7 +143,9 @@ TEST_F(PetCombineWidgetTest, AGradeWithoutARuleOffersNothing) {
 TEST_F(PetCombineWidgetTest, ScrollsComeBackWhenTheyAreUnlocked) {
     struct Locks : ContentLocks {
         bool closed = true;
-        bool isLock(ContentLockType type, bool) override { return closed && type == ContentLockType::PetCombineBoost; }
+        bool isLock(ContentLockType type, bool) override {
+            return closed && type == ContentLockType::PetCombineBoost;
+        }
     } locks;
     PetCombineWidget& fusion = openPets();
     EXPECT_FALSE(fusion.boostObj->activeSelf());
@@ -159,7 +163,8 @@ TEST_F(PetCombineWidgetTest, MountsCombineTheSameWay) {
     click(fusion->Btn_AutoSelect);
     click(fusion->btn_combine);
     EXPECT_TRUE(mine().vehicleList.empty() && player.theirs().vehicleList.empty());
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Horseshoe"))), 1) << "for comfort";
+    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Horseshoe"))), 1)
+        << "for comfort";
     EXPECT_TRUE(agrees());
 }
 
@@ -192,7 +197,8 @@ TEST_F(PetCombineWidgetTest, AWrongCountOfScrollsCostsNoPet) {
     click(fusion.Btn_AutoSelect);
     game.server.wire.answer<NetMsg::CombinePet>([](const NetMsg::CombinePet& ask) {
         const auto reply = std::make_shared<NetMsg::CombinePet::Result>(&ask);
-        reply->removedMat = std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("FusionScroll")), 2);
+        reply->removedMat =
+            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("FusionScroll")), 2);
         reply->reward = std::make_shared<RewardInfo>();
         reply->reward->pets.edit().push_back(std::make_shared<PetSchema>(77, 0, "Fox"));
         return reply;

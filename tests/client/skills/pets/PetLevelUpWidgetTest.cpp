@@ -49,7 +49,9 @@ protected:
         ASSERT_LT(place, tiles.size());
         click(tiles[place]);
     }
-    static ItemData& row(const char* name) { return *const_cast<ItemData*>(Data::GetItemData(itemType(name))); }
+    static ItemData& row(const char* name) {
+        return *const_cast<ItemData*>(Data::GetItemData(itemType(name)));
+    }
 };
 
 TEST_F(PetLevelUpWidgetTest, WhatAThingBringsMayDependOnTheLevel) {

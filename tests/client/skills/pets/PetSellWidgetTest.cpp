@@ -28,7 +28,8 @@ protected:
     auto& openSale() {
         auto* const window = WindowManager::open<Window>();
         click(window->Btn_Sell);
-        using Widget = std::conditional_t<std::is_same_v<Window, PetWindow>, PetSellWidget, VehicleSellWidget>;
+        using Widget =
+            std::conditional_t<std::is_same_v<Window, PetWindow>, PetSellWidget, VehicleSellWidget>;
         return *window->object()->template getInTree<Widget>(true);
     }
     void bringOwls(uint64_t count) {
@@ -144,7 +145,8 @@ TEST_F(PetSellWidgetTest, ARefusedBatchEndsTheSale) {
     EXPECT_TRUE(sale.isActive());
     EXPECT_THAT(idsOf<VehicleBtn>(*sale.grid), ElementsAre(3, 4));
     EXPECT_THAT(mine().vehicleList, SizeIs(2));
-    EXPECT_EQ(WindowManager::get<VehicleWindow>(false)->selected()->Id, 3u) << "the first one is no longer his";
+    EXPECT_EQ(WindowManager::get<VehicleWindow>(false)->selected()->Id, 3u)
+        << "the first one is no longer his";
     tap<VehicleBtn>(*sale.grid, 4);
     click(sale.Btn_Sell);
     EXPECT_FALSE(sale.isActive());
