@@ -11,7 +11,7 @@
 
 namespace game {
 
-AUTHORED(ItemFilterOptionWidget, WidgetWindow, widgetType, objPages, tmp_title, btn_back,
+AUTHORED(ItemFilterOptionWidget, WidgetBase, widgetType, objPages, tmp_title, btn_back,
          rows<ItemFilterOptionElement>(mainGrid), btn_setting, btn_autoTake, tmp_autoTake,
          rows<ItemFilterOptionElement>(categoryGrid), rows<ItemFilterOptionElement>(itemTypeGrid),
          tab_allCheck, btn_settingSave, btn_cancel, rows<ItemFilterOptionElement>(rankGrid),

@@ -11,7 +11,7 @@ namespace game {
 
 // Where a player chooses what a filter takes. It begins with a summary; from there he goes to categories, and
 // to the values of one. What he chooses is saved once he says so there. ItemFilterTab opens it.
-class ItemFilterOptionWidget : public WidgetWindow {
+class ItemFilterOptionWidget : public WidgetBase {
 public:
     using WidgetType = ItemFilter::WidgetType;
     using CategoryType = ItemFilter::CategoryType;

@@ -10,6 +10,7 @@
 #include "client/inventory/filter/ItemFilterOptionWidget.h"
 #include "client/ui/windows/Window.h"
 #include "data/rewards/RewardTable.h"
+#include "messages/inventory/SellItems.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 
@@ -66,6 +67,15 @@ TEST_F(ItemFilterTabTest, FillsTheCartFromTheWardrobe) {
     EXPECT_FALSE(mine().findItem(901));
     EXPECT_TRUE(mine().findItem(902));
     EXPECT_TRUE(agrees());
+}
+
+TEST_F(ItemFilterTabTest, FindsGoAlsoWhenTheBagHasNoRoom) {
+    player.theirs().tempInventory.addItem(makeItem("WornSword_C", 905));
+    NetMsg::AutoDestroyItem request;
+    request.targetItemUId = 905;
+    player.ask(request);
+    EXPECT_TRUE(player.theirs().tempInventory.belongs.empty());
+    EXPECT_NE(player.refused(request), "") << "it is gone";
 }
 
 // Wolves carry swords, for once.
