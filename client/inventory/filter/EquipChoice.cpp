@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/Format.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/app/storage/HeroDependency.h"
+#include "core/generic/Enum.h"
 #include "core/generic/EnumUtil.h"
 
 namespace game {
