@@ -6,7 +6,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
-#include "state/bag/CollectionStock.h"
+#include "state/collections/CollectionStock.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
 
