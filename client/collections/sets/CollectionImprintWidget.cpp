@@ -5,9 +5,6 @@
 #include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/CollectionDescTool.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/collections/CollectionTable.h"
 #include "data/items/ItemTable.h"
 #include "messages/achievements/Collections.h"
@@ -43,20 +40,12 @@ bool CollectionImprintWidget::IsUsingNumPad() const {
     return numPad && type && type->isStackable() && mat().count > 1;
 }
 
-void CollectionImprintWidget::showName() {
-    const bool isPet = data_->sourceType() == CollectionSourceType::Pet;
-    const bool isVehicle = data_->sourceType() == CollectionSourceType::Vehicle;
-    GUIHelper::setText(tmp_name, isPet       ? PetDescTool::buildName(mat().matId.get())
-                                 : isVehicle ? VehicleDescTool::buildName(mat().matId.get())
-                                             : ItemDescTool::BuildName(mat().getItemType(), true));
-}
-
 void CollectionImprintWidget::Set(const CollectionData& data, int32_t matIdx) {
     if (!data.getMaterial(matIdx)) return;
     data_ = &data;
     matIdx_ = matIdx;
     CollectionDescTool::SetIconTex(data, mat(), *icon);
-    showName();
+    GUIHelper::setText(tmp_name, CollectionDescTool::buildMaterialName(data, mat()));
     switch (data.sourceType()) {
         case CollectionSourceType::Pet:
             itemSelectGrid->Init<PetSchema>(this);

@@ -70,7 +70,6 @@ private:
     int32_t missing() const; // so many the place still takes
     bool IsUsingNumPad() const;
     void OnValChanged(int64_t val); // exactly so many of the stack
-    void showName();
     Routine imprinting();
 
     const CollectionData* data_ = nullptr;

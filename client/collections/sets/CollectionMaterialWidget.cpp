@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(CollectionMaterialWidget, WidgetBase, icon, tmp_num, canCompleted, completed, completedAll,
+AUTHORED(CollectionMaterialWidget, WidgetBase, icon, optional(tmp_name), tmp_num, canCompleted, completed, completedAll,
          optional(fxObtain), handleEvent)
 
 void CollectionMaterialWidget::onCreate() {
@@ -52,6 +52,7 @@ void CollectionMaterialWidget::DoInvalidate() {
     const int32_t imprinted = mine().getCollectionImprinted(*data_, matIdx_);
     const bool isMissing = imprinted < mat->count, isDone = mine().isCollectionCompleted(data_->id);
     CollectionDescTool::SetIconTex(*data_, *mat, *icon);
+    GUIHelper::setText(tmp_name, CollectionDescTool::buildMaterialName(*data_, *mat));
     GUIHelper::setRate(tmp_num, imprinted, mat->count, false);
     EngineHelper::setActive(tmp_num, isMissing);
     EngineHelper::setActive(canCompleted, isMissing && CalcHaveCount(*data_, *mat) > 0);

@@ -57,7 +57,8 @@ protected:
     // What the server's hero has of it.
     float buffOf(MonsterAbilityType type) const {
         float sum = 0;
-        for (const auto& buff : *player.theirs().CreateHero()->staticBufs) {
+        const auto hero = player.theirs().CreateHero();
+        for (const auto& buff : *hero->staticBufs) {
             if (buff.abilityType == type) sum += buff.amount.val;
         }
         return sum;
