@@ -84,7 +84,7 @@ int32_t CollectionStock::count(const CollectionData& data, const CollectionMater
     return cappedSum(stackOf(data, mat), things);
 }
 
-CollectionStock::Units CollectionStock::find(const CollectionData& data, const CollectionMaterial& mat,
+CollectionStock::Units CollectionStock::FindItems(const CollectionData& data, const CollectionMaterial& mat,
                                              int32_t count, bool keepOne) const {
     Units units;
     if (count < 1) return units;

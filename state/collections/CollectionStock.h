@@ -28,7 +28,7 @@ public:
     };
     // At most so many for one place: the weakest items first, then of the stack. With keepOne one unit stays
     // with the character, the first of the list.
-    Units find(const CollectionData& data, const CollectionMaterial& mat, int32_t count, bool keepOne) const;
+    Units FindItems(const CollectionData& data, const CollectionMaterial& mat, int32_t count, bool keepOne) const;
     // They are gone from here: to see what several gifts bring, one after the other.
     void take(const CollectionMaterial& mat, const Units& units);
 

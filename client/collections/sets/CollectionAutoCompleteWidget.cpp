@@ -68,7 +68,7 @@ int64_t CollectionAutoCompleteWidget::CalcTotalPrice() const {
             const CollectionMaterial& mat = data->materials[i];
             const int32_t missing = mat.count - mine().getCollectionImprinted(*data, i);
             if (missing < 1) continue;
-            const auto units = stock.find(*data, mat, missing, Tab_RemainCheck->selected());
+            const auto units = stock.FindItems(*data, mat, missing, Tab_RemainCheck->selected());
             stock.take(mat, units);
             total += int64_t{units.count()} * mat.imprintCost;
             isFull = isFull && units.count() == missing;
@@ -119,7 +119,7 @@ Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
         const CollectionMaterial& mat = data.materials[i];
         const auto missing = [&] { return mat.count - mine().getCollectionImprinted(data, i); };
-        const auto units = CollectionStock(mine()).find(data, mat, missing(), Tab_RemainCheck->selected());
+        const auto units = CollectionStock(mine()).FindItems(data, mat, missing(), Tab_RemainCheck->selected());
         if (units.count() > 0) {
             *answered = false;
             CollectionImprintWidget::DoImprint(this, data, i, units, onAnswer);

@@ -60,7 +60,7 @@ void CollectionImprintWidget::Set(const CollectionData& data, int32_t matIdx) {
     imprintSlider->step = 1;
     imprintSlider->setRange(0, missing());
     imprintSlider->setValue(0);
-    imprintSlider->SetInteractive(types);
+    EngineHelper::setActive(imprintSlider, types);
     itemSelectGrid->Show(!types);
     EngineHelper::setActive(numPad, types);
     if (types) numPad->Show([this](int64_t val) { OnValChanged(val); }, {}, 0, missing());

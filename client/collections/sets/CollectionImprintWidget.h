@@ -26,7 +26,7 @@ public:
     Ref<Label> tmp_count, tmp_price, tmp_name;
     Ref<Button> Btn_Confirm;
     Ref<ItemSelectGrid> itemSelectGrid;
-    Ref<OptionSlider> imprintSlider; // how many are chosen
+    Ref<OptionSlider> imprintSlider; // how many of a stack, beside the keys
     Ref<SceneObject> fxImprint;
     Ref<NumPad> numPad; // may be absent: then he chooses from the list
     Ref<Label> tmp_amount;

@@ -35,8 +35,8 @@ TEST_F(CollectionStockTest, GivesTheWeakestAndKeepsOne) {
     const CollectionMaterial& swords = row(1).materials[0];
     const CollectionStock stock(team);
     EXPECT_EQ(stock.count(row(1), swords), team.inventory.countCollectionMaterialItem(row(1), swords));
-    EXPECT_THAT(stock.find(row(1), swords, 2, false).ids, ElementsAre(2, 3));
-    EXPECT_THAT(stock.find(row(1), swords, 5, true).ids, ElementsAre(3, 1));
+    EXPECT_THAT(stock.FindItems(row(1), swords, 2, false).ids, ElementsAre(2, 3));
+    EXPECT_THAT(stock.FindItems(row(1), swords, 5, true).ids, ElementsAre(3, 1));
 }
 
 // One unit stays, of a stack too, and no more than the place takes leaves him.
@@ -45,14 +45,14 @@ TEST_F(CollectionStockTest, NeverGivesMoreThanIsMissing) {
     team.inventory.addMaterial(pelt, 3);
     const CollectionMaterial& pelts = row(2).materials[0];
     CollectionStock stock(team);
-    EXPECT_EQ(stock.find(row(2), pelts, 2, false).matNum, 2);
-    EXPECT_EQ(stock.find(row(2), pelts, 30, true).matNum, 2);
-    EXPECT_EQ(stock.find(row(2), pelts, 0, false).matNum, 0);
+    EXPECT_EQ(stock.FindItems(row(2), pelts, 2, false).matNum, 2);
+    EXPECT_EQ(stock.FindItems(row(2), pelts, 30, true).matNum, 2);
+    EXPECT_EQ(stock.FindItems(row(2), pelts, 0, false).matNum, 0);
     const auto item = makeItem("WolfPelt", 7); // some have been items once
     team.inventory.items.push_back(item);
-    const auto both = CollectionStock(team).find(row(2), pelts, 2, false);
+    const auto both = CollectionStock(team).FindItems(row(2), pelts, 2, false);
     EXPECT_EQ(both.count(), 2);
-    stock.take(pelts, stock.find(row(2), pelts, 3, false));
+    stock.take(pelts, stock.FindItems(row(2), pelts, 3, false));
     EXPECT_EQ(stock.count(row(2), pelts), 0);
 }
 
