@@ -110,7 +110,8 @@ std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
                                 : thing.vehicle ? CollectionType::Vehicle
                                                 : CollectionType::Costume;
     const CollectionStock stock(*mine);
-    const bool isFound = std::ranges::any_of(table->get(type), [&](auto* each) { return stock.canFill(*each); });
+    const bool isFound =
+        std::ranges::any_of(table->get(type), [&](auto* each) { return stock.canFill(*each); });
     return isFound ? toText(type) : "";
 }
 
@@ -160,7 +161,8 @@ void IngamePushManager::DoExecute(const std::string& id) {
     std::any page;
     if (goal != std::end(goals) && goal->page) page = std::string(goal->page);
     CollectionType collections{};
-    if (entry.type == PushType::Collection_FullImprintable && EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
+    if (entry.type == PushType::Collection_FullImprintable &&
+        EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
         page = collections;
     if (goal != std::end(goals)) leadTo(goal->way, page);
     if (IsRemovable(entry)) removeType(entry.type);

@@ -41,7 +41,8 @@ CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
         sum = cappedSum(sum, stack->num);
     });
     for (const auto& pet : team.petList) {
-        if (placeFor(*pet).CheckPet(*pet, team)) pets_[pet->type.get()].push_back({pet->Id, place++, nullptr});
+        if (placeFor(*pet).CheckPet(*pet, team))
+            pets_[pet->type.get()].push_back({pet->Id, place++, nullptr});
     }
     for (const auto& each : team.vehicleList) {
         if (placeFor(*each).CheckVehicle(*each, team))
@@ -85,7 +86,7 @@ int32_t CollectionStock::count(const CollectionData& data, const CollectionMater
 }
 
 CollectionStock::Units CollectionStock::FindItems(const CollectionData& data, const CollectionMaterial& mat,
-                                             int32_t count, bool keepOne) const {
+                                                  int32_t count, bool keepOne) const {
     Units units;
     if (count < 1) return units;
     Things things;

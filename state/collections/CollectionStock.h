@@ -28,11 +28,13 @@ public:
     };
     // At most so many for one place: the weakest items first, then of the stack. With keepOne one unit stays
     // with the character, the first of the list.
-    Units FindItems(const CollectionData& data, const CollectionMaterial& mat, int32_t count, bool keepOne) const;
+    Units FindItems(const CollectionData& data, const CollectionMaterial& mat, int32_t count,
+                    bool keepOne) const;
     // They are gone from here: to see what several gifts bring, one after the other.
     void take(const CollectionMaterial& mat, const Units& units);
 
-    // Whether it is not complete, and can be completed or take something now. With keepOne he needs two of it.
+    // Whether it is not complete, and can be completed or take something now. With keepOne he needs two of
+    // it.
     bool hasCompletable(const CollectionData& data, bool keepOne = false) const;
     // Whether he has all that it still lacks.
     bool canFill(const CollectionData& data) const;

@@ -119,7 +119,8 @@ Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
         const CollectionMaterial& mat = data.materials[i];
         const auto missing = [&] { return mat.count - mine().getCollectionImprinted(data, i); };
-        const auto units = CollectionStock(mine()).FindItems(data, mat, missing(), Tab_RemainCheck->selected());
+        const auto units =
+            CollectionStock(mine()).FindItems(data, mat, missing(), Tab_RemainCheck->selected());
         if (units.count() > 0) {
             *answered = false;
             CollectionImprintWidget::DoImprint(this, data, i, units, onAnswer);

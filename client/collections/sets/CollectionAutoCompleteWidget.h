@@ -16,10 +16,10 @@ public:
     Ref<SmartGrid> grid; // CollectionListItem
     Ref<Button> Btn_Confirm;
     Ref<Label> price;
-    Ref<SceneObject> block;        // over all else while it works
-    Ref<TabMenu> Tab_IncludeEquip; // also equipment. It is not offered
-    Ref<TabMenu> Tab_RemainCheck;  // one of each thing stays with him
-    Ref<SceneObject> nothing;      // shown in place of an empty list
+    Ref<SceneObject> block;             // over all else while it works
+    Ref<TabMenu> Tab_IncludeEquip;      // also equipment. It is not offered
+    Ref<TabMenu> Tab_RemainCheck;       // one of each thing stays with him
+    Ref<SceneObject> nothing;           // shown in place of an empty list
     std::function<void()> OnInvalidate; // the character's collections have changed
 
     void Set(); // before it opens

@@ -105,8 +105,8 @@ void CollectionDetailWidget::OnComplete() {
 void CollectionDetailWidget::DoComplete(Component* who, const CollectionData& data, OnCompleted onCompleted) {
     NetMsg::CollectionComplete request;
     request.collectionId = data.id;
-    ask(who, request,
-        [onCompleted](const NetMsg::CollectionComplete::Result&) { return onCompleted(true); },
+    ask(
+        who, request, [onCompleted](const NetMsg::CollectionComplete::Result&) { return onCompleted(true); },
         [onCompleted](const ReqError&) { onCompleted(false); });
 }
 

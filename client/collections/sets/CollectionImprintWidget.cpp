@@ -36,7 +36,8 @@ int32_t CollectionImprintWidget::missing() const {
 }
 
 bool CollectionImprintWidget::IsUsingNumPad() const {
-    const ItemData* const type = data_->sourceType() == CollectionSourceType::Item ? mat().getItemData() : nullptr;
+    const ItemData* const type =
+        data_->sourceType() == CollectionSourceType::Item ? mat().getItemData() : nullptr;
     return numPad && type && type->isStackable() && mat().count > 1;
 }
 
@@ -127,10 +128,10 @@ void CollectionImprintWidget::DoInvalidate() {
     GUIHelper::setRate(tmp_amount, chosen, missing());
     EngineHelper::setActive(tmp_amount, IsUsingNumPad());
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(Btn_Confirm,
-                               Checker(RewardType::Gold, price, Toast::Key("InsufficientGold"),
-                                       ButtonHandler::OnGoToShop_Gold),
-                               need(chosen > 0, "collection.imprint"));
+    GUIHelper::SetInteractable(
+        Btn_Confirm,
+        Checker(RewardType::Gold, price, Toast::Key("InsufficientGold"), ButtonHandler::OnGoToShop_Gold),
+        need(chosen > 0, "collection.imprint"));
 }
 
 // --- Giving it ---
@@ -153,7 +154,8 @@ void CollectionImprintWidget::DoImprint(Component* who, const CollectionData& da
     request.matIdx = matIdx;
     request.itemIds = units.ids;
     request.matNum = units.matNum;
-    ask(who, request, [onCompleted](const NetMsg::CollectionImprint::Result&) { return onCompleted(true); },
+    ask(
+        who, request, [onCompleted](const NetMsg::CollectionImprint::Result&) { return onCompleted(true); },
         [onCompleted](const ReqError&) { onCompleted(false); });
 }
 

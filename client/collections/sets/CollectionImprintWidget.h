@@ -38,7 +38,8 @@ public:
 
     // Asks the server. What the character gives has gone before the action runs.
     static void DoImprint(Component* who, const CollectionData& data, int32_t matIdx,
-                          const CollectionStock::Units& units, CollectionDetailWidget::OnCompleted onCompleted);
+                          const CollectionStock::Units& units,
+                          CollectionDetailWidget::OnCompleted onCompleted);
 
     // --- For the list ---
     void RefreshItems(std::vector<std::shared_ptr<ItemSchema>>& items) override;

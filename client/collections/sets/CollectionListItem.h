@@ -20,9 +20,9 @@ public:
     Ref<SceneObject> completed, selected;
     Ref<SceneObject> notifier; // it can take something or be completed now
     Ref<Slider> progress;
-    Ref<SmartGrid> materials;                   // CollectionMaterialWidget
-    std::vector<Ref<Image>> icons;              // of the abilities that it brings,
-    std::vector<Ref<SceneObject>> iconBgs;      // each on its ground
+    Ref<SmartGrid> materials;              // CollectionMaterialWidget
+    std::vector<Ref<Image>> icons;         // of the abilities that it brings,
+    std::vector<Ref<SceneObject>> iconBgs; // each on its ground
     Ref<Label> period, remainTime;
     Ref<UIInvalidationQueue> uiInvalidationQueue; // may be absent
 

@@ -70,7 +70,8 @@ void CollectionListWidget::UpdateFiltered() {
     const CollectionTable* const table = Data::GetTable<CollectionTable>();
     const TeamInfo* const team = Session::getTeamInfo();
     if (table && team) {
-        const bool keepsCompleted = isPeriod ? isOn(FilterType::includeCompleted) : includeCompleted->selected();
+        const bool keepsCompleted =
+            isPeriod ? isOn(FilterType::includeCompleted) : includeCompleted->selected();
         const auto wanted = wantedAbilities(*table);
         const CollectionStock stock(*team);
         const DateTimeOffset now = TimeUtil::Now();

@@ -10,13 +10,14 @@
 
 namespace game {
 
-AUTHORED(CollectionMaterialWidget, WidgetBase, icon, optional(tmp_name), tmp_num, canCompleted, completed, completedAll,
-         optional(fxObtain), handleEvent)
+AUTHORED(CollectionMaterialWidget, WidgetBase, icon, optional(tmp_name), tmp_num, canCompleted, completed,
+         completedAll, optional(fxObtain), handleEvent)
 
 void CollectionMaterialWidget::onCreate() {
     EngineHelper::setActive(fxObtain, false);
     if (handleEvent)
-        GUIHelper::AddLongButtonAndAddListener(object(), [this] { OnTap(); }, [this] { OnHold(); }, {});
+        GUIHelper::AddLongButtonAndAddListener(
+            object(), [this] { OnTap(); }, [this] { OnHold(); }, {});
 }
 void CollectionMaterialWidget::onDisable() {
     EngineHelper::setActive(fxObtain, false);

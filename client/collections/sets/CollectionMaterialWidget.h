@@ -16,7 +16,7 @@ public:
     using OnClick = std::function<void(const CollectionData&, int32_t matIdx)>;
 
     Ref<ItemIconWidget> icon; // lets the pointer through
-    Ref<Label> tmp_name; // may be absent
+    Ref<Label> tmp_name;      // may be absent
     Ref<Label> tmp_num;
     // It can take something now; it is full; so is the whole collection, and paid for.
     Ref<SceneObject> canCompleted, completed, completedAll;

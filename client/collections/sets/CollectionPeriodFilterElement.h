@@ -21,7 +21,9 @@ public:
 
     void Init(); // all are on, but that for complete ones
     bool Equals(CollectionType type) const;
-    bool isKind() const { return filterType != FilterType::All && filterType != FilterType::includeCompleted; }
+    bool isKind() const {
+        return filterType != FilterType::All && filterType != FilterType::includeCompleted;
+    }
     COMPONENT
 };
 

@@ -56,9 +56,9 @@ std::vector<std::shared_ptr<CollectionWindow::TabData>> CollectionWindow::offere
     std::vector<std::shared_ptr<TabData>> offered;
     for (const CollectionType type : {Costume, Pet, Vehicle, Item, Monster, Item2, Period, Event}) {
         const auto rows = table.get(type);
-        const bool isOffered = type == Event
-                                   ? std::ranges::any_of(rows, [&](auto* row) { return row->IsInEventTime(now); })
-                                   : !rows.empty() || type == Costume || type == Pet || type == Vehicle;
+        const bool isOffered =
+            type == Event ? std::ranges::any_of(rows, [&](auto* row) { return row->IsInEventTime(now); })
+                          : !rows.empty() || type == Costume || type == Pet || type == Vehicle;
         if (isOffered) offered.push_back(std::make_shared<TabData>(type));
     }
     return offered;
@@ -119,9 +119,9 @@ void CollectionWindow::OnAutoComplete() {
 }
 
 bool CollectionWindow::Close() {
-    for (WidgetBase* const each : {static_cast<WidgetBase*>(autoComplete.get()),
-                                   static_cast<WidgetBase*>(detail->imprintWidget.get()),
-                                   buffDetailList.get(), filterWidget.get()}) {
+    for (WidgetBase* const each :
+         {static_cast<WidgetBase*>(autoComplete.get()), static_cast<WidgetBase*>(detail->imprintWidget.get()),
+          buffDetailList.get(), filterWidget.get()}) {
         if (!each || !each->isActive()) continue;
         each->Close();
         return false;
@@ -135,7 +135,8 @@ void CollectionWindow::CheatToggle(const std::vector<int32_t>& ids) {
     request.add =
         std::ranges::any_of(ids, [](const int32_t id) { return !mine().isCollectionCompleted(id); });
     request.collections = ids;
-    NetMsgExtension::Request(request, [](const NetMsg::CheatCollection::Result&) { WindowManager::Invalidate(); });
+    NetMsgExtension::Request(request,
+                             [](const NetMsg::CheatCollection::Result&) { WindowManager::Invalidate(); });
 }
 
 } // namespace game

@@ -150,7 +150,12 @@ TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
 TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
     for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
     auto* const window = open(CollectionType::Item);
+    const int64_t gold = std::exchange(mine().team.gold, 49);
     click(rowOf(*window->list->grid, 4));
+    click(window->detail->Btn_Complete);
+    EXPECT_EQ(toast(), "You are short of gold.") << "no shop sells any";
+    mine().team.gold = gold;
+    window->detail->DoInvalidate();
     click(window->detail->Btn_Complete);
     window->detail->Set(Data::CollectionTable()->Get(8));
     window->detail->Set(Data::CollectionTable()->Get(9));
@@ -195,7 +200,8 @@ TEST_F(CollectionWindowTest, ThoseForATimeHaveSwitchesForTheirKinds) {
     click(switches["includeCompleted"]->selectTab);
     click(switches["Pet"]->selectTab);
     EXPECT_EQ(list.count(), 0);
-    EXPECT_FALSE(switches["All"]->selectTab->selected() || switches["includeCompleted"]->selectTab->selected());
+    EXPECT_FALSE(switches["All"]->selectTab->selected() ||
+                 switches["includeCompleted"]->selectTab->selected());
     click(switches["includeCompleted"]->selectTab);
     EXPECT_EQ(toast(), "Choose a kind first.");
     click(switches["All"]->selectTab);
