@@ -58,7 +58,7 @@ void BrekStoneDetailWidget::offerCompletion() {
                                Checker(data_->materialType, 1),
                                Checker(RewardType::Gold, data_->price, Toast::Key("InsufficientGold"),
                                        ButtonHandler::OnGoToShop_Gold),
-                               Checker(keeper(), usesKeeper() ? 1 : 0));
+                               usesKeeper() ? Checker(keeper(), 1) : Checker(true));
 }
 
 void BrekStoneDetailWidget::showLevels() {
