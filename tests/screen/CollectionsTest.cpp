@@ -87,6 +87,15 @@ TEST_F(Collections, TellWhatTheyBring) {
     play.client.frames(3);
     play.client.click(collections->Btn_Filter);
     look("collections-filter");
+    collections->Close();
+    WindowManager::open<CollectionWindow>(false, CollectionType::Period);
+    play.client.frames(3);
+    play.client.click(collections->list->btnPeriodFilter);
+    for (auto* const each : collections->list->objPeriodFilter->allInTree<CollectionPeriodFilterElement>())
+        if (each->filterType == CollectionPeriodFilterElement::FilterType::includeCompleted)
+            play.client.click(each->selectTab);
+    play.client.click(collections->list->btnPeriodFilterExit);
+    look("collections-time");
 }
 
 TEST_F(Collections, StonesHaveLevels) {
