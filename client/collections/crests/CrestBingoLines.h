@@ -20,7 +20,7 @@ public:
     // The celebration, once for each board of one colour.
     void AllBingoAnim(bool isAllBingo);
     void celebrateAgain(); // the next board of one colour is a new one
-    bool celebrates() const { return running_.running(); }
+    bool celebrates() const { return static_cast<bool>(running_); }
 
     void onDisable() override { end(); }
     COMPONENT

@@ -57,7 +57,7 @@ void CrestSlotsWidget::showLocks() {
     setActive(Tab_LockOn, isOffered);
     if (!isOffered) {
         Tab_LockOn->setSelected(false);
-        std::ranges::fill(lockedIdx_, false);
+        lockedIdx_.assign(lockedIdx_.size(), false);
     }
     setActive(Btn_LockRelease, Tab_LockOn->selected());
     setActive(txt_LockAmount, Tab_LockOn->selected());
@@ -97,7 +97,7 @@ void CrestSlotsWidget::OnClicked(int32_t slot) {
 }
 
 void CrestSlotsWidget::LockReleaseAll() {
-    std::ranges::fill(lockedIdx_, false);
+    lockedIdx_.assign(lockedIdx_.size(), false);
     WindowManager::Invalidate();
 }
 
