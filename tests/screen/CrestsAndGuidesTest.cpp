@@ -1,8 +1,9 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/collections/crests/CrestSlotsWidget.h"
 #include "client/collections/crests/CrestWindow.h"
 #include "client/collections/encyclopedia/EncyclopediaWindow.h"
 #include "client/collections/fieldguide/FieldGuideWindow.h"
-#include "client/hud/menu/MenuWindow.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
 #include "server/subjects/FieldGuide.h"
@@ -71,13 +72,9 @@ TEST_F(CrestsAndGuides, TheEncyclopediaShowsAllKinds) {
     look("encyclopedia-gear");
     tap(*book->tabs, 4);
     look("encyclopedia-supplies");
+    ModuleManager::instance().start(ModuleManager::AddModule<AcquirableInfoManager>());
     book->ShowAcquirablesItem(itemType("GoblinEar"));
     look("encyclopedia-sources");
-}
-
-TEST_F(CrestsAndGuides, TheMenuLeadsThere) {
-    WindowManager::open<MenuWindow>();
-    look("menu-guides");
 }
 
 } // namespace

@@ -37,8 +37,9 @@ void CrestSlotItem::DoInvalidate() {
     setActive(locked2, state_.isLocked);
     for (Component* const part : std::initializer_list<Component*>{abilIcon, jemImage, abilValue})
         setActive(part, crest);
-    if (ground) ground->color = crest ? colorOf(*crest) : Color{1, 1, 1, 1};
+    setActive(ground, crest);
     if (!crest) return;
+    if (ground) ground->color = colorOf(*crest);
     MonsterDescTool::setAbilityIcon(abilIcon, crest->buff.abilityType);
     abilValue->setText("+" + crest->buff.amount.ToString());
     GUIHelper::setSprite(jemImage, crest->texture);

@@ -21,7 +21,7 @@ public:
 
     Ref<SceneObject> bingoed, locked, locked2;
     Ref<Image> abilIcon, jemImage;
-    Ref<Image> ground;         // in the colour of its crest; may be absent
+    Ref<Image> ground;         // in the colour of its crest, hidden without one; may be absent
     std::vector<Color> colors; // of the crests, by their numbers from 1 on
     Ref<Label> abilValue;
     Ref<SceneObject> fxObtain;

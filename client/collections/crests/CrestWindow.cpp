@@ -15,6 +15,10 @@ void CrestWindow::onCreate() {
     list->onSlotClicked = [this] { Invalidate(); };
 }
 
+void CrestWindow::onEnable() {
+    listen(Session::onModifiedInventory, [this] { Invalidate(); });
+}
+
 void CrestWindow::OnTabChanged(TabMenu&) {
     InvalidateNow();
 }

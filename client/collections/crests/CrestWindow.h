@@ -19,6 +19,7 @@ public:
     void OnTabChanged(TabMenu& tab);
 
     void onCreate() override;
+    void onEnable() override;
     void DoInvalidate() override;
     COMPONENT
 

@@ -81,6 +81,7 @@ void EncyclopediaDetailWidget_Equip::InvalidateSpecialTab(const EncyclopediaEqui
     };
     offerForm(*Tab_Crafted, entry.craftedId);
     offerForm(*Tab_NoLimited, entry.noLimitedId);
+    setActive(Tab_Normal, entry.craftedId != ItemType::None || entry.noLimitedId != ItemType::None);
 }
 
 const ItemData* EncyclopediaDetailWidget_Equip::GetItemData(const EncyclopediaEquipData& entry) const {

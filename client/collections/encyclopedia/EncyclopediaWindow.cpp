@@ -4,7 +4,6 @@
 
 #include "client/collections/encyclopedia/EncyclopediaDetailWidgets.h"
 #include "client/collections/encyclopedia/EncyclopediaListItem.h"
-#include "client/inventory/sources/AcquirableListWidget.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -17,7 +16,8 @@
 
 namespace game {
 
-AUTHORED(EncyclopediaWindow, WidgetWindow, tabs, subtabs, within(filterPanel, rows<EncyclopediaFilterItem>(subfilters)),
+AUTHORED(EncyclopediaSources, AcquirableListWidget)
+AUTHORED(EncyclopediaWindow, WidgetWindow, tabs, subtabs, Btn_Filter, within(filterPanel, rows<EncyclopediaFilterItem>(subfilters)),
          rows<EncyclopediaListItem>(itemListGrid), detailPVC, detailEquip, detailItem, empty, acquirableList)
 
 using EncyclopediaTexts::wordFor;
@@ -52,6 +52,10 @@ public:
         return text.empty() ? category : text;
     }
 };
+
+void EncyclopediaWindow::onCreate() {
+    onClick(Btn_Filter, [this] { setActive(filterPanel, !filterPanel->activeSelf()); });
+}
 
 void EncyclopediaWindow::Show(bool show) {
     if (show) {
@@ -141,6 +145,8 @@ void EncyclopediaWindow::OnSelected(const IEncyclopediaData& entry) {
 }
 
 void EncyclopediaWindow::DoInvalidate() {
+    if (setActive(Btn_Filter, !selectedFilter_.empty()))
+        Btn_Filter->object()->getInTree<Label>()->setText(wordFor(selectedFilter_));
     itemListGrid->SetData<EncyclopediaListItem>(
         entries_, [this](const IEncyclopediaData* entry, EncyclopediaListItem& row) {
             row.Set(*entry, entry == selectedData_);

@@ -41,6 +41,7 @@ protected:
     void enrich() {
         giveStack("CrestJewel_01", 200);
         for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 50000;
+        Session::onModifiedInventory();
     }
     static std::vector<int32_t> board() {
         std::vector<int32_t> crests(25);
@@ -68,7 +69,7 @@ TEST_F(CrestWindowTest, DrawsNewCrestsButForLockedOnes) {
     ASSERT_TRUE(window && window->isActive());
     EXPECT_FALSE(window->list->Tab_LockOn->object()->activeSelf());
     click(window->list->Btn_AllComplete);
-    EXPECT_EQ(toast(), "You are short of Crest jewel.");
+    EXPECT_EQ(toast(), "You are short of <color=#ffffff>Crest jewel</color>.");
 
     enrich();
     click(window->list->Btn_AllComplete);

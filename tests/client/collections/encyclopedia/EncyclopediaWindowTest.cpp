@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/collections/encyclopedia/EncyclopediaDetailWidgets.h"
 #include "client/collections/encyclopedia/EncyclopediaListItem.h"
 #include "client/hud/menu/MenuWindow.h"
@@ -49,6 +50,7 @@ protected:
         return names;
     }
     void pickFilter(const std::string& text) {
+        click(window->Btn_Filter);
         for (auto* const each : rows<EncyclopediaFilterItem>(*window->subfilters)) {
             if (each->title->text == text) return click(each);
         }
@@ -63,7 +65,7 @@ TEST_F(EncyclopediaWindowTest, TellsOfPetsAndWhereTheyAre) {
     choose(*window->subtabs, "B");
     EXPECT_EQ(window->detailPVC->title->text, "Fox");
     click(window->detailPVC->Btn_Acquire);
-    EXPECT_TRUE(window->acquirableList->object()->active() || !toast().empty());
+    EXPECT_EQ(toast(), "Nobody knows where to get it now.");
 
     window->Close();
     open();
@@ -112,6 +114,21 @@ TEST_F(EncyclopediaWindowTest, DressesTheHeroInCostumes) {
     choose(*window->tabs, "Costumes");
     EXPECT_THAT(listed(), ElementsAre("Red cape", "Feather wings", "Raven wings"));
     EXPECT_EQ(window->detailPVC->title->text, "Red cape");
+}
+
+TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
+    ModuleManager::ClearError();
+    ModuleManager::instance().start(ModuleManager::AddModule<AcquirableInfoManager>());
+    choose(*window->tabs, "Materials");
+    choose(*window->subtabs, "Trophies");
+    click(rows<EncyclopediaDetailListItem>(*window->detailItem->list)[0]->Btn_Acquire);
+    const Ref<EncyclopediaSources> sources = window->acquirableList;
+    const auto places = rows<AcquirableListItem>(*sources->grid);
+    ASSERT_EQ(places.size(), 1u);
+    EXPECT_EQ(places[0]->text->text, "Wolf Meadow");
+    click(places[0]);
+    EXPECT_FALSE(sources->object()->active());
+    ModuleManager::Release();
 }
 
 TEST_F(EncyclopediaWindowTest, ShowsGroupsAndWhatIsInThem) {

@@ -93,7 +93,7 @@ TEST_F(FieldGuideWindowTest, BringsRewardsForWhatWasDefeated) {
 
 TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
     FieldGuideWindow* const window = open();
-    click(window->tabs->object()->children().at(1));
+    click(window->tabs->object()->children().at(1)->get<TabMenu>());
     EXPECT_THAT(listed(*window), ElementsAre(4, 8, 9));
     RewardInfo found;
     found.materials.edit().push_back(
