@@ -54,6 +54,20 @@ void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t
     InvalidateNow();
 }
 
+void SellWidget::addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
+                        const std::vector<std::shared_ptr<MaterialSchema>>& mats) {
+    const auto hasPrice = [](const auto& thing) { return thing->data() && thing->data()->sellPrice > 0; };
+    for (const auto& each : items) {
+        const bool isFree = !each->GetFlag(ItemFlag::Locked, false) && filterItem(*each);
+        if (isFree && hasPrice(each)) list_.AddItem(each, 0);
+    }
+    for (const auto& each : mats) {
+        const int32_t left = filterMaterial(*each, each->num);
+        if (left > 0 && hasPrice(each)) list_.AddMaterial(each, left, true, 0);
+    }
+    InvalidateNow();
+}
+
 bool SellWidget::filterItem(const ItemSchema& item) const {
     return !item.noSell() && !list_.hasItem(item);
 }
