@@ -30,8 +30,7 @@ int32_t GuideProgress::lacking(const TeamInfo& team, FieldGuideType type, std::s
     for (const auto& [id, index] : *places) {
         const FieldGuideData* const entry = guide->Get(id);
         if (entry->week != team.getFieldGuideWeeks() || team.isFieldGuideCompleted(id)) continue;
-        const int32_t missing =
-            entry->thumbnails[index].count - team.getFieldGuideCompletingCount(id, index);
+        const int32_t missing = entry->thumbnails[index].count - team.getFieldGuideCompletingCount(id, index);
         if (missing > 0) least = least == 0 ? missing : std::min(least, missing);
     }
     return least;

@@ -40,7 +40,8 @@ TEST_F(CrestsAndGuides, CrestsStandOnTheirBoard) {
     look("crests-none");
     addMaterial("CrestJewel_01", 40);
     for (int32_t slot = 0; slot < 25; ++slot) mine().collection.SetCrestBuff(slot, slot * 7 % 6 + 1);
-    for (const int32_t slot : {5, 6, 7, 8, 9, 0, 12, 18, 24}) mine().collection.SetCrestBuff(slot, slot % 2 ? 1 : 4);
+    for (const int32_t slot : {5, 6, 7, 8, 9, 0, 12, 18, 24})
+        mine().collection.SetCrestBuff(slot, slot % 2 ? 1 : 4);
     WindowManager::Invalidate();
     look("crests");
     play.client.click(crests->list->Tab_LockOn);
@@ -51,7 +52,8 @@ TEST_F(CrestsAndGuides, CrestsStandOnTheirBoard) {
 }
 
 TEST_F(CrestsAndGuides, TheFieldGuideTellsWhatIsMissing) {
-    for (const auto& [target, number] : {std::pair("Wolf", 10), {"Boar", 3}, {"GoblinArcher", 2}, {"Ogre", 1}})
+    for (const auto& [target, number] :
+         {std::pair("Wolf", 10), {"Boar", 3}, {"GoblinArcher", 2}, {"Ogre", 1}})
         GuideProgress::count(mine(), FieldGuideType::Hunt, target, number);
     auto* const guide = WindowManager::open<FieldGuideWindow>();
     look("fieldguide");

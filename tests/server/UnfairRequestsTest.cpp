@@ -8,8 +8,8 @@
 #include "battle/skills/ServerFlag.h"
 #include "battle/world/NavPath.h"
 #include "core/time/TimeUtil.h"
-#include "data/combat/DamageInfo.h"
 #include "data/collections/FieldGuideTable.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
@@ -318,7 +318,8 @@ TEST_F(UnfairRequests, CrestsAreNeitherFreeNorLockedAtWill) {
     request.lockedIdx = std::vector<uint8_t>(4);
     EXPECT_EQ(hero.refused(request), "crest.notenough");
     add("CrestJewel_01", 100);
-    for (const auto& locks : {std::vector<uint8_t>(), {0, 0, 0}, {1, 0, 0, 0}}) { // the last one of an empty slot
+    for (const auto& locks :
+         {std::vector<uint8_t>(), {0, 0, 0}, {1, 0, 0, 0}}) { // the last one of an empty slot
         request.lockedIdx = locks;
         EXPECT_EQ(hero.refused(request), "crest.notlocked");
     }

@@ -27,8 +27,7 @@ void CrestBingoLines::CheckBingo(const CollectionInfo& crests) {
 }
 
 // Only a new line shines.
-void CrestBingoLines::checkKind(CrestBingoType kind, const CollectionInfo& crests,
-                                const Lines& lines) {
+void CrestBingoLines::checkKind(CrestBingoType kind, const CollectionInfo& crests, const Lines& lines) {
     for (int32_t i = 0; i < std::ssize(lines); ++i) {
         SceneObject* const line = lines[i];
         if (!line) continue;

@@ -64,8 +64,7 @@ void CrestBingoBuffListWidget::DoInvalidate() {
     const bool isAllBingo = mine().GetCrestAllBingo();
     setActive(title, !isAllBingo);
     setActive(allBingoTitle, isAllBingo);
-    const int32_t lines =
-        mine().collection.GetCrestBingoCount(CrestBingoType::None, Data::CrestBuffTable());
+    const int32_t lines = mine().collection.GetCrestBingoCount(CrestBingoType::None, Data::CrestBuffTable());
     grid->SetData<CrestBingoBuffListItem>(
         Data::CrestTable()->GetCrestBingoBuffList(),
         [lines](const CrestTable::BingoUnit& unit, CrestBingoBuffListItem& row) {

@@ -11,8 +11,9 @@
 
 namespace game {
 
-AUTHORED(CrestSlotsWidget, WidgetBase, rows<CrestSlotItem>(grid), Btn_AllComplete, Tab_LockOn, Btn_LockRelease,
-         txt_LockAmount, materialIcon, tmp_price, tmp_amount, lines, notNegative(reclickDelay))
+AUTHORED(CrestSlotsWidget, WidgetBase, rows<CrestSlotItem>(grid), Btn_AllComplete, Tab_LockOn,
+         Btn_LockRelease, txt_LockAmount, materialIcon, tmp_price, tmp_amount, lines,
+         notNegative(reclickDelay))
 
 using EngineHelper::setActive;
 
@@ -52,8 +53,8 @@ void CrestSlotsWidget::Set(int32_t slot, SceneObject& cell, bool) {
 }
 
 void CrestSlotsWidget::showLocks() {
-    const bool isOffered = !ContentLocks::get().isLock(ContentLockType::CrestLockSlot, false) &&
-                           mine().AllCrestSlotFilled();
+    const bool isOffered =
+        !ContentLocks::get().isLock(ContentLockType::CrestLockSlot, false) && mine().AllCrestSlotFilled();
     setActive(Tab_LockOn, isOffered);
     if (!isOffered) {
         Tab_LockOn->setSelected(false);
@@ -74,11 +75,11 @@ void CrestSlotsWidget::showPrice() {
     tmp_amount->setText(
         format("{0}/{1}", mine().inventory.countMaterial(static_cast<int32_t>(jewel)), price->materialCount));
     GUIHelper::setInt(tmp_price, price->gold, true);
-    GUIHelper::SetInteractable(Btn_AllComplete, ButtonHandler::Checker(jewel, price->materialCount),
-                               ButtonHandler::Checker(RewardType::Gold, price->gold,
-                                                      Toast::Key("insufficientGold"),
-                                                      ButtonHandler::OnGoToShop_Gold),
-                               ButtonHandler::Checker(!Tab_LockOn->selected()));
+    GUIHelper::SetInteractable(
+        Btn_AllComplete, ButtonHandler::Checker(jewel, price->materialCount),
+        ButtonHandler::Checker(RewardType::Gold, price->gold, Toast::Key("insufficientGold"),
+                               ButtonHandler::OnGoToShop_Gold),
+        ButtonHandler::Checker(!Tab_LockOn->selected()));
 }
 
 // --- Locks ---

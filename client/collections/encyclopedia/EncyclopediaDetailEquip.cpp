@@ -10,17 +10,17 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/encyclopedia/EncyclopediaEquipTable.h"
-#include "data/items/ApplyResult.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
+#include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
 
 namespace game {
 
-AUTHORED(EncyclopediaDetailWidget_Equip, EncyclopediaDetailBaseWidget, ability_cur, ability_equiped, icon, title,
-         equipedItem, noEquipedItem, rows<ItemGradeWidget>(gradeGrid), Tab_Normal, Tab_Crafted, Tab_NoLimited,
-         strBtns, tierBtns, reqLv, Btn_Acquire)
+AUTHORED(EncyclopediaDetailWidget_Equip, EncyclopediaDetailBaseWidget, ability_cur, ability_equiped, icon,
+         title, equipedItem, noEquipedItem, rows<ItemGradeWidget>(gradeGrid), Tab_Normal, Tab_Crafted,
+         Tab_NoLimited, strBtns, tierBtns, reqLv, Btn_Acquire)
 
 using EngineHelper::setActive;
 

@@ -17,7 +17,8 @@
 namespace game {
 
 AUTHORED(EncyclopediaSources, AcquirableListWidget)
-AUTHORED(EncyclopediaWindow, WidgetWindow, tabs, subtabs, Btn_Filter, within(filterPanel, rows<EncyclopediaFilterItem>(subfilters)),
+AUTHORED(EncyclopediaWindow, WidgetWindow, tabs, subtabs, Btn_Filter,
+         within(filterPanel, rows<EncyclopediaFilterItem>(subfilters)),
          rows<EncyclopediaListItem>(itemListGrid), detailPVC, detailEquip, detailItem, empty, acquirableList)
 
 using EncyclopediaTexts::wordFor;
@@ -64,15 +65,16 @@ void EncyclopediaWindow::Show(bool show) {
             const auto asItIs = [](const std::string& category) { return category; };
             const auto heroName = [](const std::string& race) { return MonsterDescTool::BuildName(race); };
             const std::vector<std::shared_ptr<MainTabData>> all{
-                std::make_shared<MainTabData>("pet", Data::GetTable<EncyclopediaPetTable>(), detailPVC, asItIs),
-                std::make_shared<MainTabData>("vehicle", Data::GetTable<EncyclopediaVehicleTable>(), detailPVC,
+                std::make_shared<MainTabData>("pet", Data::GetTable<EncyclopediaPetTable>(), detailPVC,
                                               asItIs),
-                std::make_shared<MainTabData>("costume", Data::GetTable<EncyclopediaCostumeTable>(), detailPVC,
-                                              wordFor),
+                std::make_shared<MainTabData>("vehicle", Data::GetTable<EncyclopediaVehicleTable>(),
+                                              detailPVC, asItIs),
+                std::make_shared<MainTabData>("costume", Data::GetTable<EncyclopediaCostumeTable>(),
+                                              detailPVC, wordFor),
                 std::make_shared<MainTabData>("equip", Data::GetTable<EncyclopediaEquipTable>(), detailEquip,
                                               heroName),
-                std::make_shared<MainTabData>("consume", Data::GetTable<EncyclopediaConsumeTable>(), detailItem,
-                                              wordFor),
+                std::make_shared<MainTabData>("consume", Data::GetTable<EncyclopediaConsumeTable>(),
+                                              detailItem, wordFor),
                 std::make_shared<MainTabData>("material", Data::GetTable<EncyclopediaMaterialTable>(),
                                               detailItem, wordFor)};
             tabs->init<MainTabData>([this](const auto& tab) { OnMainTabChanged(*tab); }, 0, all);

@@ -59,9 +59,9 @@ void FieldGuideDetailWidget::DoInvalidate() {
     rewardList->SetData<FieldGuideRewardWidget>(
         rewards, [](const FieldGuideReward* reward, FieldGuideRewardWidget& cell) { cell.Set(*reward); });
     const bool isTaken = mine().isFieldGuideElementRewarded(data_->id);
-    GUIHelper::SetInteractable(btnSubmitCompleted, GuideProgress::isTakable(mine(), *data_),
-                               Toast::Key(isTaken ? "fieldguide.already_elementrewarded"
-                                                  : "fieldguide.notreport_elementrewarded"));
+    GUIHelper::SetInteractable(
+        btnSubmitCompleted, GuideProgress::isTakable(mine(), *data_),
+        Toast::Key(isTaken ? "fieldguide.already_elementrewarded" : "fieldguide.notreport_elementrewarded"));
 }
 
 void FieldGuideDetailWidget::OnSubmitCompleted() {
@@ -79,8 +79,7 @@ void FieldGuideDetailWidget::cheat() {
     if (!data_ || mine().isFieldGuideCompleted(data_->id)) return;
     NetMsg::CheatFieldGuideClear request;
     request.id = data_->id;
-    fetch(this, request,
-          [](const NetMsg::CheatFieldGuideClear::Result&) { WindowManager::Invalidate(); });
+    fetch(this, request, [](const NetMsg::CheatFieldGuideClear::Result&) { WindowManager::Invalidate(); });
 }
 
 } // namespace game

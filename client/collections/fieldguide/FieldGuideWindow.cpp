@@ -44,10 +44,11 @@ void FieldGuideWindow::Show(bool show) {
         FieldGuideInfo::UpdateSeedData(mine().fieldGuideInfo.seasonInfo.phase, FieldGuideInfo::AddCntLimit,
                                        mine().level());
         const auto* const wanted = std::any_cast<FieldGuideType>(&param);
-        const std::vector<std::shared_ptr<TabData>> all{std::make_shared<TabData>(FieldGuideType::Hunt),
-                                                        std::make_shared<TabData>(FieldGuideType::Acquisition)};
-        tabs->init<TabData>([this](const auto&) { OnTabChanged(); }, static_cast<int32_t>(wanted ? *wanted : FieldGuideType::Hunt),
-                            all);
+        const std::vector<std::shared_ptr<TabData>> all{
+            std::make_shared<TabData>(FieldGuideType::Hunt),
+            std::make_shared<TabData>(FieldGuideType::Acquisition)};
+        tabs->init<TabData>([this](const auto&) { OnTabChanged(); },
+                            static_cast<int32_t>(wanted ? *wanted : FieldGuideType::Hunt), all);
     }
     WidgetWindow::Show(show);
 }
@@ -83,13 +84,14 @@ void FieldGuideWindow::showSpecialReward() {
         EngineHelper::setActive(part, special);
     if (!special) return;
     GUIHelper::setFormat(completedDescription, FieldGuideDescTool::BuildTypeName(chosen()),
-                         mine().getFieldGuideElementRewardedCount(chosen()), special->specialrewardcollectcutline);
+                         mine().getFieldGuideElementRewardedCount(chosen()),
+                         special->specialrewardcollectcutline);
     if (!special->rewards.empty())
         FieldGuideDescTool::applyRewardInfo(iconGetSpecialReward, &special->rewards.front());
     const bool isTaken = mine().isFieldGuideSpecialRewarded(special->id);
-    GUIHelper::SetInteractable(btnGetSpecialReward, GuideProgress::isTakable(mine(), *special),
-                               Toast::Key(isTaken ? "fieldguide.already_specialrewarded"
-                                                  : "fieldguide.notreport_specialrewarded"));
+    GUIHelper::SetInteractable(
+        btnGetSpecialReward, GuideProgress::isTakable(mine(), *special),
+        Toast::Key(isTaken ? "fieldguide.already_specialrewarded" : "fieldguide.notreport_specialrewarded"));
 }
 
 void FieldGuideWindow::OnTabSpecialReward() {

@@ -50,9 +50,9 @@ protected:
     }
     static SceneObject* slot(const CrestWindow& window, int32_t i) { return window.list->grid->Objs().at(i); }
     static int32_t shownEffects(const CrestWindow& window) {
-        return static_cast<int32_t>(std::ranges::count_if(window.list->grid->Objs(), [](const SceneObject* each) {
-            return each->get<CrestSlotItem>()->fxObtain->activeSelf();
-        }));
+        return static_cast<int32_t>(std::ranges::count_if(
+            window.list->grid->Objs(),
+            [](const SceneObject* each) { return each->get<CrestSlotItem>()->fxObtain->activeSelf(); }));
     }
     template <class Row>
     static std::vector<Row*> rows(const SmartGrid& grid) {

@@ -46,7 +46,8 @@ protected:
     // The server sees it and tells the client.
     void achieve(FieldGuideType type, const char* target, int32_t number) {
         FieldGuide::count(player.there(), type, target, number);
-        TestPlayer::soon([&] { return bytesOf(mine().fieldGuideInfo) == bytesOf(player.theirs().fieldGuideInfo); });
+        TestPlayer::soon(
+            [&] { return bytesOf(mine().fieldGuideInfo) == bytesOf(player.theirs().fieldGuideInfo); });
         client.frames(2);
     }
     FieldGuideWindow* open() {
@@ -58,7 +59,9 @@ protected:
         for (int32_t i = 0; i < window.list->count(); ++i) ids.push_back(window.list->at(i).id);
         return ids;
     }
-    void choose(const FieldGuideWindow& window, std::size_t row) { click(window.list->grid->Objs().at(row)->get<FieldGuideListItem>()); }
+    void choose(const FieldGuideWindow& window, std::size_t row) {
+        click(window.list->grid->Objs().at(row)->get<FieldGuideListItem>());
+    }
 };
 
 TEST_F(FieldGuideWindowTest, BringsRewardsForWhatWasDefeated) {
