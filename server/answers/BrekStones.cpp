@@ -1,10 +1,10 @@
 // The stones that players collect.
+#include "messages/tickets/BrekStones.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
-#include "messages/tickets/BrekStones.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "state/collections/Collecting.h"

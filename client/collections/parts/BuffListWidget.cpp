@@ -30,12 +30,11 @@ std::string BuffSum::text() const {
 // --- A line ---
 
 void BuffListItem::onCreate() {
-    GUIHelper::AddLongButtonAndAddListener(
-        object(), {},
-        [this] {
-            if (onHold_) onHold_();
-        },
-        {});
+    GUIHelper::AddLongButtonAndAddListener(object(), {},
+                                           [this] {
+                                               if (onHold_) onHold_();
+                                           },
+                                           {});
 }
 
 void BuffListItem::Set(const RaceType& race, const BuffLine& line, std::function<void()> onHold) {
@@ -47,12 +46,12 @@ void BuffListItem::Set(const RaceType& race, const BuffLine& line, std::function
 
 void BuffDetailToolTip::Show(const RaceType& race, const BuffLine& line, const NameOf& nameOf) {
     const std::string ability = MonsterDescTool::BuildAbilityTypeName(race, line.ability);
-    grid->SetData<BuffDetailElem>(
-        line.sources, [ability, nameOf](const BuffLine::Source& source, BuffDetailElem& row) {
-            GUIHelper::setText(row.tmp_name, nameOf(source.id));
-            GUIHelper::setText(row.tmp_abiltype, ability);
-            GUIHelper::setText(row.tmp_amount, source.sum.text());
-        });
+    grid->SetData<BuffDetailElem>(line.sources,
+                                  [ability, nameOf](const BuffLine::Source& source, BuffDetailElem& row) {
+                                      GUIHelper::setText(row.tmp_name, nameOf(source.id));
+                                      GUIHelper::setText(row.tmp_abiltype, ability);
+                                      GUIHelper::setText(row.tmp_amount, source.sum.text());
+                                  });
     TooltipWidget::Show();
 }
 
@@ -71,7 +70,7 @@ void BuffListWidget::DoInvalidate() {
     lines_.clear();
     collect([this](int32_t id, const SkillBuffUnit& buff) { add(id, buff); });
     EngineHelper::setActive(nothing, lines_.empty());
-    const RaceType race(mine().team.raceType);
+    const RaceType race = mine().raceType();
     grid->SetData<BuffListItem>(lines_, [this, race](const BuffLine& line, BuffListItem& item) {
         item.Set(race, line, [this, race, line] {
             tooltip->Show(race, line, [this](int32_t id) { return nameOf(id); });

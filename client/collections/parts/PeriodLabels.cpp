@@ -1,8 +1,8 @@
 #include "client/collections/parts/PeriodLabels.h"
 
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
-#include "client/ui/helpers/EngineHelper.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionPeriod.h"
 

@@ -13,8 +13,7 @@ AUTHORED(StatFilterWidget, WidgetBase, btn_close, optional(btn_bgclose), btn_res
 void StatFilterOptionTabMenu::Set(MonsterAbilityType type, bool selected, Action action) {
     setSelected(selected);
     MonsterDescTool::setAbilityIcon(icon, type);
-    GUIHelper::setText(tmp_type,
-                       MonsterDescTool::BuildAbilityTypeName(RaceType(mine().team.raceType), type));
+    GUIHelper::setText(tmp_type, MonsterDescTool::BuildAbilityTypeName(mine().raceType(), type));
     callback = [type, action = std::move(action)](TabMenu& tab) {
         Toggle(tab);
         action(type, tab.selected());

@@ -22,8 +22,8 @@ public:
     COMPONENT
 };
 
-// A panel in which players choose what a list shall bring them. What they choose counts once they save it, and
-// is kept on the device.
+// A panel in which players choose what a list shall bring them. What they choose counts once they save it,
+// and is kept on the device.
 class StatFilterWidget : public WidgetBase {
 public:
     Ref<Button> btn_close, btn_bgclose, btn_reset, btn_saveClose;

@@ -29,8 +29,8 @@ void BrekStoneCompletedCountListItem::Set(const RaceType& race, const BrekStoneC
 void BrekStoneCompletedCountTabMenu::init(const ITabData& tabData) {
     TabMenu::init(tabData);
     const auto& data = static_cast<const BrekStoneCompletedCountWidget::TabData&>(tabData);
-    GUIHelper::setValue(slider, static_cast<float>(data.abilityLevel + 1) /
-                                    static_cast<float>(table().AbilityLevelCount()));
+    GUIHelper::setValue(
+        slider, static_cast<float>(data.abilityLevel + 1) / static_cast<float>(table().AbilityLevelCount()));
 }
 
 int32_t BrekStoneCompletedCountWidget::selectedAbilityLevel() const {
@@ -61,8 +61,10 @@ void BrekStoneCompletedCountWidget::DoInvalidate() {
     const int32_t count = mine().collection.GetBrekStoneCompletedCount(level);
     GUIHelper::setFormat(tmp_level, "BrekStoneWindow", "completedcount.level", level + 1);
     grid->SetData<BrekStoneCompletedCountListItem>(
-        *milestones, [count, race = RaceType(mine().team.raceType)](
-                         const auto* data, BrekStoneCompletedCountListItem& row) { row.Set(race, *data, count); });
+        *milestones,
+        [count, race = mine().raceType()](const auto* data, BrekStoneCompletedCountListItem& row) {
+            row.Set(race, *data, count);
+        });
     completedRate->Set(count, milestones->back()->reqCount);
 }
 

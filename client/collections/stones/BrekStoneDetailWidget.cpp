@@ -51,9 +51,9 @@ void BrekStoneDetailWidget::offerCompletion() {
     int32_t level = 0;
     mine().getBrekStoneValue(data_->id, level);
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(useStatKeeper,
-                               Checker(level > 0, Toast::KeyWithParam2("BrekStoneWindow", "keeper.noneed",
-                                                                       {ItemDescTool::BuildName(keeper(), true)})));
+    GUIHelper::SetInteractable(
+        useStatKeeper, Checker(level > 0, Toast::KeyWithParam2("BrekStoneWindow", "keeper.noneed",
+                                                               {ItemDescTool::BuildName(keeper(), true)})));
     GUIHelper::SetInteractable(Btn_Complete, Checker(!mine().isBrekStonePerfect(*data_)),
                                Checker(data_->materialType, 1),
                                Checker(RewardType::Gold, data_->price, Toast::Key("InsufficientGold"),
@@ -66,13 +66,12 @@ void BrekStoneDetailWidget::showLevels() {
     const bool isComplete = mine().getBrekStoneValue(data_->id, reached);
     std::vector<int32_t> levels(data_->buffs.size());
     std::iota(levels.begin(), levels.end(), 0);
-    abilityGrid->SetData<AbilityElementWidget>(
-        levels, [this, race = RaceType(mine().team.raceType), reached, isComplete](
-                    const int32_t level, AbilityElementWidget& line) {
-            const BrekStoneBuff& buff = data_->buffs[static_cast<std::size_t>(level)];
-            line.Set(race, buff.abilityType, buff.amount);
-            EngineHelper::setActive(line.selected, isComplete && level == reached);
-        });
+    abilityGrid->SetData<AbilityElementWidget>(levels, [this, race = mine().raceType(), reached, isComplete](
+                                                           const int32_t level, AbilityElementWidget& line) {
+        const BrekStoneBuff& buff = data_->buffs[static_cast<std::size_t>(level)];
+        line.Set(race, buff.abilityType, buff.amount);
+        EngineHelper::setActive(line.selected, isComplete && level == reached);
+    });
 }
 
 void BrekStoneDetailWidget::DoInvalidate() {
@@ -111,9 +110,8 @@ int32_t BrekStoneDetailWidget::DoAllComplete(int32_t previous) {
     const auto levels = stones.Count() == 0 ? 0 : std::ssize((*stones.GetAll().begin())->buffs);
     NetMsg::AllBrekStoneComplete request;
     request.abilityIdx = previous + 1 < levels ? previous + 1 : -1;
-    NetMsgExtension::RequestWithLock(request, [](const NetMsg::AllBrekStoneComplete::Result&) {
-        WindowManager::Invalidate();
-    });
+    NetMsgExtension::RequestWithLock(
+        request, [](const NetMsg::AllBrekStoneComplete::Result&) { WindowManager::Invalidate(); });
     return request.abilityIdx;
 }
 

@@ -86,9 +86,9 @@ void BrekStoneWindow::OnShowCompletedCount() {
 }
 
 bool BrekStoneWindow::Close() {
-    for (WidgetBase* const each : {static_cast<WidgetBase*>(filterWidget.get()),
-                                   static_cast<WidgetBase*>(buffDetailList.get()),
-                                   static_cast<WidgetBase*>(completedCount.get())}) {
+    for (WidgetBase* const each :
+         {static_cast<WidgetBase*>(filterWidget.get()), static_cast<WidgetBase*>(buffDetailList.get()),
+          static_cast<WidgetBase*>(completedCount.get())}) {
         if (!each || !each->isActive()) continue;
         each->Close();
         return false;
