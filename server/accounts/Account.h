@@ -25,6 +25,7 @@ public:
     // --- While the server runs ---
 
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
+    bool isManager = false;   // a game master's, who may cheat
     int64_t otp = 0;          // that the login server has given for the game server, 0 for none
     std::map<uint64_t, HarvestInfo> harvests; // where each character has gathered
     // Until when (USec) a character waits before it uses another thing of that type.

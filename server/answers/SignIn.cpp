@@ -34,6 +34,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
+    reply.isManager = player.account->isManager;
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
     reply.gameServerList[0]->idx = serverIdx;
