@@ -49,7 +49,7 @@ void JobListItem::onCreate() {
 }
 
 void JobListItem::Set(const std::shared_ptr<TeamInfo>& teamInfo, const JobData& job, bool isSelected) {
-    if (!teamInfo) throw ArgumentNullException("teamInfo");
+    if (!teamInfo) throw ArgumentException("teamInfo");
     teamInfo_ = teamInfo;
     jobData_ = &job;
     EngineHelper::setActive(selected, isSelected);

@@ -56,6 +56,13 @@ void ItemCraftWindow::Show(bool show) {
     WidgetWindow::Show(show);
 }
 
+bool ItemCraftWindow::Close() {
+    EngineHelper::setActive(eff, false);
+    if (resultWindow && resultWindow->isActive()) resultWindow->Close();
+    craftMaterialStackList_.clear();
+    return WidgetWindow::Close();
+}
+
 void ItemCraftWindow::prepare() {
     hideWork();
     EngineHelper::setActive(objFilter, false);

@@ -6,6 +6,7 @@
 
 #include "client/inventory/details/ItemAbilityWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/upgrade/craft/ItemCraftResultWindow.h"

@@ -27,7 +27,7 @@ TEST_F(JobListWidgetTest, SelectsAJob) {
     click(row(1));
     EXPECT_EQ(list.selected()->type, JobType::Herbalism);
     EXPECT_TRUE(!row(0)->selected->active() && row(1)->selected->active());
-    EXPECT_THROW(row(0)->Set(nullptr, jobs.getAt(0), false), ArgumentNullException);
+    EXPECT_THROW(row(0)->Set(nullptr, jobs.getAt(0), false), ArgumentException);
 }
 
 TEST_F(JobListWidgetTest, TellsWhatALevelCosts) {

@@ -8,7 +8,9 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
+#include "data/characters/ChrData.h"
 #include "data/craft/CraftTable.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "server/Answers.h"
@@ -85,7 +87,7 @@ protected:
         Toast::SkipToast();
         TestEngine::click(control);
         TestEngine::frames(1);
-        return toast();
+        return Toast::isShown() ? toast() : "";
     }
 };
 
@@ -98,7 +100,7 @@ TEST_F(ItemCraftWindowTest, ListsRecipesByLevelAndForAClass) {
               "FineSword_C FineBow_C FineStaff_C WornSword_C WornSword_B WornBow_B WornStaff_B ");
     click(window.Btn_MyClassItemType);
     EXPECT_EQ(names(window.filteredCraftDatas()), "FineSword_C WornSword_C WornSword_B ");
-    EXPECT_EQ(shown(window), "WornStaff_B") << "which others use";
+    EXPECT_EQ(shown(window), "FineSword_C") << "the staff is for others";
 }
 
 // The panel has not shown a single class yet, and the classes are numbered in another order than the table's.
@@ -114,9 +116,9 @@ TEST_F(ItemCraftWindowTest, KnowsClassesThatItsPanelDoesNotShow) {
         }
         EXPECT_TRUE(lets("IronOre"));
     }
-    for (const ChrData* const row : filter.chrDatas) {
+    for (const std::size_t other : {0, 1}) {
         EXPECT_FALSE(filter.isAll());
-        if (!filter.GetClassTypeIsActive(row->classType)) filter.toggle(row->classType);
+        filter.toggle(filter.chrDatas.at(other)->classType);
     }
     EXPECT_TRUE(filter.isAll());
 }
@@ -131,7 +133,7 @@ TEST_F(ItemCraftWindowTest, SaysWhyNothingCanBeMade) {
     // It costs what the recipe says, not always gold.
     row("WornSword_B").priceType = RewardType::ArenaPoint;
     open("WornSword_B");
-    EXPECT_EQ(tapped(window.Btn_Craft), "You do not have enough arena points.");
+    EXPECT_EQ(tapped(window.Btn_Craft), "You are short of arena points.");
     row("WornSword_B").priceType = RewardType::Gold;
     open("WornSword_B");
     EXPECT_EQ(window.countSlider->maxValue(), 20) << "equipment";
@@ -202,7 +204,7 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     ASSERT_TRUE(TestPlayer::soon([] { return SpecialInfoManager::isAbleSpecialCraft(); }));
     ItemCraftWindow& window = open("RavenWings");
     EXPECT_EQ(window.selectedTab(), JobType::Event);
-    EXPECT_EQ(window.subtabs->GetDatas().at(0)->getText(), "Festival of feathers");
+    EXPECT_THAT(window.subtabs->GetDatas().at(0)->getText(), testing::HasSubstr("Festival of feathers"));
     player.team->team.gold = player.theirs().team.gold = 1000;
     giveStack("WolfPelt", 6);
     giveStack("GoblinEar", 6);

@@ -18,7 +18,7 @@ protected:
         client.frames(2);
         client.click(window.Btn_CraftPrepare);
         client.frames(2);
-        return toast();
+        return Toast::isShown() ? toast() : "";
     }
 };
 
