@@ -1,5 +1,8 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/inventory/sources/AcquirableInfoManager.h"
+#include "client/inventory/sources/CraftInfoManager.h"
 #include "client/skills/jobs/JobDescWidget.h"
 #include "client/skills/jobs/JobListWidget.h"
 #include "client/ui/windows/Window.h"
@@ -18,9 +21,13 @@ class CraftingScreens : public testing::Test {
 protected:
     PlayedField play{"Village", "Crusader", 8};
     TestWindow window{play.client};
+    Component& modules = *play.client.canvas()->add<Component>();
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
+        modules.start(ModuleManager::AddModule<AcquirableInfoManager>());
+        modules.start(ModuleManager::AddModule<CraftInfoManager>());
+        CraftInfoManager::Instance->OnLogIn(*play.player.team);
         for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
             for (const char* each : {"IronOre", "OakWood", "WolfPelt", "HealingHerb", "OgreTusk"})
                 team->inventory.addMaterial(static_cast<int32_t>(itemType(each)), 14);
@@ -46,9 +53,10 @@ TEST_F(CraftingScreens, FromTheMenuToTheSword) {
     look("craft-weapons");
     play.client.click(crafting->Btn_Filter);
     look("craft-classes");
-    play.client.click(crafting->Btn_MyClassItemType);
-    EngineHelper::setActive(crafting->objFilter, false);
-    play.client.frames(2);
+    play.client.click(crafting->filterGrid->Objs().at(2)); // no bows
+    Pointer::press({20, 300});
+    Pointer::release();
+    look("craft-without-bows");
     play.client.click(crafting->craftGrid->Objs().at(0));
     play.client.frames(2);
     play.client.click(crafting->materialGrid->Objs().at(0)->get<ItemCraftMaterial>());
@@ -62,6 +70,9 @@ TEST_F(CraftingScreens, FromTheMenuToTheSword) {
     look("craft-result");
     play.client.click(crafting->resultWindow->btnClose);
     look("craft-learned");
+    mine().team.job_Blacksmithing = 500;
+    crafting->Show(true);
+    look("craft-expert");
 }
 
 TEST_F(CraftingScreens, FromAGoodSwordToABetterOne) {

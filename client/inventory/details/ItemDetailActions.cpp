@@ -174,6 +174,7 @@ void ItemDetailWindow::OnMoveToInventory() {
 }
 
 void ItemDetailWindow::onClickCraftable(ItemType itemType) {
+    object()->sendUp("Hide"); // what tells of it over the craft window
     leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft},
            Data::LoadedTable<CraftTable>().Get(itemType));
 }

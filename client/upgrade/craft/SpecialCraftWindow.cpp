@@ -166,7 +166,7 @@ void SpecialCraftWindow::refreshSubBodyResItem() {
         str = toText(selected_->reqMin_strengthen);
         tier = toText(selected_->reqMin_tier);
         slots = toText(selected_->reqMin_slot);
-        chance = GUIHelper::buildFloat(std::min(selected_->successProb * 100, 100.0f), 1);
+        chance = toText(std::min(selected_->successProb * 100, 100.0f));
         inherits = selected_->inheritOptions;
     }
     if (const auto item = chosenItem(); selected_ && item) {

@@ -3,6 +3,7 @@
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/CraftInfoManager.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
+#include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "tests/support/PlayedBag.h"
 
@@ -47,6 +48,17 @@ TEST_F(SourceListsTest, LeadsThere) {
     click(tooltip.wndItem->acquirable->grid->getFirst()->get<AcquirableListItem>());
     EXPECT_FALSE(tooltip.object()->active());
     EXPECT_TRUE(WindowManager::isOpened<WorldMapWindow>());
+}
+
+TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
+    auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
+    tooltip.Show(itemType("GoblinEar"), root);
+    client.frames(2);
+    click(tooltip.wndItem->craftableGrid->grid->Objs().at(1)->get<CraftIconWidget>());
+    EXPECT_FALSE(tooltip.object()->active());
+    const auto* const crafting = WindowManager::get<ItemCraftWindow>(false);
+    ASSERT_TRUE(crafting && crafting->isActive());
+    EXPECT_EQ(crafting->selected()->id, itemType("HuntersBelt"));
 }
 
 TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {

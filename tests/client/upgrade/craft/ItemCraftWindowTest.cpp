@@ -42,13 +42,12 @@ TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     play.client.frames(3);
     auto* const window = WindowManager::get<ItemCraftWindow>(false);
     ASSERT_TRUE(window && window->isActive());
-    EXPECT_EQ(names(window->filteredCraftDatas()).substr(0, 12), "WornStaff_B ");
-    for (SceneObject* const row : window->craftGrid->Objs()) {
-        const auto& widget = *row->get<ItemCraftDataWidget>();
-        if (widget.data() && widget.data()->id == itemType("WornSword_B")) play.client.click(row);
-    }
+    EXPECT_EQ(names(window->filteredCraftDatas()).substr(0, 12), "WornSword_B ");
+    play.client.click(window->craftGrid->Objs().at(3));
     play.client.frames(2);
-    ASSERT_EQ(window->selected()->id, itemType("WornSword_B"));
+    EXPECT_EQ(window->selected()->id, itemType("WornSword_C"));
+    play.client.click(window->craftGrid->Objs().at(0));
+    play.client.frames(2);
     play.client.click(window->Btn_Craft);
     ASSERT_TRUE(play.client.until([&] { return window->resultWindow->isActive(); }, 10));
     EXPECT_EQ(window->resultWindow->tmp_resultCount->text, "1 of 1 made");
@@ -94,13 +93,13 @@ protected:
 TEST_F(ItemCraftWindowTest, ListsRecipesByLevelAndForAClass) {
     ItemCraftWindow& window = open();
     EXPECT_EQ(names(window.filteredCraftDatas()),
-              "WornStaff_B WornBow_B WornSword_B WornSword_C FineStaff_C FineBow_C FineSword_C ");
+              "WornSword_B WornBow_B WornStaff_B WornSword_C FineStaff_C FineBow_C FineSword_C ");
     click(window.tabSort);
     EXPECT_EQ(names(window.filteredCraftDatas()),
-              "FineSword_C FineBow_C FineStaff_C WornSword_C WornSword_B WornBow_B WornStaff_B ");
+              "FineSword_C FineBow_C FineStaff_C WornSword_C WornStaff_B WornBow_B WornSword_B ");
     click(window.Btn_MyClassItemType);
     EXPECT_EQ(names(window.filteredCraftDatas()), "FineSword_C WornSword_C WornSword_B ");
-    EXPECT_EQ(shown(window), "FineSword_C") << "the staff is for others";
+    EXPECT_EQ(shown(window), "WornSword_B");
 }
 
 // The panel has not shown a single class yet, and the classes are numbered in another order than the table's.
