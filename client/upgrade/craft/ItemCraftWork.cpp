@@ -51,6 +51,7 @@ ItemCraftWindow::ExpAnimInfo ItemCraftWindow::gained(const JobState& before, con
 // --- Making it ---
 
 void ItemCraftWindow::hideWork() {
+    coExpAnimetion_.stop();
     EngineHelper::setActive(objScreenLock, false);
     EngineHelper::setActive(makingEffect, false);
     EngineHelper::setActive(eff, false);
@@ -131,6 +132,7 @@ Routine ItemCraftWindow::CoExpAnimationPlay(JobType job, float begin, float end,
         co_await nextFrame();
     }
     const JobState state = stateOf(job);
+    if (imgExpGauge) imgExpGauge->fill = 0;
     GUIHelper::setLevel(tmpJobLevel, state.level);
     if (imgSliderJobExp) imgSliderJobExp->fill = IsJobMaxLevel(job) ? 1 : state.rate;
 }
