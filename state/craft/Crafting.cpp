@@ -78,8 +78,8 @@ void Crafting::addOne(RewardInfo& reward, MersenneTwister& random, const TeamInf
     }
     if (!made->rewardId.empty()) {
         const RewardData* const row = Data::RewardTable()->Get(made->rewardId);
-        const auto drawn = RewardInfoCreator::createRewardInfo(random, team, -1,
-                                                               RewardInfoCreator::BonusInfo::Null, row, 0);
+        const auto drawn =
+            RewardInfoCreator::createRewardInfo(random, team, -1, RewardInfoCreator::BonusInfo::Null, row, 0);
         return reward.Merge(drawn.get());
     }
     const ItemData* item = Data::GetItemData(made->id);

@@ -6,6 +6,7 @@
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -45,11 +46,16 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
     recipe("WornLeatherCoat").hide = true;
     recipe("WornLeatherBoots").SetContentLock(LockedValue::Lock);
     const std::tuple<const char*, int32_t, const char*> cases[] = {
-        {"IronOre", 1, "craft.unknown"},         {"WornLeatherCoat", 1, "craft.unknown"},
-        {"WornLeatherBoots", 1, "craft.unknown"}, {"FineShield_C", 1, "craft.needlevel"},
-        {"SmallHealingPotion", 0, "craft.needmaterials"}, {"SmallHealingPotion", -1, "craft.needmaterials"},
-        {"SmallHealingPotion", 5, "craft.needmaterials"}, {"SmallManaPotion", 3, "craft.needmaterials"},
-        {"Campfire", 2147483647, "craft.needmaterials"},  {"WornLeatherGloves", 21, "craft.needmaterials"},
+        {"IronOre", 1, "craft.unknown"},
+        {"WornLeatherCoat", 1, "craft.unknown"},
+        {"WornLeatherBoots", 1, "craft.unknown"},
+        {"FineShield_C", 1, "craft.needlevel"},
+        {"SmallHealingPotion", 0, "craft.needmaterials"},
+        {"SmallHealingPotion", -1, "craft.needmaterials"},
+        {"SmallHealingPotion", 5, "craft.needmaterials"},
+        {"SmallManaPotion", 3, "craft.needmaterials"},
+        {"Campfire", 2147483647, "craft.needmaterials"},
+        {"WornLeatherGloves", 21, "craft.needmaterials"},
         {"WornSword_B", 3, "store.notenough"}};
     const auto before = SynchronizerMem::Save(player.theirs());
     for (const auto& [what, number, refusal] : cases) {

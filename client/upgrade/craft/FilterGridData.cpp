@@ -92,7 +92,8 @@ void FilterGridData::Set(int32_t idx, SceneObject& obj, bool) {
     }
     GUIHelper::setText(cell->tmpTitle, MonsterDescTool::BuildClassName(row->classType));
     const auto* const look = Data::LoadedTable<BaseAbilityTable>().Get(row->classType);
-    if (EngineHelper::setActive(cell->icon, look != nullptr) && GUIHelper::setSprite(cell->icon, look->icon_S))
+    if (EngineHelper::setActive(cell->icon, look != nullptr) &&
+        GUIHelper::setSprite(cell->icon, look->icon_S))
         GUIHelper::setNativeSizeWithScale(cell->icon, true);
     onClick(&obj, [this, type = row->classType] { toggle(type); });
 }

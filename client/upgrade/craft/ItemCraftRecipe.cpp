@@ -24,7 +24,8 @@ void ItemCraftWindow::bindRecipe() {
     countSlider->onValueChanged = [this](int64_t count) { onCountChanged(count); };
     if (Session::IsManager()) {
         const auto cheat = [this](Component* control, TestClick& taps, bool forceCall) {
-            onClick(control, [=, this, &taps] { taps.click([=, this] { CheatCraftItem(forceCall); }); }, "");
+            onClick(
+                control, [=, this, &taps] { taps.click([=, this] { CheatCraftItem(forceCall); }); }, "");
         };
         cheat(priceWidget, normalCheat_, false);
         cheat(tmp_resultName, callCheat_, true);

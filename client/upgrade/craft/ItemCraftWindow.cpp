@@ -75,9 +75,8 @@ void ItemCraftWindow::prepare() {
     opening_ = asked ? asked : selected_;
     clearParam();
     refreshSpecialCraft();
-    std::erase_if(tabDatas_, [](const auto& tab) {
-        return !Data::LoadedTable<CraftTable>().GetCategories(tab->job);
-    });
+    std::erase_if(tabDatas_,
+                  [](const auto& tab) { return !Data::LoadedTable<CraftTable>().GetCategories(tab->job); });
     const int32_t place = tabOf(opening_);
     // A tab that stays selected is not chosen by itself.
     const bool stays = std::ranges::find(tabDatas_, tabs->GetSelected<TabData>()) != tabDatas_.end();

@@ -37,10 +37,10 @@ public:
     Ref<TabMenuGroupWidget> tabs, subtabs; // jobs, and the categories of one
     Ref<TabMenu> tabSort;                  // on: the best first
     Ref<SmartGrid> craftGrid, filterGrid;
-    Ref<SceneObject> objFilter, objExitFilter;    // the panel of classes, and what is around it
-    Ref<Button> Btn_Filter, Btn_MyClassItemType;  // the second may be absent
-    Ref<Label> tmpLevelJobName, tmpJobLevel;      // the job's level
-    Ref<Image> imgJobIcon, imgSliderJobExp;       // the second one shows how far it is
+    Ref<SceneObject> objFilter, objExitFilter;   // the panel of classes, and what is around it
+    Ref<Button> Btn_Filter, Btn_MyClassItemType; // the second may be absent
+    Ref<Label> tmpLevelJobName, tmpJobLevel;     // the job's level
+    Ref<Image> imgJobIcon, imgSliderJobExp;      // the second one shows how far it is
     // --- The chosen one ---
     Ref<SceneObject> craftWnd, empty;
     Ref<ItemIconWidget> craftItem;

@@ -56,7 +56,9 @@ void RecipeList::sortByLevel(Entries& found, std::string_view category, bool des
 
 void RecipeList::sortMaterials(Entries& found, bool descending) {
     const TeamInfo* const team = Session::getTeamInfo();
-    const auto key = [=](const Entry* each) { return std::pair(each->recipe->IsAvailable(team), each->recipe->id); };
+    const auto key = [=](const Entry* each) {
+        return std::pair(each->recipe->IsAvailable(team), each->recipe->id);
+    };
     std::ranges::sort(found, [=](const Entry* a, const Entry* b) {
         const auto x = key(a), y = key(b);
         if (x.first != y.first) return descending ? !x.first : x.first;

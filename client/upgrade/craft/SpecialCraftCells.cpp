@@ -28,8 +28,8 @@ void SpecialCraftDataWidget::Set(const SpecialCraftData* recipe, bool isSelected
     }
     icon->Set(recipe->resultItemType, true);
     GUIHelper::setText(tmp_name, ItemDescTool::BuildName(recipe->resultItemType, true));
-    GUIHelper::setText(tmp_reqLevel, ItemDescTool::BuildNameWithStrengthen(recipe->resItemId,
-                                                                           recipe->reqMin_strengthen));
+    GUIHelper::setText(tmp_reqLevel,
+                       ItemDescTool::BuildNameWithStrengthen(recipe->resItemId, recipe->reqMin_strengthen));
 }
 
 void SpecialSelectItemWidget::onCreate() {

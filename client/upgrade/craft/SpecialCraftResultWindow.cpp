@@ -23,10 +23,10 @@ void SpecialCraftResultWindow::onCreate() {
 
 void SpecialCraftResultWindow::prepareSpecialCraft(std::vector<uint64_t> selectItemuIds) {
     prepareItemuIds_ = std::move(selectItemuIds);
-    grid->SetData2<SpecialCraftResultElem>(
-        prepareItemuIds_, [](uint64_t id, SpecialCraftResultElem& cell, bool force) {
-            if (force) cell.setPrepareItem(id);
-        });
+    grid->SetData2<SpecialCraftResultElem>(prepareItemuIds_,
+                                           [](uint64_t id, SpecialCraftResultElem& cell, bool force) {
+                                               if (force) cell.setPrepareItem(id);
+                                           });
     EngineHelper::setActive(btnCraft, true);
     EngineHelper::setActive(btnClose, false);
     EngineHelper::setActive(objResultMsg, false);

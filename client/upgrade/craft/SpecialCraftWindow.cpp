@@ -19,9 +19,9 @@ namespace game {
 AUTHORED(SpecialCraftWindow, WidgetWindow, rows<SpecialCraftDataWidget>(craftGrid), selectTabs,
          within(objFilter, rows<ItemCraftFilterElement>(filterGrid)), optional(objExitFilter),
          optional(Btn_Filter), craftItem, tmp_resultName, craftresItem, tmp_resName,
-         rows<SpecialSelectItemWidget>(selectItemGrid), rows<SpecialCraftResWidget>(resourceGrid), priceWidget,
-         Btn_CraftPrepare, tmp_desc, body_resrank, body_resstr, body_restier, body_resslot, body_resultprob,
-         body_resultstr, body_resulttier, body_resultslot, optional(resultWindow))
+         rows<SpecialSelectItemWidget>(selectItemGrid), rows<SpecialCraftResWidget>(resourceGrid),
+         priceWidget, Btn_CraftPrepare, tmp_desc, body_resrank, body_resstr, body_restier, body_resslot,
+         body_resultprob, body_resultstr, body_resulttier, body_resultslot, optional(resultWindow))
 
 void SpecialCraftWindow::onCreate() {
     onClick(Btn_CraftPrepare, [this] { OnSpecialCraftPrepare(); });
@@ -141,8 +141,8 @@ void SpecialCraftWindow::refreshSpecialCraftResDatas() {
     using Checker = ButtonHandler::Checker;
     showItem(craftItem, tmp_resultName, selected_ ? selected_->resultItemType : ItemType::None);
     showItem(craftresItem, tmp_resName, selected_ ? selected_->resItemId : ItemType::None);
-    const PriceInfo price = selected_ ? PriceInfo(selected_->priceType, selected_->price)
-                                      : PriceInfo(RewardType::Gold, 0);
+    const PriceInfo price =
+        selected_ ? PriceInfo(selected_->priceType, selected_->price) : PriceInfo(RewardType::Gold, 0);
     priceWidget->Set(price, 1);
     resourceGrid->SetData2<SpecialCraftResWidget>(
         selected_ ? selected_->resMaterials : std::vector<SpecialCraftMaterial>(),
@@ -180,8 +180,8 @@ void SpecialCraftWindow::refreshSubBodyResItem() {
     GUIHelper::setText(tmp_desc, textOf("SpecialCraftWindow",
                                         inherits ? "outputmsg.desc_inheritoptions" : "outputmsg.desc"));
     const std::pair<Label*, const std::string&> values[] = {
-        {body_resrank, rank},       {body_resstr, str},       {body_restier, tier},
-        {body_resslot, slots},      {body_resultprob, chance}, {body_resultstr, newStr},
+        {body_resrank, rank},       {body_resstr, str},         {body_restier, tier},
+        {body_resslot, slots},      {body_resultprob, chance},  {body_resultstr, newStr},
         {body_resulttier, newTier}, {body_resultslot, newSlots}};
     for (const auto& [label, value] : values) GUIHelper::setFormat(label, value);
 }

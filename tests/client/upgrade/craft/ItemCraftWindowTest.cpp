@@ -1,5 +1,7 @@
 #include "client/upgrade/craft/ItemCraftWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
@@ -57,7 +59,12 @@ TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     EXPECT_FLOAT_EQ(window->imgSliderJobExp->fill, 5 / 20.0f);
 
     const Inventory& bag = play.player.team->inventory;
-    ASSERT_EQ(bag.FindAllItems([](const auto& item) { return item.type == static_cast<int32_t>(itemType("WornSword_B")); }, false).size(), 1u);
+    ASSERT_EQ(
+        bag.FindAllItems(
+               [](const auto& item) { return item.type == static_cast<int32_t>(itemType("WornSword_B")); },
+               false)
+            .size(),
+        1u);
     EXPECT_EQ(bag.countMaterial(static_cast<int32_t>(itemType("IronOre"))), 0);
     EXPECT_EQ(play.player.team->team.gold, 60);
     EXPECT_EQ(bytesOf(bag), bytesOf(play.player.theirs().inventory));
