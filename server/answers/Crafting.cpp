@@ -16,6 +16,7 @@
 #include "messages/inventory/ItemCheats.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 #include "state/craft/SpecialCrafting.h"
 
 namespace game {
@@ -62,7 +63,8 @@ void pay(TeamInfo& team, const Crafting::Needed& needed, List<std::shared_ptr<Ma
 void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, CraftItem::Result& reply) {
     TeamInfo& team = *player.team;
     const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(makes);
-    require(recipe && !recipe->IsContentLocked() && recipe->IsAvailable(&team), "craft.unknown");
+    const bool isOfAJob = recipe && recipe->job != JobType::None; // runes are made in another way
+    require(isOfAJob && !recipe->IsContentLocked() && recipe->IsAvailable(&team), "craft.unknown");
     const Crafting work{*recipe, count};
     require(Crafting::isSkilled(team, *recipe), "craft.needlevel");
     require(count > 0 && count <= Crafting::possibleCount(team, *recipe), "craft.needmaterials");
@@ -84,7 +86,7 @@ void craftItem(Player& player, const CraftItem& request, CraftItem::Result& repl
     craft(player, request.itemType, request.count, false, reply);
 }
 void cheatCraft(Player& player, const CheatCraft& request, CraftItem::Result& reply) {
-    require(player.account->isManager, "craft.unknown");
+    require(managers.of(player), "craft.unknown");
     craft(player, request.itemType, request.count, request.forceCall, reply);
 }
 

@@ -4,6 +4,10 @@
 #include "messages/login/SelectGameServer.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Queue.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Managers.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -34,7 +38,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
-    reply.isManager = player.account->isManager;
+    reply.isManager = managers.of(player);
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
     reply.gameServerList[0]->idx = serverIdx;

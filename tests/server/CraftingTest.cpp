@@ -6,6 +6,7 @@
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -47,6 +48,7 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
     recipe("WornLeatherBoots").SetContentLock(LockedValue::Lock);
     const std::tuple<const char*, int32_t, const char*> cases[] = {
         {"IronOre", 1, "craft.unknown"},
+        {"RuneOfMight", 1, "craft.unknown"},
         {"WornLeatherCoat", 1, "craft.unknown"},
         {"WornLeatherBoots", 1, "craft.unknown"},
         {"FineShield_C", 1, "craft.needlevel"},
@@ -66,7 +68,7 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
     cheat.count = 1;
     EXPECT_EQ(player.refused(cheat), "craft.unknown") << "only for game masters";
     EXPECT_EQ(SynchronizerMem::Save(player.theirs()), before);
-    player.there().account->isManager = true;
+    managers.of(player.there()) = true;
     EXPECT_EQ(player.ask(cheat).succeedCount, 1);
     EXPECT_EQ(player.ask(make("SmallManaPotion", 1)).succeedCount, 1);
     EXPECT_EQ(count("HealingHerb"), 9 - 2 - 4);

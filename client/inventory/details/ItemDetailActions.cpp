@@ -38,6 +38,7 @@ void ItemDetailWindow::onCreate() {
     onClick(Btn_IdentifyNormal, [this] { OnIdentify(false); });
     onClick(Btn_IdentifyHigh, [this] { OnIdentify(true); });
     onClick(Btn_MoveToInventory, [this] { OnMoveToInventory(); });
+    onClick(Btn_CreateRune, [this] { OnCreateRune(); });
     onClick(Btn_ShowIdentifyProbs, [this] { OnIdentifyShowProbs(); });
     onClick(Btn_ShowOptionStoneRates, [this] { OnOptionStoneRateShowProbs(); });
     if (Tab_Lock) Tab_Lock->callback = [this](TabMenu& tab) { OnLock(tab); };
@@ -117,6 +118,10 @@ void ItemDetailWindow::OnRestore() {
     improve(item_, {"ItemRestoreWindow"});
 }
 
+void ItemDetailWindow::OnCreateRune() {
+    leadTo({"RuneCreateWindow"}, material_);
+}
+
 void ItemDetailWindow::OnIdentify(bool highclass) {
     if (identifying_ || ContentLocks::get().isLock(ContentLockType::ItemIdentify, true)) return;
     identifying_ = start(CoOnIdentify(highclass));
@@ -175,8 +180,9 @@ void ItemDetailWindow::OnMoveToInventory() {
 
 void ItemDetailWindow::onClickCraftable(ItemType itemType) {
     object()->sendUp("Hide"); // what tells of it over the craft window
-    leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft},
-           Data::LoadedTable<CraftTable>().Get(itemType));
+    const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(itemType);
+    if (recipe && recipe->job == JobType::None) return OnCreateRune(); // runes belong to no job
+    leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft}, recipe);
 }
 
 bool ItemDetailWindow::DoClose(bool closeStrengthen) {

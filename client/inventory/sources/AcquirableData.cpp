@@ -152,6 +152,10 @@ void AcquirableData::openCraft() const {
     if (!row || !row->IsAvailable(Session::getTeamInfo()))
         return Toast::ShowMsg(Toast::Key("acquirables.craft_hide"));
     if (jobLevel(row->job) < row->reqJobLevel) return Toast::ShowMsg(Toast::Key("acquirables.craft_reqlv"));
+    if (row->job == JobType::None) { // a rune
+        leadTo({"RuneCreateWindow"});
+        return;
+    }
     // Who comes from a material of another recipe can go back there.
     auto* const open = WindowManager::get<ItemCraftWindow>(false);
     if (open && open->isActive()) open->keepCraftMaterialStack();

@@ -6,6 +6,7 @@
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
@@ -59,6 +60,15 @@ TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
     const auto* const crafting = WindowManager::get<ItemCraftWindow>(false);
     ASSERT_TRUE(crafting && crafting->isActive());
     EXPECT_EQ(crafting->selected()->id, itemType("HuntersBelt"));
+
+    const TakenWays taken;
+    tooltip.Show(itemType("RuneStone_Might"), root);
+    client.frames(2);
+    click(tooltip.wndItem->craftableGrid->grid->getFirst()->get<CraftIconWidget>());
+    const auto rune = AcquirableInfoManager::GetAcquirableDatasItem(itemType("RuneOfMight")).at(0);
+    EXPECT_EQ(rune->BuildString(), "Craft it: Rune making 1");
+    rune->OnClick();
+    EXPECT_EQ(taken.all, (std::vector<std::string>{"RuneCreateWindow", "RuneCreateWindow"}));
 }
 
 TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
