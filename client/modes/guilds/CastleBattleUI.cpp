@@ -6,7 +6,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/guild/GuildMarkWidget.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/popups/news/KillNews.h"
 #include "client/widgets/texts/MonsterDescTool.h"

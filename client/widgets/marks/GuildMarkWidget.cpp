@@ -1,4 +1,4 @@
-#include "client/guild/GuildMarkWidget.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"

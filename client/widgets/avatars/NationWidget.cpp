@@ -1,4 +1,4 @@
-#include "client/social/NationWidget.h"
+#include "client/widgets/avatars/NationWidget.h"
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/framework/Data.h"
