@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "client/social/LicenseWidget.h"
+#include "client/social/cards/LicenseWidget.h"
 #include "client/ui/display/UpbringingWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/InfoWidget.h"
