@@ -74,7 +74,7 @@ TEST_F(PopUpLooks, TellWhatHappens) {
     ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
     ui.showLevelUp(JobType::Mining, 4);
     ui.showHarvestResult(false, nullptr);
-    look("news");
+    look("news-happening");
 }
 
 } // namespace

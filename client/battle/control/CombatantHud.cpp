@@ -56,6 +56,12 @@ PooledPart<CombatantHud> CombatantHud::create(Combatant& combatant) {
     return hud;
 }
 
+void CombatantHud::onCreate() {
+    listen(DataStore::guildRelationsChanged, [this] {
+        if (monster()) Invalidate();
+    });
+}
+
 void CombatantHud::init(Combatant& combatant) {
     HudBase::init(combatant);
     setEnabled(true);

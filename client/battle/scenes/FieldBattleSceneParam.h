@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "core/generic/Event.h"
 #include "data/tutorials/TutorialInfoType.h"
 
 namespace game {
@@ -38,6 +39,8 @@ public:
     // Out of a quest's dungeon, as a rule without a field: back to where he was.
     static void LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
                                   const PostLoad& postloadCallback = {});
+    // Others have killed him too often lately: he may not go where players fight, and does not pay for it.
+    static Event<> barredFromPk;
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 

@@ -16,7 +16,6 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/travel/WarpFieldPopUp.h"
 #include "core/text/StringExtention.h"
 #include "core/time/TimeUtil.h"
@@ -135,6 +134,8 @@ Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarp
 
 // --- Who has killed many players pays to come where they fight ---
 
+constinit Event<> FieldBattleSceneParam::barredFromPk;
+
 static bool hasPenalty(const std::string& fieldId, Maybe<PriceInfo>& priceToEnter) {
     TeamInfo* const team = Session::getTeamInfo();
     return team && Data::FieldTable()->Get(fieldId)->isPKDeathPenaltyArea() &&
@@ -158,7 +159,7 @@ bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, cons
             return Request(paid);
         }
         Toast::ShowMsg(Toast::Key("errormsgs", "pkdeath.penatyactive"));
-        if (IMainUI::instance) IMainUI::instance->explainPkDeathPenalty();
+        barredFromPk();
         giveUp();
     };
     return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);

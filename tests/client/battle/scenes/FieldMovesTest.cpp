@@ -1,5 +1,6 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/hud/menu/PkDeathWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -42,6 +43,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         pays ? question->OnYes() : question->OnNo();
         play.client.frames(5);
         EXPECT_EQ(warps().size(), before + pays);
+        EXPECT_TRUE(play.ui().mainMenuWindow()->pkDeathWidget->detailObj->activeSelf()) << "he reads why";
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
     EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 10));
