@@ -1,5 +1,5 @@
 #include "client/hud/guides/GameGuidePopUp.h"
-#include "client/hud/notices/NoticeDirectMsg.h"
+#include "client/news/NoticeDirectMsg.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/texts/DialogTable.h"
 #include "records/team/items/MaterialSchema.h"

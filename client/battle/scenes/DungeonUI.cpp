@@ -8,7 +8,7 @@
 #include "client/modes/BattleTimer.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/widgets/popups/news/BattleWavePopup.h"
+#include "client/widgets/popups/BattleWavePopup.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Authored.h"
 

@@ -46,6 +46,10 @@ public:
 
     // --- The field ---
 
+    static Event<const FieldBattleSceneParam&> begun;      // he comes to one
+    static Event<FieldBattleSceneParam&> tutorialWanted;   // he is there, and may not have passed it
+    static Event<bool /*moveToRecommendedField*/> revived; // he lives again, there
+
     BattleType battleType() const override { return BattleType::Field; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;
@@ -56,7 +60,6 @@ public:
     COMPONENT
 
 private:
-    Routine showTutorial() const; // as soon as he has nothing else to read
     static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
     static void Request(const NetMsg::WarpToField& request);
 

@@ -16,7 +16,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/text/StringExtention.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"

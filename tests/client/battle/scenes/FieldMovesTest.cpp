@@ -4,7 +4,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
