@@ -7,11 +7,12 @@
 #include "battle/monsters/Monster.h"
 #include "core/text/LanguageType.h"
 #include "server/Connection.h"
-#include "server/accounts/Account.h"
+#include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
 
 namespace game {
 
+class Account;
 class FieldBattle;
 class GameServer;
 

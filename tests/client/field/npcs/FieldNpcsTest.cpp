@@ -30,6 +30,7 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TakenWays.h"
 #include "tests/support/TestTexts.h"
