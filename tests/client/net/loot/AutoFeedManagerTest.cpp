@@ -10,6 +10,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/support/ServedClient.h"
+#include "tests/support/TestRegistry.h"
 
 namespace game {
 namespace {
