@@ -29,7 +29,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoDestoryManager.h"
 #include "client/net/loot/AutoFeedManager.h"
@@ -37,6 +37,7 @@
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
+#include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
@@ -91,7 +92,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
-        LATER(PeriodItemManager)
+        &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)

@@ -31,6 +31,8 @@ public:
 private:
     bool isMenu() const;
     float widthFor(float room) const;
+    bool isNarrow(float width) const;
+    float factsWidthIn(float width) const; // beside lists
     Block place(Vector2 room, bool fills);
     Block head(float width) const;
     Block body(Vector2 room, bool fills);
@@ -43,6 +45,7 @@ private:
     SceneObject* writing_ = nullptr; // a field that stands beside the button that sends it
     ListsPlan lists_;
     bool hasFacts_, factsTooHigh_ = false;
+    bool isLow_ = false; // a window that is wider than high: there lists always stand beside the facts
 };
 
 } // namespace game

@@ -17,6 +17,9 @@
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/growth/IdentifyItem.h"
+#include "messages/growth/ItemOptions.h"
+#include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/Teams.h"
@@ -112,6 +115,52 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
     hero.wait(11);
     EXPECT_EQ(hero.refused(drink), "");
     EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
+}
+
+// Many at once: each is asked for once, is in the bag, and has its stone and its gold.
+TEST_F(UnfairRequests, NothingIsImprovedForFree) {
+    Inventory& bag = hero.theirs().inventory;
+    for (const uint64_t id : {901, 902}) bag.addItem(makeItem("WornSword_C", id));
+    const uint64_t worn = bag.equips->front()->Id;
+    for (const char* each : {"ReidentifyStone", "RegradeStone", "SlotTicket", "StrengthenStone_Weapon_01"}) {
+        bag.setMaterial(static_cast<int32_t>(itemType(each)), 1);
+    }
+    hero.theirs().team.gold = 900;
+    const auto refused = [&](const List<uint64_t>& ids, const char* stone) {
+        ReidentifyItem roll;
+        RegradeItem regrade;
+        ItemSlotAdds slots;
+        StrengthenItemMulti strengthen;
+        roll.itemUids = regrade.itemUids = slots.itemIds = strengthen.itemIds = ids;
+        roll.stoneType = itemType(stone ? stone : "ReidentifyStone");
+        regrade.stoneType = itemType(stone ? stone : "RegradeStone");
+        slots.sloatAddMaterialType = static_cast<int32_t>(itemType(stone ? stone : "SlotTicket"));
+        strengthen.stone = itemType(stone ? stone : "StrengthenStone_Weapon_01");
+        strengthen.targetStrengthen = 1;
+        return std::vector{hero.refused(strengthen), hero.refused(slots), hero.refused(roll),
+                           hero.refused(regrade)};
+    };
+    const std::vector<std::string> all{"item.cannotstrengthen", "item.cannotaddslot", "item.cannotreidentify",
+                                       "item.cannotregrade"};
+    EXPECT_EQ(refused({}, nullptr), all);
+    EXPECT_EQ(refused({901, 901}, nullptr), all);
+    EXPECT_EQ(refused({901, 902}, nullptr), all) << "there is one stone of each";
+    EXPECT_EQ(refused({worn}, nullptr), all);
+    EXPECT_EQ(refused({77}, nullptr), all);
+    EXPECT_EQ(refused({901}, "OakWood"), all);
+    StrengthenItemMulti leap;
+    leap.itemIds = {901};
+    leap.stone = itemType("StrengthenStone_Weapon_01");
+    leap.targetStrengthen = 5;
+    EXPECT_EQ(hero.refused(leap), "item.cannotstrengthen");
+    add("SlotTicket", 1);
+    ItemSlotAdds slots;
+    slots.sloatAddMaterialType = static_cast<int32_t>(itemType("SlotTicket"));
+    slots.itemIds = {901, 902};
+    EXPECT_EQ(hero.refused(slots), "slotadd.notenoughgold");
+    EXPECT_EQ(count("SlotTicket"), 2);
+    EXPECT_EQ(refused({901}, nullptr), std::vector<std::string>(4));
+    EXPECT_EQ(hero.theirs().team.gold, 900 - 500 - 50);
 }
 
 TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {

@@ -10,7 +10,7 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStage.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "data/field/FieldData.h"

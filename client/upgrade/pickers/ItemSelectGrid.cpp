@@ -313,8 +313,10 @@ void ItemSelectGrid::AddSelecteds(const std::vector<uint64_t>& ids) {
     for (const auto& each : suppliers_) each->AddSelecteds(wanted);
     DoInvalidate();
 }
-void ItemSelectGrid::RemoveSelected(uint64_t id) {
-    for (const auto& each : suppliers_) each->RemoveSelected(id);
+void ItemSelectGrid::RemoveSelecteds(const std::vector<uint64_t>& ids) {
+    for (const auto& each : suppliers_) {
+        for (const uint64_t id : ids) each->RemoveSelected(id);
+    }
     DoInvalidate();
 }
 

@@ -71,7 +71,8 @@ public:
     // Those that the list has, without asking. Materials stay as they are.
     void AddSelecteds(const std::vector<uint64_t>& ids);
     void AddSelected(uint64_t id) { AddSelecteds({id}); }
-    void RemoveSelected(uint64_t id);
+    void RemoveSelecteds(const std::vector<uint64_t>& ids);
+    void RemoveSelected(uint64_t id) { RemoveSelecteds({id}); }
 
     SceneObject* GetFirst() const { return listGrid->getFirst(); } // none in an empty list
     // What is chosen fades away, where there is a second grid.
