@@ -3,12 +3,17 @@
 #include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
 #include "client/widgets/BattlePowerUpHelper.h"
+#include "messages/craft/ExtractItem.h"
 #include "messages/growth/IdentifyItem.h"
+#include "messages/growth/InheritItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/OldGrowth.h"
+#include "messages/growth/RestoreItem.h"
 #include "messages/growth/StrengthenItem.h"
 #include "records/team/items/ItemSchema.h"
+#include "state/growth/Extraction.h"
 #include "state/growth/Improvement.h"
+#include "state/growth/Inheritance.h"
 #include "state/growth/RuneMaking.h"
 #include "state/growth/Strengthening.h"
 
@@ -69,7 +74,50 @@ void runeMade(TeamInfo& mine, const CreateRune&, const CreateRune::Result& reply
     Session::onModifiedInventory();
 }
 
-const Replies upgrades(strengthened, strengthenedAll, reidentified, regraded, slotsAdded, runeMade);
+// --- Options, inheritance, repairs ---
+
+void changed(TeamInfo& mine, const std::shared_ptr<ItemSchema>& item) {
+    const BattlePowerUpHelper powerUp;
+    if (item) mine.setItem(*item);
+    Session::onModifiedInventory();
+}
+
+void optionAdded(TeamInfo& mine, const AddOptionToItem& asked, const AddOptionToItem::Result& reply) {
+    mine.inventory.takeMaterial(static_cast<int32_t>(asked.stone), 1);
+    changed(mine, reply.item);
+}
+void optionDeleted(TeamInfo& mine, const DeleteOptionFromItem&, const DeleteOptionFromItem::Result& reply) {
+    changed(mine, reply.item);
+}
+
+void inherited(TeamInfo& mine, const InheritItem& asked, const InheritItem::Result& reply) {
+    if (!reply.targetItem) return;
+    const BattlePowerUpHelper powerUp;
+    Inheritance::settle(mine, asked.srcItemUid, *reply.targetItem,
+                        asked.useBoost ? asked.boostItemType : ItemType::None);
+    Session::onModifiedInventory();
+}
+
+void restoredByStone(TeamInfo& mine, const RestoreItemByStone&, const RestoreItemByStone::Result& reply) {
+    if (reply.removedCount > 0) {
+        mine.inventory.takeMaterial(static_cast<int32_t>(reply.removedType), reply.removedCount);
+    }
+    changed(mine, reply.item);
+}
+void restoredByItems(TeamInfo& mine, const RestoreItemByItems&, const RestoreItemByItems::Result& reply) {
+    for (const uint64_t id : *reply.materialItemIds) mine.inventory.removeItem(id);
+    changed(mine, reply.item);
+}
+
+// --- Taking things apart ---
+
+void extracted(TeamInfo& mine, const ExtractItem& asked, const ExtractItem::Result& reply) {
+    Extraction(asked.type).settle(mine, *reply.removed, *reply.removedMaterials, *reply.addedMaterials);
+    Session::onModifiedInventory();
+}
+
+const Replies upgrades(strengthened, strengthenedAll, reidentified, regraded, slotsAdded, runeMade,
+                       optionAdded, optionDeleted, inherited, restoredByStone, restoredByItems, extracted);
 
 } // namespace
 } // namespace game

@@ -88,7 +88,10 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
 }
 
 void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {
-    require(player.team->inventory.removeItem(request.targetItemUId), "item.cannotsell");
+    // It may have found no room in the bag.
+    const uint64_t id = request.targetItemUId;
+    require(player.team->inventory.removeItem(id) || player.team->tempInventory.removeItem(id),
+            "item.cannotsell");
     reply.deleteItemUId = request.targetItemUId;
 }
 

@@ -12,6 +12,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "messages/achievements/Collections.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -305,6 +306,36 @@ TEST_F(UnfairRequests, ThereAreOnlySoManyQuickSlots) {
     EXPECT_EQ(hero.refused(fill), "skill.noslot");
     fill.addSlot = ShortcutSlotIdx::QuickSlot17;
     EXPECT_EQ(hero.refused(fill), "");
+}
+
+TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
+    TeamInfo& team = hero.theirs();
+    team.team.gold = 1000;
+    for (const uint64_t id : {901, 902}) team.inventory.addItem(makeItem("WornBow_C", id));
+    const uint64_t worn = team.inventory.equips->front()->Id;
+    add("WolfPelt", 40);
+    const auto give = [&](int32_t collection, int32_t place, std::vector<uint64_t> ids, int32_t num) {
+        CollectionImprint request;
+        request.collectionId = collection;
+        request.matIdx = place;
+        request.itemIds = std::move(ids);
+        request.matNum = num;
+        return hero.refused(request);
+    };
+    CollectionComplete early;
+    early.collectionId = 1;
+    EXPECT_NE(hero.refused(early), "");
+    EXPECT_NE(give(1, 1, {901, 901}, 0), "");
+    EXPECT_NE(give(1, 1, {901, 902}, 0), "") << "it takes one";
+    EXPECT_NE(give(1, 0, {901}, 0), "") << "there a sword belongs";
+    EXPECT_NE(give(1, 0, {worn}, 0), "");
+    EXPECT_NE(give(1, 7, {901}, 0), "");
+    EXPECT_NE(give(99, 0, {901}, 0), "");
+    for (const int32_t num : {-1, 0, 31, INT32_MAX}) EXPECT_NE(give(2, 0, {}, num), "") << num;
+    team.team.gold = 9;
+    EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
+    EXPECT_EQ(count("WolfPelt"), 40);
+    EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
 }
 
 } // namespace
