@@ -15,7 +15,6 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
-#include "client/net/loot/AutoDestoryManager.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
@@ -37,7 +36,7 @@ void HeroControlWidget::OnAutoActionStateChanged(Action action) {
 
 void HeroControlWidget::stopAutoChores() {
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+    AutoBattleWindow::over();
     UpdateAutoFeed();
 }
 

@@ -11,7 +11,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/net/loot/AutoDestoryManager.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/news/HarvestManager.h"

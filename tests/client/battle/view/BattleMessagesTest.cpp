@@ -6,7 +6,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/Vehicle.h"
-#include "client/net/loot/AutoDestoryManager.h"
+#include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/HarvestManager.h"

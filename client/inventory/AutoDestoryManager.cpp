@@ -1,4 +1,4 @@
-#include "client/net/loot/AutoDestoryManager.h"
+#include "client/inventory/AutoDestoryManager.h"
 
 #include <algorithm>
 
@@ -41,6 +41,7 @@ void destroyItem(const std::shared_ptr<ItemSchema>& item) {
 void AutoDestoryManager::onEnable() {
     listen(AutoBattleWindow::begun,
            [this] { StartAutoDestroy(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy)); });
+    listen(AutoBattleWindow::over, [this] { StopAutoDestroy(); });
 }
 
 bool AutoDestoryManager::checkAutoDestory(const std::shared_ptr<ItemSchema>& targetItem) {
