@@ -8,8 +8,8 @@
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestHero.h"
 
 namespace game {
 namespace {
@@ -48,9 +48,7 @@ void fillArena(PlayedBattle& play, const std::vector<uint64_t>& others) {
 
 TEST(ArenaWindows, TellHowThePlayerStands) {
     PlayedBattle play;
-    TestHero mira(play.game, "Mira", "DarkWizard"), roland(play.game, "Roland", "ShadowArrow");
-    Session::init().setTeamInfo(play.player.team, nullptr, nullptr, {}, nullptr);
-    GameClient::Instance = &play.player.client;
+    OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
     for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
     fillArena(play, {mira.team->Id(), roland.team->Id()});
     TestWindow window{play.client};

@@ -114,7 +114,8 @@ void ArenaWindow::SetMyReward() {
     myRewardEmpty->setActive(items.empty());
     if (items.empty()) return;
     const std::string rank = format("<color=yellow><size=18>{0}</size></color>", lastRank->ranking);
-    myReward->Set(band->rank + 1, items, format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank), -1);
+    const std::string title = format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank);
+    myReward->Set(band->rank + 1, items, textOf("arena", "lastweek", {title}), -1);
 }
 
 void ArenaWindow::OnClaimReward() {
