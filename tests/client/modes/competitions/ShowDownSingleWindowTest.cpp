@@ -83,10 +83,16 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     EXPECT_EQ(isolde.fieldId, "Village");
     EXPECT_EQ(play.game.server.wire.all<DungeonQueue_Dequeue>().size(), 1u) << "only hers";
     ASSERT_TRUE(play.fights());
+    const int64_t gold = mine().team.gold;
     play.end(play.hero().teamFlag);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ShowDownSingleResultWindow>(); }, 20));
-    EXPECT_EQ(WindowManager::get<ShowDownSingleResultWindow>(false)->rating->text, "3 (+3)");
-    play.client.click(WindowManager::get<ShowDownSingleResultWindow>(false)->Btn_Return);
+    const auto& result = *WindowManager::get<ShowDownSingleResultWindow>(false);
+    EXPECT_EQ(result.rating->text + " " + result.getpoint->text, "3 +3");
+    EXPECT_EQ(result.tierName_before->text + " " + result.tierName_after->text, "None yet Bronze");
+    EXPECT_TRUE(result.tier_arrow->active() && !result.tierIcon_before->object()->activeSelf());
+    EXPECT_EQ(mine().team.gold, gold + 600) << "the first place among three";
+    EXPECT_EQ(play.player.theirs().team.gold, gold + 600);
+    play.client.click(result.Btn_Return);
     play.arrive("Village");
     play.client.frames(5);
     auto* const again = WindowManager::get<ShowDownSingleWindow>(false);
