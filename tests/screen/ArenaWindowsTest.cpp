@@ -87,6 +87,9 @@ TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
     play.client.click(showDown.Btn_GameStart);
     play.client.frames(20);
     window.lookUprightToo("entry-showdown-room");
+    play.client.click(showDown.waitingRoom->Btn_Minimize);
+    play.client.frames(5);
+    window.lookUprightToo("entry-showdown-small");
 }
 
 } // namespace

@@ -19,7 +19,7 @@ namespace game {
 using namespace NetMsg;
 
 AUTHORED(DungeonWaitingRoom, WidgetWindow, title, userNum, rows<DungeonWaitingSlot>(slots), state_NotStarting,
-         state_FindingMatch, within(state_WillBeStarted, startCountdown))
+         state_FindingMatch, within(state_WillBeStarted, startCountdown), Btn_Minimize)
 AUTHORED(DungeonWaitingRoom_ShowDownSingle, DungeonWaitingRoom, timeToStart, waitingUserNum)
 
 void DungeonWaitingRoom::Set(uint64_t itsRoomId, const std::string& itsFieldId) {

@@ -25,6 +25,8 @@ public:
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
     Ref<Label> startCountdown;                                                   // the seconds until it begins
 
+    Ref<Button> Btn_Minimize; // whoever has the room says what it does
+
     // Before it is shown, with what the server has answered.
     void Set(uint64_t itsRoomId, const std::string& itsFieldId);
     uint64_t roomId() const { return roomId_; } // 0 for none

@@ -76,7 +76,10 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     EXPECT_EQ(waiting(window), "Hunter Mira Roland ");
     using enum DungeonWaitingRoom::StartingState;
     EXPECT_EQ(window.waitingRoom->startingState(), None);
+    play.client.click(window.waitingRoom->Btn_Minimize);
+    EXPECT_FALSE(window.waitingRoom->isActive());
     EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startingState() == WillBeStarted; }, 15));
+    play.client.click(window.object()->child("SmallWindowSign")->get<Component>());
     EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startCountdown->text == "3"; }, 3));
     play.arrive("StormField");
     EXPECT_EQ(mira.fieldId + roland.fieldId, "StormFieldStormField");
