@@ -66,8 +66,9 @@ void need(const Player& player, const std::string& fieldId, int32_t difficulty) 
     Tickets::need(player, *Data::FieldTable()->Get(fieldId));
 }
 std::size_t placesIn(const std::string& fieldId) {
-    return static_cast<std::size_t>(isShowDown(fieldId) ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
-                                                        : Data::LoadedTable<GameParameters>().dungeonMaxMember);
+    return static_cast<std::size_t>(isShowDown(fieldId)
+                                        ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
+                                        : Data::LoadedTable<GameParameters>().dungeonMaxMember);
 }
 
 // All in the room hear who has come, and he hears who was there.

@@ -31,7 +31,9 @@ void fillArena(PlayedBattle& play, const std::vector<uint64_t>& others) {
     ranking.set(week, me, 1012);
     for (const uint64_t other : others) ranking.set(week, other, 988 + static_cast<int32_t>(other % 40));
     const std::tuple<const char*, const char*, int32_t, int32_t> duels[] = {
-        {"Mira", "DarkWizard", 1000, 1012}, {"Roland", "Crusader", 1012, 1000}, {"Isolde", "ShadowArrow", 1000, 1000}};
+        {"Mira", "DarkWizard", 1000, 1012},
+        {"Roland", "Crusader", 1012, 1000},
+        {"Isolde", "ShadowArrow", 1000, 1000}};
     for (const auto& [name, race, before, after] : duels) {
         auto duel = std::make_shared<ArenaHistorySchema>(1, me);
         duel->win = after > before;

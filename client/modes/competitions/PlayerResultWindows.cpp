@@ -13,8 +13,8 @@ namespace game {
 AUTHORED(ArenaResultWindow, ResultWindow, win, lose, draw, tmp_rating, Btn_Return)
 AUTHORED(ShowDownSingleBountyResultWindow, ResultWindow, win, lose, ranking, rewardGrid, Btn_Return)
 AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, getpoint, ratingNewRecord,
-         getpointPosition, getpointPositionFailed, tierIcon_before, tierName_before, tier_arrow, tierIcon_after,
-         tierName_after)
+         getpointPosition, getpointPositionFailed, tierIcon_before, tierName_before, tier_arrow,
+         tierIcon_after, tierName_after)
 
 // --- Arena ---
 

@@ -17,9 +17,9 @@ using namespace NetMsg;
 
 AUTHORED(ShowDownSingleStateWidget, WidgetBase, tierIcon, tmp_tier, tmp_rating, tmp_ranking, isBattleObj)
 AUTHORED(ShowDownSingleRoundInfo, Component, textRound, textTime)
-AUTHORED(ShowDownSingleWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), stateWidget, round,
-         remainTime, roundLoading, rows<ShowDownSingleRoundInfo>(roundInfos), Btn_GameStart, waitingRoom,
-         rewardWidget)
+AUTHORED(ShowDownSingleWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), stateWidget,
+         round, remainTime, roundLoading, rows<ShowDownSingleRoundInfo>(roundInfos), Btn_GameStart,
+         waitingRoom, rewardWidget)
 
 // --- The week ---
 
@@ -157,7 +157,8 @@ void ShowDownSingleWindow::onPhase(const ShowDownSingleSeasonStateNotify& notify
 std::vector<ItemType> ShowDownSingleWindow::rewards() const {
     const int32_t rating = mine().showDownSingle.GetRating(season);
     if (rating <= 0) return {};
-    return Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(static_cast<int32_t>(myRanking), rating);
+    return Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(static_cast<int32_t>(myRanking),
+                                                                      rating);
 }
 
 void ShowDownSingleWindow::DoInvalidate() {

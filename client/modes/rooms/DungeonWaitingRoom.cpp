@@ -62,7 +62,8 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
         masterId_ = left->masterId;
         std::erase_if(members_, [=](const auto& member) { return member->teamId == left->leavingTeam; });
         Invalidate();
-    } else if (const auto* const begins = dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
+    } else if (const auto* const begins =
+                   dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
         SetStartingState(StartingState::WillBeStarted);
         if (begins->battleId != 0) NetMsgExtension::Request(DungeonRoomReady());
     } else if (dynamic_cast<const DungeonRoomStart::FindingMatchNotify*>(&message)) {
@@ -93,7 +94,8 @@ void DungeonWaitingRoom::DoInvalidate() {
     shown.resize(std::max(shown.size(), places()));
     slots->SetData<DungeonWaitingSlot>(shown, [this](const auto& member, DungeonWaitingSlot& slot) {
         slot.leave(); // whoever was there before
-        if (member) slot.enter(fieldData_ ? fieldData_->GetContentType() : ContentType::None, member, nullptr, {});
+        if (member)
+            slot.enter(fieldData_ ? fieldData_->GetContentType() : ContentType::None, member, nullptr, {});
         slot.Refresh(false, masterId_);
     });
 }
@@ -119,8 +121,9 @@ void DungeonWaitingRoom_ShowDownSingle::DoInvalidate() {
     timeToStart->object()->setActive(period);
     if (period)
         UITimeUpdater::SetRemainTimePlane(
-            timeToStart, TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(std::max(0, period->endSec - seconds)),
-            true, "!!!!!");
+            timeToStart,
+            TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(std::max(0, period->endSec - seconds)), true,
+            "!!!!!");
     waitingUserNum->setText(textOf("showdown", "waiting", {memberCount()}));
 }
 

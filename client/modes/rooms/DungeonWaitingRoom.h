@@ -23,7 +23,7 @@ public:
     Ref<Label> title, userNum;
     Ref<SmartGrid> slots; // of DungeonWaitingSlot: a place for each who may come
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
-    Ref<Label> startCountdown;                                                   // the seconds until it begins
+    Ref<Label> startCountdown; // the seconds until it begins
 
     Ref<Button> Btn_Minimize; // whoever has the room says what it does
 
@@ -52,7 +52,7 @@ private:
     uint64_t roomId_ = 0, masterId_ = 0;
     const FieldData* fieldData_ = nullptr;
     StartingState startingState_ = StartingState::None;
-    double startsAt_ = 0; // by FrameLoop::time
+    double startsAt_ = 0;                                     // by FrameLoop::time
     std::vector<std::shared_ptr<AvatarGuildSchema>> members_; // in the order in which they came
 };
 

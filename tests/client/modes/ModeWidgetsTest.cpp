@@ -69,7 +69,8 @@ TEST(ModeWidgets, PromiseTheRewardOfTheNextFloor) {
     add(102, "");
     add(103, "Rank_First");
     auto& floors = *Templates::make<ClearRewardWidget_InfTower>("", client.canvas());
-    const std::tuple<int32_t, const char*> cases[] = {{100, "Floor 101"}, {101, ""}, {102, "Floor 103"}, {103, ""}};
+    const std::tuple<int32_t, const char*> cases[] = {
+        {100, "Floor 101"}, {101, ""}, {102, "Floor 103"}, {103, ""}};
     for (const auto& [cleared, next] : cases) {
         floors.Set(cleared);
         floors.Show(true);

@@ -102,7 +102,8 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     ASSERT_TRUE(again && again->isActive());
     EXPECT_FALSE(again->waitingRoom->isActive());
     const ShowDownSingleStateWidget& state = *again->stateWidget;
-    EXPECT_EQ(state.tmp_tier->text + " " + state.tmp_rating->text + " " + state.tmp_ranking->text, "Bronze 3 1");
+    EXPECT_EQ(state.tmp_tier->text + " " + state.tmp_rating->text + " " + state.tmp_ranking->text,
+              "Bronze 3 1");
 
     // Thursday noon, and the last day of the season.
     play.client.click(again->Btn_ClaimReward);
@@ -115,7 +116,8 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     play.client.frames(5);
     play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
     const auto count = [](const TeamInfo& team) {
-        return team.inventory.countMaterial(static_cast<int32_t>(EnumUtil<ItemType>::Parse("IronOre", false)));
+        return team.inventory.countMaterial(
+            static_cast<int32_t>(EnumUtil<ItemType>::Parse("IronOre", false)));
     };
     EXPECT_TRUE(play.client.until([&] { return count(mine()) == 1; }, 3));
     EXPECT_EQ(count(play.player.theirs()), 1);
