@@ -37,6 +37,7 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
+#include "messages/tickets/BrekStones.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/FieldGuide.h"
 #include "messages/travel/Warps.h"
@@ -113,6 +114,39 @@ TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
         EXPECT_EQ(hero.refused(buy), refusal) << offer << ' ' << amount;
     }
     EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 2 * 10 - 500);
+}
+
+TEST_F(UnfairRequests, StonesTakeTheirPrice) {
+    constexpr int32_t wolves = 1000004;
+    CollectionInfo& stones = hero.theirs().collection;
+    const auto refusal = [&](int32_t stone, bool useGuard) {
+        BrekStoneComplete fill;
+        fill.brekStoneId = stone;
+        fill.useGuard = useGuard;
+        return hero.refused(fill);
+    };
+    hero.theirs().team.gold = 49;
+    EXPECT_EQ(refusal(4, false), "stone.closed") << "that is a collection";
+    EXPECT_EQ(refusal(wolves, false), "stone.nomaterial");
+    add("WolfPelt", 40);
+    EXPECT_EQ(refusal(wolves, false), "collection.nogold");
+    hero.theirs().team.gold = 10'000;
+    EXPECT_EQ(refusal(wolves, true), "stone.nokeeper");
+    add("State_Keeper", 40);
+    EXPECT_EQ(refusal(wolves, true), "stone.nokeeper") << "there is nothing to keep yet";
+    stones.AddCollected(wolves, 4, 0);
+    EXPECT_EQ(refusal(wolves, false), "stone.perfect");
+    EXPECT_EQ(count("WolfPelt"), 40);
+    stones.AddCollected(wolves, 2, 0);
+    int32_t level = 2;
+    for (int tries = 0; level < 4 && tries < 40; ++tries) {
+        const int32_t before = level;
+        ASSERT_EQ(refusal(wolves, true), "");
+        stones.GetAbilityIdx(wolves, level);
+        ASSERT_GE(level, before);
+        EXPECT_EQ(count("State_Keeper"), 39 - tries);
+        EXPECT_EQ(count("WolfPelt"), 39 - tries);
+    }
 }
 
 TEST_F(UnfairRequests, PotionsTakeTheirTime) {
