@@ -123,6 +123,10 @@ void MainUI::setFieldData(const FieldData& fieldData) {
 // Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
+    if (MainMenuWindow* const menu = mainMenuWindow()) { // whoever waits in them keeps his place
+        menu->CloseBattleWindow(true);
+        menu->CloseDungeonWaitingRoom(true);
+    }
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
     const WindowManager* const windows = WindowManager::instance();
