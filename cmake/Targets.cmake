@@ -8,7 +8,11 @@ set(COMMON_HEADERS
   <core/json/JsonMembers.h> <core/math/Vector3.h> <core/text/Format.h> <core/time/TimeUtil.h> <core/values/RaceType.h>
   <data/csv/CSVTableData.h> <data/framework/Data.h> <data/framework/DataTable.h> <sync/ISynchronizer.h>)
 set(CLIENT_HEADERS
-  <client/ui/helpers/GUIHelper.h> <client/ui/windows/WidgetWindow.h> <engine/templates/Authored.h> <engine/ui/Label.h>)
+  <battle/monsters/Monster.h> <client/app/modules/ModuleBase.h> <client/app/sound/SoundPlayer.h>
+  <client/assets/text/LocalStringMgr.h> <client/net/GameRequest.h> <client/net/session/Session.h>
+  <client/ui/helpers/GUIHelper.h> <client/ui/lists/SmartGrid.h> <client/ui/windows/WidgetWindow.h>
+  <core/math/MathHelper.h> <engine/scene/Camera.h> <engine/templates/Authored.h> <engine/templates/Templates.h>
+  <engine/ui/Label.h>)
 set(TEST_HEADERS
   <gmock/gmock.h> <gtest/gtest.h>
   <data/csv/CSVWriter.h> <data/csv/CsvParser.h> <data/loading/LoaderBase.h> <sync/SynchronizerMem.h>
@@ -114,7 +118,7 @@ function(add_folder_tests library)
       set_property(TARGET ${folder}_tests PROPERTY LINK_LIBRARY_OVERRIDE_engine WHOLE_ARCHIVE)
     endif()
     if(folder MATCHES "^(client|engine|screen|server)$")
-      precompile(${folder}_tests ${TEST_HEADERS} <tests/support/TestClient.h>)
+      precompile(${folder}_tests ${TEST_HEADERS} ${CLIENT_HEADERS} <tests/support/TestClient.h>)
     elseif(GAME_PCH)
       target_precompile_headers(${folder}_tests REUSE_FROM test_support)
     endif()
