@@ -25,6 +25,7 @@ public:
     // That a cell of a list has itself, so that several stand in a line; 0 when it is as wide as the list.
     static float cellWidth(const SceneObject& cell);
     bool hasList() const; // in any part
+    float widthAsWindow(float room) const;
 
     LayoutSize layoutWidth() override;
     LayoutSize layoutHeight() override;

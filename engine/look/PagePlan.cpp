@@ -38,11 +38,15 @@ bool PagePlan::isMenu() const {
 
 // --- The whole ---
 
-Block PagePlan::fit(Vector2 room) {
-    room -= Vector2::one * (2 * is_.edge);
-    const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room.x, 930.0f));
+float PagePlan::width(float room) {
+    room -= 2 * is_.edge;
+    const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room, 930.0f));
     lists_.besideFacts = hasFacts_ && !inLine;
-    return place({widthFor(room.x), room.y}, false);
+    return widthFor(room) + 2 * is_.edge;
+}
+
+Block PagePlan::fit(Vector2 room) {
+    return place(Vector2(width(room.x), room.y) - Vector2::one * (2 * is_.edge), false);
 }
 
 Block PagePlan::fill(Vector2 size) {
