@@ -135,7 +135,7 @@ function(add_folder_tests library)
   add_custom_target(parallel_tests) # all that the thread sanitizer runs
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support})
-  target_link_libraries(test_support PUBLIC ${library} OpenSSL::SSL GTest::gmock GTest::gtest_main)
+  target_link_libraries(test_support PUBLIC ${library} OpenSSL::SSL GTest::gmock GTest::gtest)
   # Only this file knows the checkout's path: all others keep the same cached objects in every checkout.
   set_source_files_properties(tests/support/SampleData.cpp PROPERTIES
     COMPILE_DEFINITIONS SAMPLE_DATA_DIR="${CMAKE_SOURCE_DIR}/sampledata" SKIP_PRECOMPILE_HEADERS ON)
