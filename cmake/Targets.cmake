@@ -92,7 +92,8 @@ function(link_whole program)
 endfunction()
 
 # add_program_tests(program): each suite of it by itself, as most tests take less time than a program needs to start. With
-# a sanitizer it runs all of them at once, with that for threads only what several of them use at once: see parallel_tests.
+# a sanitizer that takes longer, so there are a few parts of about the same length; the one for threads only runs what
+# several of them use at once: see parallel_tests.
 function(add_program_tests program)
   if(NOT GAME_SANITIZE)
     set(list ${CMAKE_BINARY_DIR}/${program}.cmake)
@@ -103,12 +104,15 @@ function(add_program_tests program)
   endif()
   if(GAME_SANITIZE STREQUAL "thread")
     add_dependencies(parallel_tests ${program})
+    add_test(NAME ${program} COMMAND ${program} --gtest_brief=1 --gtest_filter=*Parallel*)
+    set_tests_properties(${program} PROPERTIES TIMEOUT 900)
+    return()
   endif()
-  add_test(NAME ${program} COMMAND ${program} --gtest_brief=1)
-  set_tests_properties(${program} PROPERTIES TIMEOUT 900)
-  if(GAME_SANITIZE STREQUAL "thread")
-    set_tests_properties(${program} PROPERTIES ENVIRONMENT "GTEST_FILTER=*Parallel*")
-  endif()
+  foreach(part RANGE 7)
+    add_test(NAME ${program}.${part} COMMAND ${program} --gtest_brief=1)
+    set_tests_properties(${program}.${part} PROPERTIES
+      TIMEOUT 900 ENVIRONMENT "GTEST_TOTAL_SHARDS=8;GTEST_SHARD_INDEX=${part}")
+  endforeach()
 endfunction()
 
 # find_parallel_tests(result source...): without the test files that use one thread. Empty when that leaves no test.
