@@ -18,6 +18,7 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "sync/codec/ClientPacketShield.h"
 #include "sync/packets/SerializerHelper.h"

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <type_traits>
 #include <typeindex>
 #include <unordered_map>
+#include <vector>
 
 #include "core/containers/Maybe.h"
 #include "core/generic/Exception.h"
@@ -22,6 +26,13 @@ class Player;
 //
 // The reply goes out when the function returns. What it throws goes out as the ServerError: so it checks
 // everything first, and then changes the character. A request without a reply takes no third argument.
+//
+// A client may ask for anything, as often as it likes. So each function
+// - adds up what a list wants of the same thing (amountsOf), and takes each item only once;
+// - refuses amounts below 1 and above what is sensible, and multiplies prices in 64 bits;
+// - checks the price and all materials before it takes any of them;
+// - keeps the waits and limits that the client keeps, by the server's clock;
+// - finds out by itself what a thing costs, and whether that is free.
 class Answers {
 public:
     template <class... How>
@@ -62,6 +73,23 @@ private:
 // The player asked for what the rules forbid. The text is a key of "errormsgs", as in the next.
 inline void require(bool allowed, const char* otherwise) {
     if (!allowed) throw InvalidOperationException(otherwise);
+}
+
+// How many a client's list wants of each thing, in all. Refuses none at all, and more than `most` of one.
+//
+//     const auto counts = amountsOf(*request.boxes, &Box::type, &Box::count, 100, "item.cannotuse");
+template <class Entry, class Id, class Count>
+auto amountsOf(const std::vector<std::shared_ptr<Entry>>& list, Id id, Count count, int32_t most,
+               const char* otherwise) {
+    std::map<std::decay_t<std::invoke_result_t<Id, const Entry&>>, int32_t> amounts;
+    for (const auto& each : list) {
+        require(each != nullptr, otherwise);
+        const int32_t more = std::invoke(count, *each);
+        int32_t& amount = amounts[std::invoke(id, *each)];
+        require(more > 0 && more <= most - amount, otherwise);
+        amount += more;
+    }
+    return amounts;
 }
 
 // For tests that answer themselves; without a request it ends none.

@@ -50,6 +50,7 @@ void Connection::read(std::vector<uint8_t>& arrived) {
     uint8_t bytes[65536];
     const ssize_t count = recv(socket_.get(), bytes, sizeof bytes, 0);
     if (count == 0) return Close();
+    if (isSignedIn && count > 0) since = FrameLoop::realTime();
     if (count > 0) arrived.insert(arrived.end(), bytes, bytes + count);
 }
 

@@ -33,8 +33,8 @@ public:
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
 
-    const double since;      // FrameLoop::realTime
     bool isSignedIn = false; // its player has an account
+    double since; // FrameLoop::realTime when it came, or once signed in, when it last said something
 
 private:
     struct Delayed {

@@ -3,11 +3,16 @@
 #include "battle/params/BattleParam.h"
 #include "battle/skills/ServerFlag.h"
 #include "core/generic/Type.h"
+#include "core/text/BadWordMain.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
 #include "server/Answers.h"
+#include "server/Parties.h"
+#include "server/Player.h"
+#include "server/Queue.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 
@@ -28,7 +33,14 @@ std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
 }
 
 GameServer::GameServer(uint16_t port, std::filesystem::path folder)
-    : wire(port), accounts(std::move(folder)), savedAt_(FrameLoop::realTime()) {
+    : accounts_(std::make_unique<Accounts>(std::move(folder))),
+      parties_(std::make_unique<Parties>()),
+      queue_(std::make_unique<Queue>()),
+      wire(port),
+      accounts(*accounts_),
+      parties(*parties_),
+      queue(*queue_),
+      savedAt_(FrameLoop::realTime()) {
     wire.patience = secondsToSignIn;
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
     wire.left.add([this](Connection& connection) {

@@ -1,20 +1,21 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <string>
 #include <unordered_map>
 
-#include "core/text/BadWordMain.h"
 #include "server/LoopbackServer.h"
-#include "server/Parties.h"
-#include "server/Player.h"
-#include "server/Queue.h"
-#include "server/accounts/Accounts.h"
 
 namespace game {
 
+class Accounts;
+class BadWordMain;
 class FieldBattle;
+class Parties;
+class Player;
+class Queue;
 
 // The sample game's server: it plays by the rules of the library, for all who connect. It works once a frame,
 // before the client does, and both may be in one process. The data tables are loaded before the first client
@@ -25,10 +26,16 @@ public:
     explicit GameServer(uint16_t port = 0, std::filesystem::path folder = {});
     ~GameServer();
 
+private: // tests and answers include what they use of these
+    const std::unique_ptr<Accounts> accounts_;
+    const std::unique_ptr<Parties> parties_;
+    const std::unique_ptr<Queue> queue_;
+
+public:
     LoopbackServer wire;
-    Accounts accounts;
-    Parties parties;
-    Queue queue;
+    Accounts& accounts;
+    Parties& parties;
+    Queue& queue;
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
 

@@ -122,10 +122,10 @@ void LoopbackServer::welcome() {
 
 void LoopbackServer::listen(Client& client) {
     Connection& connection = *client.connection;
-    if (patience > 0 && !connection.isSignedIn && FrameLoop::realTime() > connection.since + patience)
-        return connection.Close();
     constexpr std::size_t longestPacket = 65535;
     if (client.arrived.size() < longestPacket) connection.read(client.arrived);
+    const double itsPatience = connection.isSignedIn ? 10 * patience : patience;
+    if (patience > 0 && FrameLoop::realTime() > connection.since + itsPatience) return connection.Close();
     try {
         takeRequests(client);
     } catch (const std::exception& e) {

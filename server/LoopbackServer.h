@@ -31,7 +31,9 @@ public:
     // Nobody can connect any longer.
     void stop() { listening_ = {}; }
     std::size_t connections() const { return clients_.size(); }
-    double patience = 0;     // seconds until whoever has not signed in is left; 0 for none
+    // Seconds until whoever has not signed in is left, and whoever has and is silent for ten times as long. 0
+    // for none.
+    double patience = 0;
     Event<Connection&> left; // that connection ended
 
     // Whatever arrived, oldest first, from all connections. Who runs for long clears it.

@@ -6,11 +6,12 @@
 
 #include "battle/monsters/Monster.h"
 #include "server/Connection.h"
-#include "server/accounts/Account.h"
+#include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
 
 namespace game {
 
+class Account;
 class FieldBattle;
 class GameServer;
 

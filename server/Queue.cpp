@@ -4,6 +4,8 @@
 #include <random>
 
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
 
 namespace game {
 

@@ -332,6 +332,9 @@ void MainUI::clearWorld() {
 
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows && findShown(*windows->root, {"ItemStrengthenWindow", "ItemStrengthenResultEff"}))
+        return true;
     return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
            (options && options->isActive());
 }

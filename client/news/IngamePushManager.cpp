@@ -7,7 +7,6 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/Ways.h"
-#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
@@ -86,8 +85,7 @@ void IngamePushManager::onEnable() {
 bool IngamePushManager::isNews(PushType type) {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (type == PushType::Character_SkillPointAvailable)
-        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0 &&
-               WindowManager::isBuilt("SkillWindow");
+        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0;
     if (type != PushType::Character_UnlockSkillSlot) return type != PushType::Collection_FullImprintable;
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {

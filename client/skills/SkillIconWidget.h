@@ -2,26 +2,42 @@
 
 #include <functional>
 
+#include "engine/scene/Particles.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
 
 namespace game {
 
 class SkillData;
 
-// The icon of a skill.
+// The icon of a skill. All but the picture may be absent.
 class SkillIconWidget : public Component {
 public:
+    // --- From the template ---
     Ref<Image> icon;
+    Ref<Label> tmp_level;
+    Ref<Image> levelBg; // behind the level
+    Ref<SceneObject> remove;
+    Ref<Particles> fx_ui_skill_equip; // when another skill has come here
+    bool receiveEvent = true;         // it takes taps, else they go to what it lies on
+
     std::function<void(const SkillData& skill)> callback; // it was tapped; may be absent
 
-    void Set(const SkillData* newSkill); // null hides the icon
+    // Null hides the icon. With showMaxLevel the level reads "3/10".
+    void Set(const SkillData* newSkill, int32_t level = 0, bool showMaxLevel = false);
     const SkillData* skillData() const { return skill_; }
+
+    void PlayEffectSkillEquip();
+    void PlayEffectSkillEquipReady() {
+        isPlayEffectSkillEquipReady_ = true;
+    } // with the next skill in any case
 
     void onCreate() override;
     COMPONENT
 
 private:
     const SkillData* skill_ = nullptr;
+    bool isPlayEffectSkillEquipReady_ = false;
 };
 
 } // namespace game

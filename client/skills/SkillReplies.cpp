@@ -2,12 +2,17 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/BattlePowerUpHelper.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/quests/SkillLevels.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
+#include "state/purse/Payment.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 namespace {
@@ -18,6 +23,22 @@ void learned(TeamInfo& mine, const LevelUpSkill& asked, const LevelUpSkill::Resu
     const BattlePowerUpHelper powerUp;
     mine.team.gold = reply.gold;
     mine.setSkillLevel(asked.skillType, reply.level);
+}
+
+void trained(TeamInfo& mine, const LevelUpMastery&, const LevelUpMastery::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    mine.skillInfo.SetMasteryLevel(reply.masteryType, reply.level);
+}
+
+void forgotten(TeamInfo& mine, const ResetSkillPoints&, const ResetSkillPoints::Result&) {
+    Payment::payMaterial(mine, Data::LoadedTable<GameParameters>().resetSkillPrice, 1);
+    SkillLearning::forgetAll(mine);
+}
+
+void attackChosen(TeamInfo& mine, const SetDefaultAttackAttrType& asked,
+                  const SetDefaultAttackAttrType::Result&) {
+    Payment::payMaterial(mine, Data::LoadedTable<GameParameters>().setDefaultAttackAttrTypePrice, 1);
+    mine.team.defaultAttackAttrType = asked.attributeType;
 }
 
 void slotChanged(TeamInfo& mine, const ChangeShortcut& asked, const ChangeShortcut::Result&) {
@@ -68,8 +89,8 @@ void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result&
     Session::SetSelectVehicleId(reply.vehicleId);
 }
 
-const Replies skills(learned, slotChanged, useSwitched, petFed, vehicleFed, petChosen, petCalled,
-                     vehicleChosen);
+const Replies skills(learned, trained, forgotten, attackChosen, slotChanged, useSwitched, petFed, vehicleFed,
+                     petChosen, petCalled, vehicleChosen);
 
 } // namespace
 } // namespace game

@@ -168,12 +168,20 @@ bool BadWordMain::checkSpcharWord(std::string_view srcString) {
     return HttpUtility::HtmlEncode(srcString) != srcString;
 }
 
+// Nobody sees it, or it turns others around: two names would look alike.
+static bool isHidden(char16_t unit) {
+    constexpr std::pair<char16_t, char16_t> hidden[] = {{0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},
+                                                        {0x115F, 0x1160}, {0x200B, 0x200F}, {0x202A, 0x202E},
+                                                        {0x2060, 0x206F}, {0x3164, 0x3164}, {0xFEFF, 0xFEFF},
+                                                        {0xFFA0, 0xFFA0}, {0xFFFD, 0xFFFD}};
+    return (isWhiteSpace(unit) && unit != u' ') || std::ranges::any_of(hidden, [unit](const auto& range) {
+               return unit >= range.first && unit <= range.second;
+           });
+}
+
 bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
     if (checkBadWordNewWithName(name, filtered)) return false;
     const std::u16string text = toUtf16(name);
-    const auto isHidden = [](char16_t unit) {
-        return unit < u' ' || unit == u'\uFFFD' || (isWhiteSpace(unit) && unit != u' ');
-    };
     return !text.empty() && text.size() <= TextLength::TeamName && text.front() != u' ' &&
            text.back() != u' ' && std::ranges::none_of(text, isHidden) && !checkSpcharWord(name);
 }

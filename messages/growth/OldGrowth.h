@@ -8,7 +8,7 @@
 
 namespace game::NetMsg {
 
-// The client sends none of these.
+// The client sends only the one that creates a rune.
 
 class LevelUpItem : public NetMsgBase {
 public:

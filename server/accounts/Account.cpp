@@ -1,6 +1,7 @@
 #include "server/accounts/Account.h"
 
 #include "records/base/SyncRows.h"
+#include "state/TeamInfo.h"
 
 namespace game {
 
@@ -9,7 +10,12 @@ void Account::sync(ISynchronizer& s) {
     s.sync("guestDevice", guestDevice);
     syncRows(s, "teams", teams);
     s.sync("lastTeam", lastTeam);
-    s.sync("purchases", purchases);
+}
+
+bool Account::takeAsked() {
+    bool asked = states.takeAsked();
+    for (auto& [teamId, states] : ofCharacters) asked |= states.takeAsked();
+    return asked;
 }
 
 } // namespace game

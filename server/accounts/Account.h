@@ -5,32 +5,34 @@
 #include <memory>
 #include <vector>
 
-#include "records/cash/UserPurchaseInfo.h"
-#include "state/HarvestInfo.h"
-#include "state/TeamInfo.h"
+#include "core/containers/Maybe.h"
+#include "server/accounts/States.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
 class Player;
+class TeamInfo;
 
-// A player's account, with all that the server keeps of it. Its sync is what the account's file holds.
-class Account : public ISyncObjectNullable {
+// A player's account. Whatever else the server keeps of it or its characters is the matter of a subject, and
+// needs no change here: see server/State.h.
+class Account : public ISyncObject {
 public:
     uint64_t id = 0;
     Text guestDevice; // where it was made, when no account platform knows it
     std::vector<std::shared_ptr<TeamInfo>> teams;
     uint64_t lastTeam = 0; // the character that was played last, 0 for none
-    UserPurchaseInfo purchases;
+
+    States states;
+    std::map<uint64_t, States> ofCharacters; // by their ids
+    bool takeAsked();                        // see States, of any of them
 
     // --- While the server runs ---
 
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
     int64_t otp = 0;          // that the login server has given for the game server, 0 for none
-    std::map<uint64_t, HarvestInfo> harvests; // where each character has gathered
-    // Until when (USec) a character waits before it uses another thing of that type.
-    std::map<std::pair<uint64_t, ItemType>, uint32_t> itemCooltimes;
 
-    void sync(ISynchronizer& s) override;
+    void sync(ISynchronizer& s) override; // without the states
 };
 
 } // namespace game

@@ -1,14 +1,14 @@
 #include "server/accounts/Accounts.h"
 
-#include "core/generic/Exception.h"
+#include <algorithm>
+
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
-#include "sync/SynchronizerMem.h"
-#include "sync/codec/Hash.h"
-#include "sync/packets/SerializerHelper.h"
+#include "server/accounts/AccountFile.h"
+#include "state/TeamInfo.h"
 
 namespace game {
 
@@ -18,16 +18,10 @@ namespace {
 
 constexpr std::string_view ending = ".account";
 
-// The digest of all that follows: the version of the records and the account.
-std::vector<uint8_t> fileOf(const Account& account) {
-    SynchronizerMem writer(40960);
-    writer.WriteString(SerializerHelper::version);
-    const_cast<Account&>(account).sync(writer);
-    std::vector<uint8_t> bytes = writer.getBuffer();
-    const Hash::Digest digest = Hash::MD5().Calc(bytes, 0, static_cast<int32_t>(bytes.size()));
-    const std::span<const uint8_t> head = digest;
-    bytes.insert(bytes.begin(), head.begin(), head.end());
-    return bytes;
+constexpr const char* serverFile = "server.states";
+
+std::string fileNameOf(uint64_t accountId) {
+    return toText(accountId) + std::string(ending);
 }
 
 fs::path freeName(const fs::path& file) {
@@ -50,7 +44,7 @@ void continueStory(QuestTotalInfo& log) {
 } // namespace
 
 const std::map<uint64_t, std::shared_ptr<Account>>& Accounts::all() {
-    if (!std::exchange(loaded_, true)) load();
+    if (!loaded_) load();
     return accounts_;
 }
 
@@ -78,69 +72,107 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device) {
     return account;
 }
 
+std::shared_ptr<Account> Accounts::ownerOf(const Test& test, std::shared_ptr<TeamInfo>& character) {
+    for (const auto& [id, account] : all()) {
+        const auto found =
+            std::ranges::find_if(account->teams, [&](const auto& team) { return test(*team); });
+        if (found == account->teams.end()) continue;
+        character = *found;
+        return find(id);
+    }
+    return nullptr;
+}
+
+std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
+    std::shared_ptr<TeamInfo> character;
+    return ownerOf([&](const TeamInfo& team) { return team.Id() == teamId; }, character);
+}
+
+std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
+    std::shared_ptr<TeamInfo> character;
+    ownerOf([&](const TeamInfo& team) { return team.Id() == teamId; }, character);
+    return character;
+}
+
+std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
+    std::shared_ptr<TeamInfo> character;
+    ownerOf([&](const TeamInfo& team) { return team.Name() == name; }, character);
+    return character;
+}
+
+States& Accounts::shared() {
+    all(); // reads it
+    return shared_;
+}
+
 // --- Files ---
 
 void Accounts::load() {
-    if (folder_.empty()) return;
-    fs::create_directories(folder_);
-    std::vector<fs::path> files;
-    for (const auto& entry : fs::directory_iterator(folder_)) {
-        if (entry.path().extension() == ending) files.push_back(entry.path());
-    }
-    for (const fs::path& file : files) {
-        try {
-            const auto account = read(file);
-            accounts_[account->id] = account;
-            saved_[account->id] = fileOf(*account);
-        } catch (const std::exception& e) {
-            const fs::path aside = freeName(file);
-            Logger::Error(format("The account {0} cannot be read and is set aside as {1}: {2}", file.string(),
-                                 aside.filename().string(), e.what()));
-            fs::rename(file, aside);
+    if (!folder_.empty()) {
+        fs::create_directories(folder_);
+        finishWriting(folder_);
+        std::vector<fs::path> files;
+        for (const auto& entry : fs::directory_iterator(folder_)) {
+            const fs::path& file = entry.path();
+            if (file.extension() == ending || file.filename() == serverFile) files.push_back(file);
         }
+        for (const fs::path& file : files) load(file);
+    }
+    loaded_ = true;
+}
+
+void Accounts::load(const fs::path& file) {
+    bool isDamaged = false;
+    try {
+        Bytes bytes = FileUtil::readBytes(file);
+        if (file.filename() == serverFile) {
+            shared_ = AccountFile::readStates(bytes, isDamaged);
+        } else {
+            const auto account = AccountFile::read(bytes, isDamaged);
+            for (const auto& team : account->teams) {
+                team->inventory.removeInvalidItems();
+                continueStory(team->quest);
+            }
+            accounts_[account->id] = account;
+            if (isDamaged) used_.insert(account->id); // to write what is left of it
+        }
+        saved_[file.filename()] = std::move(bytes);
+        if (!isDamaged) return;
+        const fs::path copy = freeName(file);
+        fs::copy_file(file, copy);
+        Logger::Error(format("A part of {0} is damaged. All of it is kept as {1}", file.string(),
+                             copy.filename().string()));
+    } catch (const std::exception& e) {
+        const fs::path aside = freeName(file);
+        Logger::Error(format("The file {0} cannot be read and is set aside as {1}: {2}", file.string(),
+                             aside.filename().string(), e.what()));
+        fs::rename(file, aside);
     }
 }
 
-std::shared_ptr<Account> Accounts::read(const fs::path& file) {
-    const Bytes bytes = FileUtil::readBytes(file);
-    Hash::MD5 md5;
-    const std::size_t size = md5.Size();
-    if (bytes.size() < size) throw FormatException("it is too short");
-    const std::span<const uint8_t> digest(bytes.data(), size), content = std::span(bytes).subspan(size);
-    if (!md5.Verify(content, 0, static_cast<int32_t>(content.size()), digest))
-        throw FormatException("it is damaged");
-    SynchronizerMem reader(content);
-    if (reader.ReadString() != SerializerHelper::version)
-        throw FormatException("its records are of another version");
-    auto account = std::make_shared<Account>();
-    account->sync(reader);
-    for (const auto& team : account->teams) {
-        team->inventory.removeInvalidItems();
-        continueStory(team->quest);
-    }
-    return account;
+void Accounts::addIfChanged(Parts& files, std::string name, Bytes bytes) const {
+    const auto saved = saved_.find(name);
+    if (saved == saved_.end() ? bytes.empty() : saved->second == bytes) return;
+    files.push_back({std::move(name), std::move(bytes)});
 }
 
 void Accounts::save() {
-    if (folder_.empty()) return;
-    std::erase_if(used_, [this](uint64_t id) {
-        Account& account = *accounts_.at(id);
-        return write(account) && !account.player;
-    });
-}
-
-bool Accounts::write(Account& account) {
-    Bytes bytes = fileOf(account);
-    Bytes& saved = saved_[account.id];
-    if (saved == bytes) return true;
+    if (folder_.empty() || !loaded_) return;
+    for (const auto& [id, account] : accounts_) {
+        if (account->takeAsked()) used_.insert(id);
+    }
+    Parts files;
+    for (const uint64_t id : used_) {
+        addIfChanged(files, fileNameOf(id), AccountFile::of(*accounts_.at(id)));
+    }
+    addIfChanged(files, serverFile, AccountFile::of(shared_));
     try {
-        FileUtil::writeText(folder_ / (toText(account.id) + std::string(ending)),
-                            {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-        saved = std::move(bytes);
-        return true;
+        for (const Part& file : files) saved_[file.name].clear(); // unknown, should writing fail
+        if (!files.empty()) writeTogether(folder_, files);
+        for (Part& file : files) saved_[file.name] = std::move(file.bytes);
+        std::erase_if(used_, [this](uint64_t id) { return !accounts_.at(id)->player; });
     } catch (const std::exception& e) {
-        Logger::Exception(e, format("The account {0} is not saved", account.id));
-        return false;
+        Logger::Exception(e, "What has changed is not saved");
     }
 }
 

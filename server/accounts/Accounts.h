@@ -2,18 +2,18 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "server/accounts/Account.h"
 
 namespace game {
 
-// All accounts of a server. They are kept in a folder, a file for each. A file that cannot be read is set
-// aside, with a word in the log, and never overwritten.
+// All accounts of a server, and what belongs to none of them. They are kept in a folder, a file for each. A
+// file that cannot be read is set aside, with a word in the log, and never overwritten.
 class Accounts {
 public:
     // Without a folder they are gone with this.
@@ -26,22 +26,32 @@ public:
     // Of somebody whom no account platform knows: one of that device with which nobody plays, or a new one.
     std::shared_ptr<Account> guest(const std::string& device);
 
-    // Writes those that have changed since they were read or written. What fails is logged, and tried again
-    // the next time. Whom nobody plays or has asked for since then is taken to be as he was.
+    // Also those whom nobody plays now. Null for none.
+    std::shared_ptr<Account> ownerOf(uint64_t teamId);
+    std::shared_ptr<TeamInfo> character(uint64_t teamId);
+    std::shared_ptr<TeamInfo> character(const Text& name);
+
+    States& shared(); // see SharedState
+
+    // Writes what has changed since it was read or written, all of it or nothing. What fails is logged, and
+    // tried again the next time. Whom nobody plays or has asked for since then is taken to be as he was: so
+    // nobody changes an account that he has from all().
     void save();
 
 private:
-    using Bytes = std::vector<uint8_t>;
+    using Test = std::function<bool(const TeamInfo&)>;
+    std::shared_ptr<Account> ownerOf(const Test& test, std::shared_ptr<TeamInfo>& character);
 
     void load();
-    bool write(Account& account); // false when that fails
-    std::shared_ptr<Account> read(const std::filesystem::path& file);
+    void load(const std::filesystem::path& file);
+    void addIfChanged(Parts& files, std::string name, Bytes bytes) const;
 
     const std::filesystem::path folder_;
     bool loaded_ = false;
     std::map<uint64_t, std::shared_ptr<Account>> accounts_;
-    std::map<uint64_t, Bytes> saved_; // what the files hold
-    std::set<uint64_t> used_;         // since they were last written
+    States shared_;
+    std::map<std::string, Bytes> saved_; // what the files hold, by their names
+    std::set<uint64_t> used_;            // accounts, since they were last written
 };
 
 } // namespace game

@@ -1,4 +1,6 @@
 // What players do with what they have.
+#include <map>
+
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -13,6 +15,7 @@
 #include "messages/inventory/UseItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
+#include "server/State.h"
 #include "server/battle/FieldBattle.h"
 #include "state/bag/Selling.h"
 #include "state/growth/Strengthening.h"
@@ -51,6 +54,9 @@ void rest(Player& player, const ItemData& item) {
     player.pushLater(message);
 }
 
+// Until when (USec) a character waits before it uses another thing of that type.
+const CharacterState<std::map<ItemType, uint32_t>> itemWaits("itemwaits");
+
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
     const bool rests = item && item->kindType == ItemKindType::FatiguePotion;
@@ -60,7 +66,7 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     require((skill || rests) && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
     require(!unit.IsDead(), "item.cannotuse");
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    uint32_t& waitsUntil = player.account->itemCooltimes[{player.team->Id(), request.itemType}];
+    uint32_t& waitsUntil = itemWaits.of(player)[request.itemType];
     require(now >= waitsUntil, "item.cannotuse");
     const float cooltime =
         rests ? Data::LoadedTable<GameParameters>().fatiguePotionCooltime : skill->cooltime;

@@ -1,6 +1,4 @@
 // Players open boxes.
-#include <map>
-
 #include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -36,14 +34,10 @@ bool open(Player& player, const RewardData& contents, RewardInfo& sum) {
 
 void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
-    std::map<int32_t, int32_t> counts; // of each type, however often it is named
-    for (const auto& box : *request.itemBoxList) {
-        require(box && box->count > 0 && box->count <= mostAtOnce && contentsOf(box->boxId),
-                "item.cannotuse");
-        int32_t& count = counts[box->boxId];
-        count += box->count;
-        require(count <= mostAtOnce && bag.hasMaterial(box->boxId, count), "item.cannotuse");
-    }
+    const auto counts = amountsOf(*request.itemBoxList, &OpenBox::ItemBox::boxId, &OpenBox::ItemBox::count,
+                                  mostAtOnce, "item.cannotuse");
+    for (const auto& [type, count] : counts)
+        require(contentsOf(type) && bag.hasMaterial(type, count), "item.cannotuse");
     reply.reward = std::make_shared<RewardInfo>();
     for (const auto& [type, count] : counts) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "core/ids/Uid.h"
+#include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
@@ -16,7 +17,10 @@
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
 
@@ -42,7 +46,9 @@ List<std::shared_ptr<SimpleTeamInfo>> listOf(Account& account) {
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     std::erase_if(account.teams, [&](const auto& team) {
         const uint64_t deleted = team->team.deletedTime;
-        return deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec();
+        const bool isGone = deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec();
+        if (isGone) account.ofCharacters.erase(team->Id());
+        return isGone;
     });
     std::vector<std::shared_ptr<SimpleTeamInfo>> list;
     for (const auto& team : account.teams) {
@@ -57,13 +63,6 @@ void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply)
 }
 
 // --- New ones, and those that go ---
-
-bool isTaken(GameServer& server, const Text& name) {
-    return std::ranges::any_of(server.accounts.all(), [&](const auto& account) {
-        return std::ranges::any_of(account.second->teams,
-                                   [&](const auto& team) { return team->Name() == name; });
-    });
-}
 
 // Of those that its class may choose from, one for each place where they are worn.
 bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
@@ -82,7 +81,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     Text badWord;
     if (!player.server.badWords().isValidTeamname(request.teamname, badWord)) {
         reply.error = CreateTeam::Error::InvalidName;
-    } else if (isTaken(player.server, request.teamname)) {
+    } else if (player.server.accounts.character(request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
     } else if (std::ranges::count(classes, request.raceType) == 0 || teams.size() >= most ||
                !areOffered(request.initialCostumes, request.raceType)) {
@@ -118,7 +117,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         player.push(piece);
     }
     reply.eventUserInfo = std::make_shared<EventUserInfo>();
-    reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(player.account->purchases);
+    reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.goTo(team->team.savedFieldId);
 }
 

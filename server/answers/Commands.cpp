@@ -4,17 +4,21 @@
 #include "messages/skills/BattleCheats.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-// "moba.create" leads into a battle of that field, also only to watch it.
+// "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
+// their own, with what they ask for.
 void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result&) {
-    const std::string command = request.cmd, field = request.arg0;
-    require(command.ends_with(".create") && Data::FieldTable()->Get(field), "command.unknown");
-    player.goTo(field);
+    const std::string command = request.cmd;
+    const FieldData* const field = Data::FieldTable()->Get(request.arg0.get());
+    require(command.ends_with(".create") && field, "command.unknown");
+    require(field->type == BattleType::Moba || field->type == BattleType::GlobalMoba, "command.unknown");
+    player.goTo(field->id);
     player.watches = request.arg1 == "observer";
 }
 

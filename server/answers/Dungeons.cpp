@@ -13,6 +13,7 @@
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 

@@ -1,6 +1,11 @@
 // The way from field to field.
+#include <algorithm>
+
+#include "core/math/PlaneGeometry.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/rewards/PriceInfo.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/FieldChannels.h"
@@ -15,15 +20,42 @@ namespace {
 
 using namespace NetMsg;
 
+bool standsAtGateTo(const Player& player, const FieldData& field) {
+    constexpr float reach = 10; // metres: he may have been pushed since he began to leave
+    const Monster* const unit = player.unit();
+    return unit && std::ranges::any_of(unit->world.fieldData.findNpcs(NpcType::WarpPointIn), [&](auto* gate) {
+               return gate->arg == field.id && MathHelper::CalcDist2D(unit->getPos(), gate->pos) <= reach;
+           });
+}
+
+// In warp points. Gates are free, and so is the way back to his own field.
+int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
+    const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal);
+    if (isFree && !request.useWarpPoint) return 0;
+    return Data::FieldTable()->getWarpCost(Data::FieldTable()->Get(player.fieldId), &goal);
+}
+
+// Whom others have killed often pays to come back to where they fight, or waits.
+Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
+    Maybe<PriceInfo> toll;
+    if (request.fieldId.empty() || !goal.isPKDeathPenaltyArea() ||
+        !player.team->team.IsPkDeathPenaltyActive(TimeUtil::GetCurrentUSec(), toll))
+        return {};
+    require(request.forceEnterToPk && toll.present() && player.team->hasPoint(*toll), "pkdeath.penatyactive");
+    return toll;
+}
+
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
-    const Text& field = request.fieldId.empty() ? player.team->team.savedFieldId : request.fieldId;
+    TeamInfo& team = *player.team;
+    const Text field = request.fieldId.empty() ? team.team.savedFieldId : request.fieldId;
     const FieldData* const known = Data::FieldTable()->Get(field);
     require(known && known->type == BattleType::Field, "field.notfound"); // others have requests of their own
-    const auto& fields = *Data::FieldTable();
-    const int32_t price = request.useWarpPoint ? fields.getWarpCost(fields.Get(player.fieldId), known) : 0;
-    require(player.team->team.warppoint >= price, "field.nowarppoints");
-    player.goTo(field, request.portalId);
-    if (price > 0) player.team->reducePoint(RewardType::WarpPoint, price, reply.points.edit());
+    const int32_t price = warpPrice(player, request, *known);
+    require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
+    const Maybe<PriceInfo> toll = tollOf(player, request, *known);
+    player.goTo(field, price > 0 ? request.portalId : Text());
+    if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
+    if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
 }
 
 // --- Channels: each is a room of its own ---

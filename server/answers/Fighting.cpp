@@ -1,5 +1,6 @@
 // What players do in a battle. The server believes a client where its character stands.
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "battle/commands/Cmd.h"
@@ -8,6 +9,7 @@
 #include "battle/monsters/IBrain.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/framework/Data.h"
@@ -40,9 +42,13 @@ Monster& unitOf(const Player& player, uint64_t uid) {
 }
 
 // What a client names may be no place at all.
+bool isPlace(const Vector3& pos) {
+    constexpr float farthest = 10'000; // metres
+    return std::ranges::all_of(std::array{pos.x, pos.y, pos.z},
+                               [](float each) { return std::abs(each) < farthest; });
+}
 bool isInField(const BattleWorld& world, const Vector3& pos) {
-    constexpr float highest = 1000; // metres
-    return std::isfinite(pos.x + pos.z) && std::abs(pos.y) < highest && world.isValidPosInWorld(pos);
+    return isPlace(pos) && world.isValidPosInWorld(pos);
 }
 
 void moveState(Player& player, const MoveState& request) {
@@ -58,11 +64,14 @@ void moveState(Player& player, const MoveState& request) {
     player.battle->tell(notify, &player);
 }
 
-// The place to which an order takes a unit at once, null for others.
-const Vector3* placeOf(const Cmd& cmd) {
-    if (const auto* const warp = dynamic_cast<const WarpToTargetCmd*>(&cmd)) return &warp->target;
-    if (const auto* const stop = dynamic_cast<const ResetPosCmd*>(&cmd)) return &stop->pos;
-    return nullptr;
+// Whether an order keeps its unit in the field.
+bool staysInField(const BattleWorld& world, const Cmd& cmd) {
+    const auto isThere = [&](const Vector3& pos) { return isInField(world, pos); };
+    if (const auto* const warp = dynamic_cast<const WarpToTargetCmd*>(&cmd)) return isThere(warp->target);
+    if (const auto* const stop = dynamic_cast<const ResetPosCmd*>(&cmd)) return isThere(stop->pos);
+    const auto* const walk = dynamic_cast<const MoveToTargetCmd*>(&cmd);
+    return !walk ||
+           (isPlace(walk->target.pos) && (!walk->path || std::ranges::all_of(walk->path->paths, isThere)));
 }
 
 // What the client has not done already begins there, too, when the others hear of it.
@@ -70,8 +79,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
     require(cmd != nullptr, "not_in_battlestate");
     const Monster& unit = unitOf(player, cmd->monsterUid);
-    const Vector3* const place = placeOf(*cmd);
-    require(!place || isInField(unit.world, *place), "field.notfound");
+    require(staysInField(unit.world, *cmd), "field.notfound");
     cmd->remainTick = std::min<int64_t>(cmd->remainTick, 0); // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
@@ -83,10 +91,12 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
     Monster& unit = unitOf(player, request.monsterUid);
+    const SkillTarget target(request.target);
+    require(isPlace(target.pos), "field.notfound");
     if (!unit.IsDead() && isInField(unit.world, request.pos)) unit.setPos(request.pos);
     int32_t usedCombo = 0;
-    reply.success = unit.selectSkill(request.skillType, SkillTarget(request.target), request.skillRunId,
-                                     usedCombo, false, false, request.usedCombo);
+    reply.success = unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo, false, false,
+                                     request.usedCombo);
     reply.mp = unit.getCurMp();
     unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
     if (const Skill* const skill = unit.findSkill(request.skillType)) reply.reqMana = skill->getData().mana;
@@ -99,6 +109,7 @@ void setMainTarget(Player& player, const SetMainTarget& request) {
 void setPKState(Player& player, const SetPKState& request) {
     Monster& unit = player.needUnit();
     if (unit.checkState(MonsterStateType::PK) == request.pkState) return;
+    if (!request.pkState && !unit.checkState(MonsterStateType::Peace)) return; // nobody hides in a fight
     if (request.pkState) {
         unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
     } else {

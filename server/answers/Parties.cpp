@@ -1,8 +1,10 @@
 // Characters who play together.
+#include "server/Parties.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,9 @@
 #include "messages/login/SelectGameServer.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Queue.h"
+#include "server/accounts/Accounts.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {

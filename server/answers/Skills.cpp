@@ -1,13 +1,19 @@
 // Skills to learn, and quick slots to use them.
+#include "battle/skills/SkillManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "data/skills/SkillTable.h"
+#include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/quests/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "state/purse/Payment.h"
+#include "state/skills/MasteryLearning.h"
 #include "state/skills/SkillLearning.h"
 
 namespace game {
@@ -24,10 +30,56 @@ void levelUpSkill(Player& player, const LevelUpSkill& request, LevelUpSkill::Res
     player.changed();
 }
 
-// Only skills in quick slots can be used.
+void levelUpMastery(Player& player, const LevelUpMastery& request, LevelUpMastery::Result& reply) {
+    TeamInfo& team = *player.team;
+    require(MasteryLearning::isPossible(team, request.masteryType), "skill.notupgradable");
+    MasteryLearning::learn(team, request.masteryType, reply.points.edit());
+    reply.masteryType = request.masteryType;
+    reply.level = team.skillInfo.GetMasteryLevel(request.masteryType);
+    player.changed();
+}
+
+void resetSkillPoints(Player& player, const ResetSkillPoints& request, ResetSkillPoints::Result& reply) {
+    const StorePriceInfo& price = Data::LoadedTable<GameParameters>().resetSkillPrice;
+    require(request.priceIdx == 0, "store.nooffer");
+    require(price.Check(*player.team) >= 1, "store.notenough");
+    Payment::pay(*player.team, price, 1, reply.points.edit());
+    SkillLearning::forgetAll(*player.team);
+    player.changed();
+}
+
+void setDefaultAttackAttrType(Player& player, const SetDefaultAttackAttrType& request,
+                              SetDefaultAttackAttrType::Result& reply) {
+    TeamInfo& team = *player.team;
+    const AttributeType wanted = request.attributeType;
+    const StorePriceInfo& price = Data::LoadedTable<GameParameters>().setDefaultAttackAttrTypePrice;
+    const bool isAttack = wanted == AttributeType::Physical || AttributeTypeUtil::isMagic(wanted);
+    require(isAttack && wanted != team.team.defaultAttackAttrType, "skill.noattribute");
+    require(price.Check(team) >= 1, "store.notenough");
+    Payment::pay(team, price, 1, reply.points.edit());
+    team.team.defaultAttackAttrType = wanted;
+    player.changed();
+}
+
+// A slot takes a skill that the character has learned, once its level has opened the slot.
+void requireSkillFor(const TeamInfo& team, ShortcutSlotIdx slot, int32_t skillType) {
+    const SkillData* const skill = Data::SkillTable()->GetSkill(team.raceType(), skillType);
+    require(skill && !skill->isPassive() && team.getSkillLevel(skillType) > 0, "skill.notlearned");
+    const int32_t place = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx) +
+                          ShortcutSlotIdxUtil::GetSkillSlotIdx(slot);
+    const auto* const contents = Data::GetTable<ContentsUnlockTable>();
+    require(contents && team.level() >= contents->getSkillSlotUnlockLevel(place), "skill.slotlocked");
+}
+
+// Only skills in quick slots can be used, and each once.
 void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcut::Result&) {
     for (const ShortcutSlotIdx slot : {request.removeSlot, request.addSlot})
         require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");
+    if (ShortcutSlotIdxUtil::IsSkillSlot(request.addSlot)) {
+        requireSkillFor(*player.team, request.addSlot, request.value);
+        const int32_t preset = ShortcutSlotIdxUtil::GetSkillPresetNumber(request.addSlot);
+        player.team->removeShortcutSlotsBySkill(preset, request.value);
+    }
     if (request.removeSlot != ShortcutSlotIdx::None) player.team->removeShortcutSlot(request.removeSlot);
     if (request.addSlot != ShortcutSlotIdx::None)
         player.team->addShortcutSlot(request.addSlot, request.value, request.autouse);
@@ -50,12 +102,15 @@ void changeSkillPreset(Player& player, const ChangeSkillPreset& request, ChangeS
     const auto* const contents = Data::GetTable<ContentsUnlockTable>();
     require(contents && contents->getSkillPresetUnlock(team).first && request.skillPresetNumber <= 1,
             "skill.presetlocked");
+    const int64_t wait = TimeUtil::SecondsToTicks(SkillManager::skillPresetChangeCoolTime);
+    require(TimeUtil::Now() >= team.skillPresetChangeTime + wait, "skill.presetwait");
     team.team.skillPresetNumber = reply.skillPresetNumber = request.skillPresetNumber;
     team.skillPresetChangeTime = reply.skillPresetChangeTime = TimeUtil::Now();
     player.changed();
 }
 
-const Answers skills(levelUpSkill, changeShortcut, changeShortcutAuto, changeSkillPreset);
+const Answers skills(levelUpSkill, levelUpMastery, resetSkillPoints, setDefaultAttackAttrType, changeShortcut,
+                     changeShortcutAuto, changeSkillPreset);
 
 } // namespace
 } // namespace game

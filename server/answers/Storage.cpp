@@ -5,6 +5,7 @@
 #include "messages/inventory/Warehouse.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "state/bag/Storing.h"
 
 namespace game {

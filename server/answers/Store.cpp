@@ -8,6 +8,8 @@
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Purchases.h"
+#include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -23,26 +25,28 @@ bool comesOnce(const StoreData& offer) {
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
+int32_t mostOf(const StoreData& offer) {
+    constexpr int32_t most = 10'000; // each is drawn
+    return comesOnce(offer) ? 1 : offer.maxAmountPerBuy > 0 ? std::min(offer.maxAmountPerBuy, most) : most;
+}
+
 // Takes the price. Real money is the platform's matter.
 void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::Result& reply) {
-    if (price.paymentType != RewardType::Material) {
-        team.reducePoint(price.paymentType, int64_t{price.price} * amount, reply.points.edit());
-        return;
-    }
+    Payment::pay(team, price, amount, reply.points.edit());
+    if (price.paymentType != RewardType::Material) return;
     for (StorePriceMaterialElem each : price.GetPaymentMaterials()) {
         each.reqNum *= amount;
-        team.inventory.removeMaterial(static_cast<int32_t>(each.itemType), each.reqNum);
         reply.priceMaterials.edit().push_back(each);
     }
 }
 
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
-    UserPurchaseInfo& account = player.account->purchases;
+    UserPurchaseInfo& account = purchases.of(player);
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const uint32_t now = TimeUtil::GetCurrentUSec();
     require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
-    require(request.amount == 1 || !comesOnce(*offer), "store.nooffer");
+    require(request.amount <= mostOf(*offer), "store.nooffer");
     require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now, request.amount),
             "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);

@@ -18,6 +18,7 @@
 #include "messages/inventory/RefreshInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "state/rewards/RewardInfo.h"

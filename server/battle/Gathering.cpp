@@ -11,8 +11,10 @@
 #include "data/rewards/RewardTable.h"
 #include "messages/character/Gathering.h"
 #include "server/Answers.h"
+#include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -24,9 +26,8 @@ const ResourceData* resourceOf(const NpcPointData* point) {
     return point ? Data::ResourceTable()->Get(point->resourceId) : nullptr;
 }
 
-HarvestInfo& cooltimesOf(const Player& player) {
-    return player.account->harvests[player.team->Id()];
-}
+// Where each character has gathered.
+const CharacterState<HarvestInfo> harvests("harvests");
 
 } // namespace
 
@@ -59,15 +60,17 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
     const ResourceData* const resource = resourceOf(point);
     if (!resource) return beginWork(player, order);
     require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
-    require(!cooltimesOf(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
+    require(!harvests.of(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
     order.duration = resource->harvestTime;
 }
 
 void Gathering::end(Player& player, const NpcPointData& point) {
+    if (harvests.of(player).IsInCooltime(player.fieldId, point.uid()))
+        return; // he was ordered to do it twice
     const ResourceData& resource = *resourceOf(&point);
     TeamInfo& team = *player.team;
     const auto [cooltime, chance] = Data::HarvestTable()->CalcCooltimeAndProbability(team, resource);
-    cooltimesOf(player).AddCooltime(player.fieldId, point.uid(), cooltime);
+    harvests.of(player).AddCooltime(player.fieldId, point.uid(), cooltime);
 
     NetMsg::HarvestResult message;
     message.fieldId = player.fieldId;

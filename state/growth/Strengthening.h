@@ -19,6 +19,8 @@ public:
     // Whether the character has all that, and these stones are for this item of its bag at its level.
     bool isPossible(const TeamInfo& team, const ItemSchema& item) const;
     static int32_t price(const ItemSchema& item); // in gold
+    // From 0 to 1; 0 without a stone and at the highest level.
+    float successRate(const ItemSchema& item) const;
 
     // The server's part: draws how it goes and changes the item. One that is destroyed stays as it was.
     ItemStrengthenResult draw(MersenneTwister& random, ItemSchema& item) const;
@@ -28,7 +30,6 @@ public:
 
 private:
     bool canGuard(const ItemSchema& item) const;
-    float successRate(const ItemSchema& item) const;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "records/team/skills/ShortcutSchema.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -26,6 +27,13 @@ bool SkillLearning::isPossible(const TeamInfo& team, int32_t skillType) {
 void SkillLearning::learn(TeamInfo& team, int32_t skillType) {
     team.reducePoint(RewardType::Gold, price(team, skillType));
     team.setSkillLevel(skillType, static_cast<uint8_t>(team.getSkillLevel(skillType) + 1));
+}
+
+void SkillLearning::forgetAll(TeamInfo& team) {
+    team.resetMastery();
+    team.resetSkillPoints();
+    std::erase_if(team.shortcuts,
+                  [](const auto& row) { return ShortcutSlotIdxUtil::IsSkillSlot(row->slot()); });
 }
 
 } // namespace game

@@ -18,6 +18,8 @@ int32_t price(const TeamInfo& team, int32_t skillType); // of that level, in gol
 bool isPossible(const TeamInfo& team, int32_t skillType);
 // Pays for the next level and has it then.
 void learn(TeamInfo& team, int32_t skillType);
+// Forgets all skills and masteries, which gives their points back. The slots for skills are empty then.
+void forgetAll(TeamInfo& team);
 
 } // namespace SkillLearning
 } // namespace game

@@ -1,4 +1,6 @@
 #include "client/assets/text/LocalData.h"
+#include "server/GameServer.h"
+#include "server/Queue.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TitleScreen.h"
 

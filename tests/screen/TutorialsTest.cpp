@@ -32,7 +32,8 @@ TEST(Tutorials, LeadBeginnersToTheirArmour) {
     play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
     play.client.frames(15);
     play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
-    for (const char* const page : {"beginner-bag", "beginner-armour"}) {
+    for (const char* const page :
+         {"beginner-bag", "beginner-armour", "beginner-strengthen", "beginner-stone", "beginner-press"}) {
         play.client.frames(15);
         window.lookUprightToo(page);
         play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);

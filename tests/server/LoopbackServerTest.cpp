@@ -119,6 +119,18 @@ TEST_F(LoopbackServerTest, ListensToEachForAWhile) {
     EXPECT_EQ(most, 100u);
 }
 
+// The client says something every 10 s.
+TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
+    ASSERT_TRUE(engine.soon([&] { return !server.all<NetMsg::Ping>().empty(); }));
+    static_cast<Connection&>(*server.received.back()->session).isSignedIn = true;
+    server.patience = 2;
+    engine.until([] { return false; }, 60);
+    EXPECT_EQ(server.connections(), 1u);
+    server.patience = 0.5;
+    engine.until([] { return false; }, 11);
+    EXPECT_EQ(server.connections(), 0u);
+}
+
 TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     server.patience = 5;
     engine.until([] { return false; }, 4);
@@ -126,6 +138,7 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     engine.until([] { return false; }, 2);
     EXPECT_EQ(server.connections(), 0u);
 
+    server.patience = 0;
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     const FileDescriptor last(dup(0));

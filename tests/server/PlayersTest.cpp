@@ -30,6 +30,10 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Queue.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -255,9 +259,12 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;
-    tell(wild, fight);
-    TestHero::wait(0.5f);
-    EXPECT_FALSE(wild.unit()->checkState(MonsterStateType::PK));
+    for (const bool isOver : {false, true}) {
+        TestHero::wait(isOver ? 11 : 0);
+        tell(wild, fight);
+        TestHero::wait(0.5f);
+        EXPECT_EQ(wild.unit()->checkState(MonsterStateType::PK), !isOver);
+    }
 }
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
@@ -321,6 +328,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     EXPECT_TRUE(results.all.empty()) << "too far away";
 
     for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(herbs.pos);
+    for (int i = 0; i < 9; ++i) NetMsgExtension::Request(request, hero.client); // all at once
     tell(hero, request);
     NetMsg_CmdReq next = request; // which would begin when the first harvest is over
     work.remainTick = 4 * GameTime::TicksPerSec;

@@ -21,6 +21,8 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"

@@ -6,7 +6,12 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/ServerFlag.h"
+#include "battle/world/NavPath.h"
+#include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -15,12 +20,15 @@
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/Teams.h"
+#include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -75,9 +83,12 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
 
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
     hero.theirs().team.gold = 10'000;
+    const_cast<StoreData*>(Data::StoreTable()->Get("SmallManaPotion"))->maxAmountPerBuy = 2;
     const std::tuple<const char*, int32_t, std::string> cases[] = {{"DailyPotion", 4, "store.restricted"},
                                                                    {"DailyPotion", 3, ""},
                                                                    {"DailyPotion", 1, "store.restricted"},
+                                                                   {"SmallManaPotion", 3, "store.nooffer"},
+                                                                   {"SmallManaPotion", 2, ""},
                                                                    {"BagPlaces", 2, "store.nooffer"},
                                                                    {"BagPlaces", 1, ""}};
     for (const auto& [offer, amount, refusal] : cases) {
@@ -86,7 +97,7 @@ TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
         buy.amount = amount;
         EXPECT_EQ(hero.refused(buy), refusal) << offer << ' ' << amount;
     }
-    EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 500);
+    EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 2 * 10 - 500);
 }
 
 TEST_F(UnfairRequests, PotionsTakeTheirTime) {
@@ -106,8 +117,8 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
 TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     CreateTeam create;
     create.raceType = RaceType("Crusader");
-    for (const char* const name :
-         {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff", "GameMaster"}) {
+    for (const char* const name : {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff",
+                                   "Ann\u200B", "\u3164", "GameMaster"}) {
         create.teamname = name;
         EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::InvalidName) << name;
     }
@@ -144,6 +155,65 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
 }
 
+TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {
+    CheatServerCommand create;
+    create.cmd = "moba.create";
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        create.arg0 = field->id;
+        const bool isMatch = field->type == BattleType::Moba || field->type == BattleType::GlobalMoba;
+        if (!isMatch) EXPECT_EQ(hero.refused(create), "command.unknown") << field->id.get();
+    }
+}
+
+// Only gates and the way back are free, whatever the request says.
+TEST_F(UnfairRequests, TheServerSaysWhatTheWayCosts) {
+    TeamTable& team = hero.theirs().team;
+    const auto go = [&](const char* field, bool pays = false) {
+        WarpToField warp;
+        warp.fieldId = field;
+        warp.useWarpPoint = pays;
+        const std::string refusal = hero.refused(warp);
+        if (refusal.empty()) hero.ask(EnterBattleState());
+        return refusal;
+    };
+    team.warppoint = 3;
+    EXPECT_EQ(go("GoblinCamp"), ""); // two gates away
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("Village"), "field.nowarppoints");
+    hero.there().unit()->setPos(hero.there().unit()->world.fieldData.findWarpPointIn("WolfMeadow")->pos);
+    EXPECT_EQ(go("WolfMeadow"), "");
+    EXPECT_EQ(go(""), "");
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("GoblinCamp", true), "") << "he arrives at the other gate, and pays all the same";
+    EXPECT_EQ(team.warppoint, 0);
+}
+
+TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
+    TeamTable& team = hero.theirs().team;
+    team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    team.gold = 1500;
+    WarpToField warp;
+    warp.fieldId = "GoblinCamp";
+    const std::tuple<int32_t, bool, std::string> cases[] = {
+        {1, true, "pkdeath.penatyactive"}, {2, false, "pkdeath.penatyactive"}, {2, true, ""}};
+    for (const auto& [deaths, pays, refusal] : cases) {
+        team.pkDeathCount = deaths;
+        warp.forceEnterToPk = pays;
+        EXPECT_EQ(hero.refused(warp), refusal) << deaths << pays;
+    }
+    EXPECT_EQ(team.gold, 500);
+}
+
+TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
+    ChangeSkillPreset change;
+    change.skillPresetNumber = 1;
+    EXPECT_EQ(hero.refused(change), "");
+    change.skillPresetNumber = 0;
+    EXPECT_EQ(hero.refused(change), "skill.presetwait");
+    hero.wait(181);
+    EXPECT_EQ(hero.refused(change), "");
+}
+
 TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
     const Monster& unit = *hero.there().unit();
     const Vector3 place = unit.getPos();
@@ -161,6 +231,20 @@ TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
         stop.monsterUid = unit.getUid();
         stop.pos = nowhere;
         order(stop);
+        MoveToTargetCmd walk;
+        walk.monsterUid = unit.getUid();
+        walk.target = SkillTarget(place);
+        walk.path = std::make_shared<NavPath>();
+        walk.path->paths = {nowhere};
+        order(walk);
+        walk.target = SkillTarget(nowhere);
+        walk.path = nullptr;
+        order(walk);
+        SelectSkill strike;
+        strike.monsterUid = unit.getUid();
+        strike.pos = place;
+        strike.target = SkillTargetInfo(nowhere);
+        EXPECT_EQ(hero.refused(strike), "field.notfound");
         hero.wait(0.5f);
         EXPECT_EQ(unit.getPos(), place) << toText(nowhere);
     }

@@ -3,6 +3,9 @@
 #include "battle/skills/ServerFlag.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 
 namespace game {
 
@@ -17,6 +20,10 @@ std::string PlayedBattle::fieldOf(BattleType type) {
     }
     ADD_FAILURE() << "The sample game has no field for " << toText(type);
     return {};
+}
+
+Course& PlayedBattle::course() {
+    return *player.there().battle->course;
 }
 
 // As a window's request leads there.

@@ -2,11 +2,11 @@
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
-#include "server/battle/Course.h"
-#include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
+
+class Course;
 
 // A player in a battle of any type, with all that the client shows of it. The sample game has a field for
 // each:
@@ -31,7 +31,7 @@ public:
     Param& scene() const {
         return dynamic_cast<Param&>(*BattleController::instance()->sceneParam);
     }
-    Course& course() { return *player.there().battle->course; }
+    Course& course();
 
 private:
     static std::string fieldOf(BattleType type);

@@ -36,6 +36,8 @@
 #include "engine/device/Input.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BattleDifference.h"
 
@@ -88,9 +90,8 @@ void PlayedField::signIn() {
 }
 
 void PlayedField::travel(const char* field) {
-    NetMsg::WarpToField warp;
-    warp.fieldId = field;
-    player.ask(warp);
+    player.theirs().team.savedFieldId = field; // the way to one's own field is free
+    player.ask(NetMsg::WarpToField());
     arrive(field);
 }
 void PlayedField::arrive(const std::string& field) {

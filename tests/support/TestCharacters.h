@@ -12,6 +12,8 @@
 #include "client/login/processes/LogInProcess_GetTeamList.h"
 #include "client/net/NetMsgExtension.h"
 #include "messages/login/Teams.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
 #include "tests/support/TestLogin.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/time/DefaultTickProvider.h"
 #include "engine/loop/FrameLoop.h"
+#include "server/GameServer.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -23,7 +24,8 @@ int startClock() {
 
 } // namespace
 
-TestGame::TestGame(const std::filesystem::path& accounts) : clock_(startClock()), server(0, accounts) {}
+TestGame::TestGame(const std::filesystem::path& accounts)
+    : clock_(startClock()), server_(std::make_unique<GameServer>(uint16_t{0}, accounts)), server(*server_) {}
 
 TestGame::~TestGame() {
     FrameLoop::readingInput.remove(clock_);

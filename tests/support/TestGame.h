@@ -1,9 +1,13 @@
 #pragma once
 
-#include "server/GameServer.h"
+#include <filesystem>
+#include <memory>
+
 #include "tests/support/SampleData.h"
 
 namespace game {
+
+class GameServer;
 
 // The sample game's server in the process of the test. Both go frame by frame, as fast as they can, by the
 // clock of the frames. A TestPlayer plays on it:
@@ -14,7 +18,8 @@ namespace game {
 //     auto* window = WindowManager::open<BagWindow>();
 //     client.click(window->Btn_Sell);
 //
-// What the server answers is in server/answers/. A test may answer in its place:
+// What the server answers is in server/answers/. A test may answer in its place. It then includes
+// server/GameServer.h:
 //
 //     game.server.wire.answer<SellItems>([](const SellItems& ask) { return refusal(&ask, "not.today"); });
 class TestGame {
@@ -25,9 +30,10 @@ public:
 private:
     const SampleData data_;
     const int clock_;
+    const std::unique_ptr<GameServer> server_;
 
 public:
-    GameServer server;
+    GameServer& server;
 };
 
 } // namespace game

@@ -59,9 +59,8 @@ void TestHero::select(uint64_t teamId) {
 
 void TestHero::travel(const char* field) {
     fieldId.clear();
-    WarpToField warp;
-    warp.fieldId = field;
-    ask(warp);
+    theirs().team.savedFieldId = field; // the way to one's own field is free
+    ask(WarpToField());
     soon([this] { return !fieldId.empty(); });
     ask(EnterBattleState());
 }

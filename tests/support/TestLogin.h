@@ -8,6 +8,7 @@
 #include "client/login/LoginModule.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/signin/LoginExceptions.h"
+#include "server/GameServer.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestGame.h"
 

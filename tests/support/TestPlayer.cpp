@@ -14,6 +14,9 @@
 #include "messages/login/Teams.h"
 #include "messages/pets/Pets.h"
 #include "records/team/pets/PetSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/TestEngine.h"
@@ -41,6 +44,10 @@ Player& TestPlayer::there() const {
         return player.second->team && player.second->team->Id() == team->Id();
     });
     return *found->second;
+}
+
+TeamInfo& TestPlayer::theirs() const {
+    return *there().team;
 }
 
 bool TestPlayer::soon(const std::function<bool()>& condition) {

@@ -12,6 +12,8 @@
 
 namespace game {
 
+class Player;
+
 // A player who has signed in, with a character of that name, which is new unless the account has it. What the
 // server pushes is for the client's own managers; TestHero also fights.
 class TestPlayer : public Object, public Network::IReceiveFilter {
@@ -24,9 +26,9 @@ public:
     GameServer& server;
     GameClient& client;             // GameClient::Instance until the next player comes
     std::shared_ptr<TeamInfo> team; // the client's copy
-    Player& there() const;          // the player as the server has it
-    TeamInfo& theirs() const { return *there().team; }
-    std::string fieldId; // where the server has put the character
+    Player& there() const;          // the player as the server has it: see server/Player.h
+    TeamInfo& theirs() const;       // his character there
+    std::string fieldId;            // where the server has put the character
     // Chooses a character of the account.
     virtual void select(uint64_t teamId);
 

@@ -8,6 +8,7 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Preferences.h"
+#include "server/GameServer.h"
 #include "tests/support/TestEdition.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestGame.h"

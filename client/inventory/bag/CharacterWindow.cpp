@@ -15,6 +15,7 @@
 #include "data/characters/ChrData.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSetBuffTable.h"
+#include "engine/ui/LineGroup.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -51,6 +52,7 @@ void CharacterWindow::Show(bool show) {
         toggleChrPanel->setSelected(true);
         details().onSellCallback = [this](const auto& row) { OnSell(row); };
         details().Show(false);
+        details().object()->need<HorizontalGroup>().alignment.x = 0; // beside what he wears
         itemSetBuffDesc.Close();
         inventory->init();
         offerTutorials();

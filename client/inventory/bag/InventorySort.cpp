@@ -71,12 +71,6 @@ std::tuple<int32_t, float> optionOf(ItemType stone) {
     return {static_cast<int32_t>(options->back()->abilType), options->back()->value.val};
 }
 
-int32_t placeOfStrengthenStone(ItemType stone) {
-    const auto& order = Data::LoadedTable<ItemUpgradeTable>().StrengthenStoneSortOrder;
-    const auto found = std::ranges::find(order, stone);
-    return static_cast<int32_t>(found == order.end() ? static_cast<int32_t>(stone) : found - order.begin());
-}
-
 MaterialKey keyOf(const MaterialSchema& material) {
     MaterialKey key;
     key.type = material.type();
@@ -89,7 +83,7 @@ MaterialKey keyOf(const MaterialSchema& material) {
             key.strength = optionOf(data->id);
             break;
         case ItemKindType::StrengthenStone:
-            key.strength = {placeOfStrengthenStone(data->id), 0.0f};
+            key.strength = {InventorySort::GetSortIndex(data->id), 0.0f};
             break;
         case ItemKindType::HPPotion:
         case ItemKindType::MPPotion:
@@ -127,6 +121,12 @@ void InventorySort::SortEquips(Inventory::Items& items) {
                 item.type};
     };
     sortBy(items, key, std::less<>());
+}
+
+int32_t InventorySort::GetSortIndex(ItemType stone) {
+    const auto& order = Data::LoadedTable<ItemUpgradeTable>().StrengthenStoneSortOrder;
+    const auto found = std::ranges::find(order, stone);
+    return static_cast<int32_t>(found == order.end() ? static_cast<int32_t>(stone) : found - order.begin());
 }
 
 void InventorySort::SortMaterials(Inventory::Materials& materials) {

@@ -33,6 +33,8 @@ namespace InventorySort {
 void SortEquips(Inventory::Items& items);
 // By their kinds, the weakest ones first.
 void SortMaterials(Inventory::Materials& materials);
+// Where a strengthening stone stands among the others.
+int32_t GetSortIndex(ItemType stone);
 
 } // namespace InventorySort
 

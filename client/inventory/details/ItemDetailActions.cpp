@@ -38,6 +38,7 @@ void ItemDetailWindow::onCreate() {
     onClick(Btn_IdentifyNormal, [this] { OnIdentify(false); });
     onClick(Btn_IdentifyHigh, [this] { OnIdentify(true); });
     onClick(Btn_MoveToInventory, [this] { OnMoveToInventory(); });
+    onClick(Btn_CreateRune, [this] { OnCreateRune(); });
     onClick(Btn_ShowIdentifyProbs, [this] { OnIdentifyShowProbs(); });
     onClick(Btn_ShowOptionStoneRates, [this] { OnOptionStoneRateShowProbs(); });
     if (Tab_Lock) Tab_Lock->callback = [this](TabMenu& tab) { OnLock(tab); };
@@ -115,6 +116,10 @@ void ItemDetailWindow::OnInherit() {
 }
 void ItemDetailWindow::OnRestore() {
     improve(item_, {"ItemRestoreWindow"});
+}
+
+void ItemDetailWindow::OnCreateRune() {
+    leadTo({"RuneCreateWindow"}, material_);
 }
 
 void ItemDetailWindow::OnIdentify(bool highclass) {

@@ -13,8 +13,8 @@ static ItemTooltip* tooltip() {
 
 void ItemIconWidget::OnTab() {
     if (!clickable || showsNothing()) return;
-    if (callback) {
-        callback(*this);
+    if (const auto call = callback) { // which may set another one
+        call(*this);
     } else if (ItemTooltip* const details = tooltip()) {
         details->Show(*this);
     }

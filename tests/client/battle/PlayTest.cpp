@@ -16,6 +16,8 @@
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
 #include "messages/quests/QuestLog.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 

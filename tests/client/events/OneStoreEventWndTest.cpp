@@ -6,6 +6,7 @@
 #include "engine/device/Desktop.h"
 #include "messages/events/EventRewards.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

@@ -19,6 +19,7 @@
 #include "engine/ui/TextInput.h"
 #include "messages/character/Profile.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

@@ -5,6 +5,8 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/login/WithdrawalFlow.h"
 #include "client/platform/PlatformUtil.h"
+#include "server/GameServer.h"
+#include "server/Queue.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestEdition.h"

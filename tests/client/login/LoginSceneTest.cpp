@@ -17,6 +17,7 @@
 #include "messages/login/Teams.h"
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestClock.h"
@@ -77,6 +78,7 @@ TEST_F(LoginSceneTest, AGuestWhoseNameIsTakenFindsAnother) {
     const Guest& guest = letGuestPlay();
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_THAT(Session::instance()->teamName(), testing::MatchesRegex("Hunter[0-9]+"));
+    EXPECT_EQ(wire.all<CreateTeam>().size(), 2u) << "he waits for each answer";
 }
 
 TEST_F(LoginSceneTest, NobodyPlaysBeforeHeAgreesToTheTerms) {

@@ -15,6 +15,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/TestCharacters.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "data/events/EventDataInfo.h"
 #include "messages/events/EventNotices.h"
+#include "server/Player.h"
 #include "tests/support/TestQuests.h"
 
 namespace game {

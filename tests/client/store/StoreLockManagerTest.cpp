@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {

@@ -3,9 +3,16 @@
 #include <gmock/gmock.h>
 
 #include "core/tools/FileUtil.h"
+#include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/GameServer.h"
+#include "server/accounts/NewCharacter.h"
+#include "server/subjects/Purchases.h"
+#include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
+#include "sync/codec/Hash.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -24,6 +31,10 @@ protected:
         }
         std::ranges::sort(names);
         return names;
+    }
+
+    void write(const std::vector<uint8_t>& bytes) const {
+        FileUtil::writeText(file(), {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     }
 
     TestEngine engine;
@@ -69,8 +80,8 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
     auto altered = good;
     altered[good.size() / 2] ^= 1;
     int number = 0;
-    for (const auto& damaged : {altered, cut(good.size() - 1), cut(10), cut(0)}) {
-        FileUtil::writeText(file(), {reinterpret_cast<const char*>(damaged.data()), damaged.size()});
+    for (const auto& damaged : {altered, cut(good.size() / 2), cut(10), cut(0)}) {
+        write(damaged);
         const LogCapture log;
         TestGame game(folder.path);
         EXPECT_TRUE(game.server.accounts.all().empty());
@@ -78,6 +89,36 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
         const std::string aside = "1.account.damaged" + std::to_string(++number);
         EXPECT_EQ(FileUtil::readBytes(folder.path / aside), damaged);
         EXPECT_THAT(files(), testing::SizeIs(number));
+    }
+}
+
+// From the first version on, where one digest held for all of a file.
+TEST_F(AccountsTest, OldFilesAreRead) {
+    const SampleData data;
+    Account old;
+    old.id = 1;
+    old.lastTeam = 44;
+    old.teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+    UserPurchaseInfo bought;
+    bought.userPurchases.edit().push_back(std::make_shared<UserPurchaseSchema>("gems"));
+    SynchronizerMem writer(40960);
+    writer.WriteString(SerializerHelper::version);
+    old.sync(writer);
+    writer.sync("purchases", bought);
+    Bytes bytes = writer.getBuffer();
+    const Hash::Digest digest = Hash::MD5().Calc(bytes, 0, static_cast<int32_t>(bytes.size()));
+    bytes.insert(bytes.begin(), digest.bytes.begin(), digest.bytes.end());
+    write(bytes);
+
+    for (int start = 0; start < 2; ++start) { // the second one reads what the first has made of it
+        Accounts accounts(folder.path);
+        const auto account = accounts.find(1);
+        ASSERT_TRUE(account);
+        EXPECT_EQ(account->lastTeam, 44u);
+        EXPECT_EQ(accounts.character("Hunter")->level(), 3);
+        EXPECT_TRUE(purchases.of(*account).findUserPurchase("gems"));
+        account->guestDevice = "phone";
+        accounts.save();
     }
 }
 

@@ -7,6 +7,7 @@
 #include "messages/global/AuthToGlobalServer.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/Finish.h"
 #include "tests/support/PlayedField.h"
 

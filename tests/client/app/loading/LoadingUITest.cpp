@@ -15,6 +15,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"

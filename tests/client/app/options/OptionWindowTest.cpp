@@ -17,6 +17,7 @@
 #include "messages/character/Settings.h"
 #include "messages/login/Teams.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 

@@ -13,6 +13,8 @@
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

@@ -10,6 +10,7 @@
 #include "data/parameters/BattleParameter.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -38,7 +39,7 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
     HeroController::Paused = true; // or a blow on the way would end it
-    const int32_t before = steps();
+    const int32_t before = steps(), warpPoints = play.player.theirs().team.warppoint;
     const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     int legs = 0;
     bool arrived = false;
@@ -49,6 +50,7 @@ TEST(MoveBehaviours, LeadThroughSeveralFields) {
     EXPECT_EQ(WorldProxy::getFieldId(), "GoblinCamp");
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), goal), Data::BattleParameter()->NpcMoveToDist2);
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
+    EXPECT_EQ(play.player.theirs().team.warppoint, warpPoints) << "gates are free";
     EXPECT_GE(legs, 2);
 }
 

@@ -20,6 +20,9 @@
 #include "data/quests/QuestTask.h"
 #include "engine/templates/Authored.h"
 #include "messages/battle/Deaths.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

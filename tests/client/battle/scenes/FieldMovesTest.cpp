@@ -8,6 +8,7 @@
 #include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

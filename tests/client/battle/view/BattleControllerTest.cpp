@@ -11,6 +11,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "data/field/FieldData.h"
 #include "messages/travel/Warps.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 

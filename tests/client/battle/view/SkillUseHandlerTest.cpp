@@ -8,6 +8,7 @@
 #include "core/time/GameTime.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestBattle.h"

@@ -29,6 +29,7 @@
 #include "data/texts/QuestChatBalloonTable.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TakenWays.h"
 #include "tests/support/TestTexts.h"

@@ -5,6 +5,7 @@
 #include "client/field/triggers/FieldTriggerManager.h"
 #include "core/generic/Exception.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

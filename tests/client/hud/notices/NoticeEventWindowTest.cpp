@@ -9,6 +9,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "engine/device/Preferences.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestWebServer.h"
 

@@ -3,6 +3,7 @@
 #include "client/hud/notices/NoticeBoard.h"
 #include "client/hud/notices/NoticeDirectMsg.h"
 #include "client/news/NoticeDataManager.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestClock.h"
 

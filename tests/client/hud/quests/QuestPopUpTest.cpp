@@ -7,6 +7,7 @@
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestQuests.h"
 

@@ -13,6 +13,8 @@
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
 #include "records/events/EventDataSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/TestQuests.h"
 
 namespace game {

@@ -15,6 +15,7 @@
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 

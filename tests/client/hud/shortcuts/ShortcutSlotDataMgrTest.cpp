@@ -12,6 +12,7 @@
 #include "messages/inventory/UseItem.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 

@@ -8,6 +8,7 @@
 #include "messages/inventory/Equipment.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {

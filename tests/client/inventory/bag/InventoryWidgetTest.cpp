@@ -6,6 +6,7 @@
 #include "data/items/ItemData.h"
 #include "messages/inventory/SellItems.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {

@@ -8,6 +8,7 @@
 #include "messages/inventory/Equipment.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 

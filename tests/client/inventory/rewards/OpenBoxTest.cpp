@@ -2,6 +2,7 @@
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/OpenBox.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestItems.h"

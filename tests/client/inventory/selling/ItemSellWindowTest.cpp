@@ -4,6 +4,7 @@
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/SellItems.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {

@@ -13,6 +13,7 @@
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/TestRegistry.h"
 

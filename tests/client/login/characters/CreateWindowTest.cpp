@@ -8,6 +8,7 @@
 #include "engine/device/Input.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/TestCharacters.h"
 
 namespace game {

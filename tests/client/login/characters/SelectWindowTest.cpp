@@ -11,6 +11,7 @@
 #include "messages/login/SelectTeam.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/TestCharacters.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/device/Input.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestPlatform.h"

@@ -17,6 +17,8 @@
 #include "messages/login/Teams.h"
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Queue.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestLogin.h"
 

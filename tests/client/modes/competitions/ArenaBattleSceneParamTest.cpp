@@ -1,6 +1,7 @@
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
 
 #include "battle/params/ArenaBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroController.h"
 #include "client/modes/competitions/MatchResultWindows.h"
@@ -8,6 +9,7 @@
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
 #include "records/competition/ArenaOpponentInfo.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TakenWays.h"
 

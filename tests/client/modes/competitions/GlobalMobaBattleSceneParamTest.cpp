@@ -1,11 +1,13 @@
 #include "client/modes/competitions/GlobalMobaBattleSceneParam.h"
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Templates.h"
 #include "messages/competition/GuildData.h"
 #include "messages/global/GlobalMoba.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Player.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
@@ -11,6 +12,7 @@
 #include "engine/templates/Templates.h"
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

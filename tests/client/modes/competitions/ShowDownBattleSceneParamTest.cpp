@@ -2,12 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "core/time/TimeUtil.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

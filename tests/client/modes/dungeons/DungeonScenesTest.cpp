@@ -3,6 +3,7 @@
 
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -27,6 +28,8 @@
 #include "messages/skills/Areas.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"

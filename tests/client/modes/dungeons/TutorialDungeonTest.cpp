@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/travel/Warps.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

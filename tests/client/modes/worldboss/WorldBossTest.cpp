@@ -13,6 +13,7 @@
 #include "records/competition/WorldBossPersonalSchema.h"
 #include "records/competition/WorldBossStateSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 

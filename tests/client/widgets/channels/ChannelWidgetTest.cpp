@@ -5,6 +5,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelItem.h"
 #include "messages/travel/FieldChannels.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

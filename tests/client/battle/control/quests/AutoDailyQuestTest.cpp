@@ -10,6 +10,7 @@
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 

@@ -20,6 +20,7 @@
 #include "data/quests/QuestData.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

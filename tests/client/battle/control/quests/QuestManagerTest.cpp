@@ -11,6 +11,7 @@
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "messages/battle/FighterModes.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

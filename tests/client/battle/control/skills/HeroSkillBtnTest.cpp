@@ -10,6 +10,7 @@
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

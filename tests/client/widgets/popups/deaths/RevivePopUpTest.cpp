@@ -10,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "messages/battle/Deaths.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {

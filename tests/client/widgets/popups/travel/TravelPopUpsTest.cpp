@@ -11,6 +11,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

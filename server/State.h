@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <typeinfo>
+
+#include "server/accounts/States.h"
+
+namespace game {
+
+class Account;
+class GameServer;
+class Player;
+
+States& statesOfCharacter(const Player& player);
+States& statesOfCharacter(GameServer& server, uint64_t teamId);
+States& statesOfAccount(const Player& player);
+States& statesOfAccount(Account& account);
+States& sharedStates(const Player& player);
+States& sharedStates(GameServer& server);
+
+// What the server keeps of a subject beyond what is in the characters. The subject's own file says it, and no
+// list names it:
+//
+//     struct Mailbox {
+//         List<std::shared_ptr<MailSchema>> mails;
+//         void sync(ISynchronizer& s) { s.sync("mails", mails); }
+//     };
+//     const CharacterState<Mailbox> mailbox("mails"); // inline const in a header
+//
+//     mailbox.of(player).mails.edit().push_back(mail);
+//
+// It begins as its constructor makes it. It is saved by its name, which is never changed or used again; a
+// sync that reads otherwise than before needs a new name, too. A type without a sync lives as long as the
+// server.
+template <class T>
+class State {
+public:
+    explicit State(const char* subject) : subject_(subject) { States::announce(subject, typeid(T)); }
+
+protected:
+    T& in(States& states) const { return *static_cast<T*>(states.get(subject_, States::formOf<T>())); }
+
+private:
+    const char* subject_;
+};
+
+// Each character has its own.
+template <class T>
+class CharacterState : public State<T> {
+public:
+    using State<T>::State;
+    T& of(const Player& player) const { return this->in(statesOfCharacter(player)); } // who plays one
+    // Also of one whom nobody plays now. Refuses the request when there is none of that id.
+    T& of(GameServer& server, uint64_t teamId) const { return this->in(statesOfCharacter(server, teamId)); }
+};
+
+// All characters of an account have it together.
+template <class T>
+class AccountState : public State<T> {
+public:
+    using State<T>::State;
+    T& of(const Player& player) const { return this->in(statesOfAccount(player)); }
+    T& of(Account& account) const { return this->in(statesOfAccount(account)); }
+};
+
+// Belongs to nobody, like guilds, the market and rankings.
+template <class T>
+class SharedState : public State<T> {
+public:
+    using State<T>::State;
+    T& of(const Player& player) const { return this->in(sharedStates(player)); }
+    T& of(GameServer& server) const { return this->in(sharedStates(server)); }
+};
+
+} // namespace game

@@ -1,0 +1,274 @@
+#include "client/upgrade/strengthening/ItemStrengthenWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/details/ItemDetailWindow.h"
+#include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/windows/Window.h"
+#include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "data/growth/ItemStrengthenTable.h"
+#include "data/items/ItemSlotType.h"
+#include "messages/character/Settings.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TakenWays.h"
+
+namespace game {
+namespace {
+
+using NetMsg::StrengthenItem;
+using enum ItemStrengthenResult;
+
+class ItemStrengthenWindowTest : public PlayedBag {
+protected:
+    std::shared_ptr<ItemSchema> sword = give("WornSword_C", 9);
+    ItemStrengthenWindow* window = nullptr;
+
+    void SetUp() override {
+        for (const char* each : {"StrengthenStone_Weapon_01", "GuardianStone"}) giveStack(each, 9);
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 100000;
+    }
+    void setLevel(uint8_t level) const {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findItem(9)->strengthen = level;
+    }
+    // As a player does who looks at the sword.
+    void open() {
+        auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
+                                                           WindowManager::instance()->root->object());
+        details.ShowRow(sword);
+        click(details.Btn_Strengthen);
+        window = WindowManager::get<ItemStrengthenWindow>(false);
+        ASSERT_TRUE(window && window->isActive());
+    }
+    void choose(MaterialSelectGrid& grid, const char* stone) { click(grid.iconOf(itemType(stone))); }
+    int32_t stones() const { return player.team->inventory.countMaterial(6973); } // a beginner has one
+    void chooseStone() { choose(*window->selectGrid, "StrengthenStone_Weapon_01"); }
+    void shortResults() { click(window->tabShortMode); }
+    // The next attempt ends so. The server has settled it as the client has to.
+    void nextEnds(ItemStrengthenResult result, const std::function<void(ItemSchema&)>& change = {}) {
+        game.server.wire.answer<StrengthenItem>([=, this](const StrengthenItem& ask) {
+            asked = ask;
+            auto reply = std::make_shared<StrengthenItem::Result>(&ask);
+            reply->item = std::make_shared<ItemSchema>(*sword);
+            if (change) change(*reply->item);
+            reply->result = result;
+            return reply;
+        });
+    }
+    static std::string question() {
+        const auto* const shown = MessageWindow::GetActiveMessageWindow();
+        return shown && shown->isActive() ? shown->msgText->text : "";
+    }
+    StrengthenItem asked;
+};
+
+TEST_F(ItemStrengthenWindowTest, MakesASwordStronger) {
+    setLevel(2);
+    open();
+    EXPECT_EQ(window->tmp_before->text + window->tmp_after->text, "+2+3");
+    EXPECT_EQ(window->tmp_successRate->text, "0%");
+    click(window->btn);
+    EXPECT_EQ(sword->strengthen, 2) << "without a stone";
+    MessageWindow::CloseWnd();
+    chooseStone();
+    EXPECT_EQ(window->tmp_successRate->text, "100%");
+    EXPECT_EQ(window->tmp_price->text, "150");
+    click(window->btn);
+    EXPECT_EQ(sword->strengthen, 3);
+    EXPECT_EQ(player.team->team.gold, 99850);
+    EXPECT_TRUE(agrees());
+    auto* const effect = WindowManager::get<ItemStrengthenResultEff>(false);
+    ASSERT_TRUE(effect && effect->isActive());
+    EXPECT_TRUE(effect->tmp_success->object()->active());
+    EXPECT_EQ(effect->tmp_success->text, "It is +3 now!");
+    EXPECT_EQ(effect->mat0->tmp_strengthen->text + effect->icon->tmp_strengthen->text, "+2+3");
+
+    const auto tap = [&] {
+        Input::press(Key::pointer);
+        client.frames(2);
+        Input::release(Key::pointer);
+        client.frames(2);
+    };
+    tap();
+    EXPECT_TRUE(effect->isActive()) << "the first tap only skips what moves";
+    EXPECT_EQ(effect->pd->time(), effect->pd->duration());
+    tap();
+    EXPECT_FALSE(effect->isActive());
+    EXPECT_TRUE(window->isActive());
+    EXPECT_EQ(window->tmp_after->text, "+4");
+}
+
+// The back key works while all else is locked.
+TEST_F(ItemStrengthenWindowTest, TheBackKeyEndsTheLockWithTheEffect) {
+    open();
+    chooseStone();
+    click(window->btn);
+    auto* const effect = WindowManager::get<ItemStrengthenResultEff>(false);
+    ASSERT_TRUE(effect && effect->isActive());
+    EXPECT_TRUE(CustomRaycaster::IsLocked());
+    effect->Close();
+    client.frames(2);
+    EXPECT_FALSE(CustomRaycaster::IsLocked());
+}
+
+TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
+    setLevel(14);
+    open();
+    chooseStone();
+    const auto risks = [&] {
+        return window->damageProb->text + " " + window->downProb->text + " " + window->destroyProb->text;
+    };
+    EXPECT_EQ(risks(), "30% 20% 10%");
+    click(window->btn);
+    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+    client.click(MessageWindow::GetMessageWindow()->Btn_No);
+    client.frames(2);
+    EXPECT_EQ(stones(), 10);
+
+    choose(*window->guardGrid, "GuardianStone");
+    EXPECT_EQ(risks(), "15% 0% 0%");
+    EXPECT_TRUE(window->damageProbGuarded->active());
+    nextEnds(Failed);
+    shortResults();
+    click(window->btn);
+    EXPECT_EQ(question(), "");
+    EXPECT_EQ(asked.durabledownGuardType, itemType("GuardianStone"));
+    EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 8);
+    EXPECT_EQ(window->tmp_fail->text, "+15 did not work out.");
+    choose(*window->guardGrid, "GuardianStone");
+    EXPECT_FALSE(window->failEff->active()) << "the next choice ends it";
+
+    click(window->btn);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Other);
+    client.frames(3);
+    window->Close();
+    open();
+    chooseStone();
+    click(window->btn);
+    EXPECT_EQ(question(), "") << "not again today";
+    EXPECT_EQ(ClientSaveData::ItemStrengthenHideWarningToday.get(), TimeUtil::getGameDay());
+}
+
+// At this level it changes no chance, though a failure can do harm.
+TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
+    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
+        *Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));
+    const auto before = step;
+    step.damageProbOnGuard = step.damageProb;
+    step.downProbOnGuard = step.downProb;
+    step.destroyProbOnGuard = step.destroyProb;
+    setLevel(14);
+    open();
+    chooseStone();
+    choose(*window->guardGrid, "GuardianStone");
+    EXPECT_EQ(toast(), "A guardian stone does not help at this level.");
+    nextEnds(Failed);
+    click(window->btn);
+    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.frames(3);
+    EXPECT_EQ(asked.itemId, 9u);
+    EXPECT_EQ(asked.durabledownGuardType, ItemType::None);
+    EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 9);
+    step = before;
+}
+
+TEST_F(ItemStrengthenWindowTest, ADestroyedSwordVanishesAndTheWindowWithIt) {
+    open();
+    shortResults();
+    chooseStone();
+    nextEnds(Destroyed);
+    click(window->btn);
+    EXPECT_EQ(player.team->findItem(9), nullptr);
+    EXPECT_FALSE(ItemDetailWindow::selectedBelong()) << "there is nothing to tell of it";
+    ASSERT_TRUE(window->isActive());
+    EXPECT_EQ(window->destroyEff->text, "+1 did not work out. It is gone.");
+    EXPECT_EQ(window->icon->state.state(), static_cast<int32_t>(ItemIconWidget::State::Normal));
+    client.until([] { return false; }, window->delayForDestroyEffect);
+    EXPECT_EQ(window->icon->state.state(), static_cast<int32_t>(ItemIconWidget::State::Empty2));
+    click(window->btnDestoryed->get<Button>());
+    EXPECT_FALSE(window->isActive());
+}
+
+TEST_F(ItemStrengthenWindowTest, ABrokenSwordIsHandedOnAsItIsInTheBag) {
+    const TakenWays ways;
+    open();
+    shortResults();
+    chooseStone();
+    nextEnds(Damaged, [](ItemSchema& item) { item.SetFlag(ItemFlag::Broken); });
+    click(window->btn);
+    EXPECT_EQ(window->mainItem(), sword) << "not the copy of the reply";
+    click(window->btnDamaged->get<Button>());
+    EXPECT_EQ(ways.all.back(), "ItemRestoreWindow");
+    EXPECT_FALSE(window->isActive());
+    sword->UnsetFlag(ItemFlag::Broken);
+    EXPECT_FALSE(window->mainItem()->broken()) << "once it is mended";
+}
+
+// The server has taken a stone that the client has spent already.
+TEST_F(ItemStrengthenWindowTest, TheSwordGetsStrongerEvenIfAStoneIsMissingInTheBag) {
+    open();
+    shortResults();
+    chooseStone();
+    nextEnds(Success, [](ItemSchema& item) { item.strengthen = 7; });
+    window->OnBtn();
+    player.team->inventory.removeMaterial(6973, 10);
+    client.until([&] { return sword->strengthen == 7; }, 2);
+    EXPECT_EQ(sword->strengthen, 7);
+}
+
+TEST_F(ItemStrengthenWindowTest, NothingIsAboveTheHighestLevel) {
+    setLevel(20);
+    window = WindowManager::open<ItemStrengthenWindow>(false, sword);
+    chooseStone();
+    EXPECT_FALSE(window->tmp_after->object()->active() || window->abilAfter->object()->active());
+    EXPECT_EQ(window->tmp_successRate->text + window->tmp_price->text, "0%0");
+    EXPECT_FALSE(window->damageProb->object()->active());
+    click(window->btn);
+    EXPECT_EQ(stones(), 10);
+}
+
+// --- The lesson for beginners ---
+
+class StrengtheningLesson : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    const std::shared_ptr<ItemSchema> coat = mine().inventory.getEquipItem(ItemSlotType::Equip_Body);
+
+    // Taps what each page points at, from the bag on.
+    void follow() {
+        play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+        TutorialMgr::ableCheckTutorialType();
+        play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
+        play.client.frames(15);
+        play.client.click(play.ui().popups->beginnerTutorialPopUp->btnOpenTutorial);
+        for (int page = 0; page < 5; ++page) {
+            play.client.frames(15);
+            play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
+        }
+        play.client.frames(15);
+    }
+};
+
+TEST_F(StrengtheningLesson, EndsWithAStrongerCoat) {
+    follow(); // he gets stones for it
+    EXPECT_EQ(coat->strengthen, 1);
+    EXPECT_TRUE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 5)) << "a last word";
+    EXPECT_TRUE(play.ui().holdsHero());
+}
+
+TEST_F(StrengtheningLesson, DoesNothingWithoutAStone) {
+    play.game.server.wire.answer<NetMsg::ChangeTutorialState>(
+        [](const auto& ask) { return refusal(&ask, "item.notfound"); });
+    follow();
+    EXPECT_EQ(coat->strengthen, 0);
+    EXPECT_FALSE(WindowManager::isOpened<ItemStrengthenResultEff>());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,126 @@
+#include "server/State.h"
+
+#include <gmock/gmock.h>
+
+#include "core/tools/FileUtil.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+struct Notes {
+    std::string text = "blank";
+    void sync(ISynchronizer& s) { s.sync("text", text); }
+};
+struct Guess {
+    int32_t number = 0;
+};
+const CharacterState<Notes> diary("test.diary");
+const AccountState<Notes> letters("test.letters");
+const SharedState<Notes> board("test.board");
+const CharacterState<Guess> guess("test.guess");
+
+class StateTest : public testing::Test {
+protected:
+    // In one file of the folder, what is saved of a subject.
+    void alter(const char* file, const std::string& subject, const std::function<void(Bytes&)>& how) const {
+        bool isDamaged = false;
+        Parts parts = splitParts(FileUtil::readBytes(folder.path / file), isDamaged);
+        const auto found =
+            std::ranges::find_if(parts, [&](const Part& part) { return part.name.ends_with(subject); });
+        ASSERT_NE(found, parts.end());
+        how(found->bytes);
+        writeTogether(folder.path, {{file, joinParts(parts)}});
+    }
+
+    TestEngine engine;
+    const TempFolder folder;
+};
+
+TEST_F(StateTest, EachOwnerHasItsOwnAlsoAtTheNextStart) {
+    uint64_t hunter = 0;
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader"), other(game, "Baker", "Crusader");
+        hunter = player.team->Id();
+        EXPECT_EQ(diary.of(player.there()).text, "blank");
+        diary.of(player.there()).text = "wolves";
+        letters.of(player.there()).text = "from Ann";
+        board.of(player.there()).text = "welcome";
+        guess.of(player.there()).number = 3;
+        EXPECT_EQ(guess.of(game.server, hunter).number, 3);
+        EXPECT_EQ(diary.of(other.there()).text, "blank");
+        EXPECT_EQ(letters.of(other.there()).text, "blank");
+        EXPECT_EQ(board.of(other.there()).text, "welcome");
+    }
+    { // nobody asks for them here, and the account is written again
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        player.theirs().team.gold = 4711;
+    }
+    TestGame game(folder.path);
+    EXPECT_EQ(diary.of(game.server, hunter).text, "wolves"); // nobody plays him
+    EXPECT_EQ(letters.of(*game.server.accounts.ownerOf(hunter)).text, "from Ann");
+    EXPECT_EQ(board.of(game.server).text, "welcome");
+    EXPECT_EQ(guess.of(game.server, hunter).number, 0);
+    EXPECT_THROW(diary.of(game.server, 12345), InvalidOperationException);
+}
+
+// Whom nobody plays is written, too, when a subject of his was asked for.
+TEST_F(StateTest, WhoIsAwayGetsWhatOthersBring) {
+    uint64_t hunter = 0;
+    {
+        TestGame game(folder.path);
+        hunter = TestPlayer(game, "Hunter", "Crusader").team->Id();
+    }
+    {
+        TestGame game(folder.path);
+        diary.of(game.server, hunter).text = "a gift";
+    }
+    TestGame game(folder.path);
+    EXPECT_EQ(diary.of(game.server, hunter).text, "a gift");
+}
+
+TEST_F(StateTest, ADamagedOneDoesNotLoseTheOthers) {
+    uint64_t hunter = 0;
+    const auto play = [&] {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        hunter = player.team->Id();
+        diary.of(player.there()).text = "wolves";
+        letters.of(player.there()).text = "from Ann";
+        player.theirs().team.gold = 4711;
+    };
+    const auto expectOthers = [&] {
+        const LogCapture log;
+        TestGame game(folder.path);
+        EXPECT_EQ(diary.of(game.server, hunter).text, "blank");
+        EXPECT_EQ(letters.of(*game.server.accounts.ownerOf(hunter)).text, "from Ann");
+        EXPECT_EQ(game.server.accounts.character(hunter)->team.gold, 4711);
+        EXPECT_THAT(log.lines(), testing::Not(testing::IsEmpty()));
+    };
+    play();
+    alter("1.account", "test.diary", [](Bytes& bytes) { bytes = {0xFF, 0xFF, 0xFF}; });
+    expectOthers(); // what it does not understand stays in the file
+    alter("1.account", "test.diary.damaged1", [](Bytes& bytes) { EXPECT_EQ(bytes, Bytes(3, 0xFF)); });
+
+    play();
+    Bytes file = FileUtil::readBytes(folder.path / "1.account");
+    *std::ranges::search(file, std::string_view("wolves")).begin() = 'W';
+    writeTogether(folder.path, {{"1.account", file}});
+    expectOthers();
+    EXPECT_EQ(FileUtil::readBytes(folder.path / "1.account.damaged1"), file);
+}
+
+TEST_F(StateTest, NoTwoSubjectsHaveOneName) {
+    EXPECT_THROW(CharacterState<Guess>("test.diary"), InvalidOperationException);
+}
+
+} // namespace
+} // namespace game
