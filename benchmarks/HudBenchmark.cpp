@@ -8,9 +8,12 @@
 #include "battle/world/BattleWorld.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
+#include "client/modes/dungeons/DungeonUIs.h"
+#include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/device/Folders.h"
@@ -63,6 +66,32 @@ void BM_IdleHud(benchmark::State& state) { // a whole frame
     });
 }
 BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
+
+// An entry window of a battle mode, which may be drawn anew each second.
+void BM_EntryWindow(benchmark::State& state) {
+    withHero(state, [&] {
+        auto& window = *WindowManager::get<ExpDungeonWindow>(true);
+        MainUI::instance->mainMenuWindow()->ShowBattleWindow(window);
+        FrameLoop::step(1 / 60.0f);
+        for (auto _ : state) window.DoInvalidate();
+    });
+}
+BENCHMARK(BM_EntryWindow)->Unit(benchmark::kMicrosecond);
+
+// What a battle shows besides the usual interface: a frame of it, with time that is paid by tickets.
+void BM_BattleDisplay(benchmark::State& state) {
+    withHero(state, [&] {
+        auto& ui = *Templates::make<ExpDungeonUI>("Ui/DungeonUI/ExpDungeonUI", nullptr);
+        ui.ticketTimer = Templates::make<DungeonTicketTimerWidget>("", ui.object());
+        ui.init(WorldProxy::instance()->simul());
+        for (auto _ : state) {
+            ui.onFrame();
+            ui.onLateFrame();
+        }
+        ui.object()->destroyNow();
+    });
+}
+BENCHMARK(BM_BattleDisplay)->Unit(benchmark::kMicrosecond);
 
 // Whether he needs any of what fills his quick slots.
 void BM_AutoPotionPass(benchmark::State& state) {

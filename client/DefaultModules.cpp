@@ -31,12 +31,13 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
+#include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
@@ -91,7 +92,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
         LATER(ContentsLockManager)
-        LATER(PeriodItemManager)
+        &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         LATER(EventGameManager)
         LATER(SpecialOfferManager)

@@ -170,6 +170,7 @@ private:
         area.area = number;
         area.pos = Vec3{pos.x, pos.y, pos.z};
         area.angle = angle;
+        if (field.type == BattleType::ExpDungeon) area.limittime = 300; // as its clock counts
         return area;
     }
 

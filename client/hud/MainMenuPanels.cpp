@@ -60,9 +60,9 @@ void MainMenuWindow::OnShowTempInventory() {
 
 // --- Windows of battles ---
 
+// Where its template has it, in the free room.
 void MainMenuWindow::place(WidgetWindow& wnd) {
     wnd.object()->setParent(battleWindowPivot, false);
-    Rect::of(*wnd.object()).anchoredPosition = {};
 }
 
 void MainMenuWindow::ShowBattleWindow(WidgetWindow& wnd) {

@@ -13,7 +13,7 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
@@ -29,11 +29,12 @@
 namespace game {
 
 AUTHORED(MainMenuWindow, WidgetWindow, hudRoot, chatBaloonRoot, heroControlWidget, mainTargetHud,
-         bossTargetHud, dungeonUIPivot, battleWindowPivot, btnGrid, tabMainMenu, tabBattleMenu, tabInventory,
-         tabNews, tabSocial, tabUnion, Btn_Store, Btn_Push, Btn_Exit, Btn_ReturnToTown, LeftTopMenu,
-         LeftTopMenuSub, Btn_StarterPack, Btn_EventAchievement, Btn_EventPremiumPass, Btn_SpecialOffer,
-         Btn_BattleStatus, tab_quest, tab_targetSelect, targetSelectUnavailableBattleTypes,
-         offObjUIList_observer, offObjUIList_globalmoba, offObjUIList_bounty, offImgUIList_observer)
+         bossTargetHud, dungeonUIPivot, underQuestList, battleWindowPivot, btnGrid, tabMainMenu,
+         tabBattleMenu, tabInventory, tabNews, tabSocial, tabUnion, Btn_Store, Btn_Push, Btn_Exit,
+         Btn_ReturnToTown, LeftTopMenu, LeftTopMenuSub, Btn_StarterPack, Btn_EventAchievement,
+         Btn_EventPremiumPass, Btn_SpecialOffer, Btn_BattleStatus, tab_quest, tab_targetSelect,
+         targetSelectUnavailableBattleTypes, offObjUIList_observer, offObjUIList_globalmoba,
+         offObjUIList_bounty, offImgUIList_observer)
 
 // --- Its buttons ---
 

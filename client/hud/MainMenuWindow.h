@@ -41,7 +41,8 @@ public:
     Ref<MainTargetHud> mainTargetHud;
     Ref<BossTargetHud> bossTargetHud;
     Ref<SceneObject> dungeonUIPivot;    // for what a mode of battle shows
-    Ref<SceneObject> battleWindowPivot; // for its windows
+    Ref<SceneObject> underQuestList;    // the same, below the quests
+    Ref<SceneObject> battleWindowPivot; // for its windows: the room between all else
 
     // --- Its buttons ---
     Ref<SceneObject> btnGrid;

@@ -2,13 +2,84 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
-#include "client/modes/worldboss/WorldBossWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/ContentsButton.h"
+#include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
 
-AUTHORED(BattleMenu, WidgetWindow)
+AUTHORED(BattleMenu, WidgetWindow, Btn_PVP, Btn_ShowDownSingle, Btn_Reverse, Btn_INFINITE, Btn_GUILDRAID,
+         Btn_GUILDBATTLE, Btn_BOSSDUNGEON, Btn_CASTLE, Btn_RESOURCE, Btn_WORLDBOSS, Btn_GuildBattleField,
+         Btn_GlobalField, Btn_ShowDownSingleBounty, Btn_EXP, Btn_DAILY, optional(Btn_DATE))
+
+// --- Its buttons ---
+
+// "ExpDungeonWindow" for Battle_ExpDungeon.
+static std::string windowOf(ContentType content) {
+    return toText(content).substr(std::string_view("Battle_").size()) + "Window";
+}
+
+// The page of their guild for those who are members.
+static void openGuild(const std::string& page) {
+    const auto* const joined = Session::instance()->guildJoinState.get();
+    if (!GuildJoinStateSchema::hasJoinedGuild(joined, GuildSchema::MemberType::Member))
+        return Toast::ShowMsg(Toast::Key("guild.notjoined"));
+    leadTo({"GuildWindow", ContentLockType::Guild}, page);
+}
+
+void BattleMenu::openShowDownSingleBounty() {
+    leadTo({.window = "CompetitionWindow", .alone = true}, ContentType::Battle_ShowDownSingleBounty);
+}
+
+void BattleMenu::onCreate() {
+    for (const auto& each : contentsBtns) {
+        if (auto* const button = dynamic_cast<ContentsButton*>(each.get())) bind(*button);
+    }
+}
+// Whose window is still to come is taken away.
+void BattleMenu::bind(ContentsButton& button) {
+    std::string window = windowOf(button.contentType);
+    std::function<void()> action = [window] {
+        if (isInField()) DoOpen(window, {});
+    };
+    const auto leadsTo = [&](std::string_view other, std::function<void()> way) {
+        window = other;
+        action = std::move(way);
+    };
+    switch (button.contentType) {
+        case ContentType::Battle_GuildRaid:
+            leadsTo("GuildWindow", [] { openGuild("raid"); });
+            break;
+        case ContentType::Battle_Castle:
+            leadsTo("GuildWindow", [] { openGuild("castlebattle"); });
+            break;
+        case ContentType::Battle_GuildPvP:
+            leadsTo("GuildWindow", [] { openGuild("pvp"); });
+            break;
+        case ContentType::Battle_ShowDownSingleBounty:
+            leadsTo("CompetitionWindow", openShowDownSingleBounty);
+            break;
+        case ContentType::Battle_GlobalField:
+            leadsTo(window, [window] { OpenModalBattleWindow(window); });
+            break;
+        default:
+            break;
+    }
+    if (!WindowManager::isBuilt(window)) return button.object()->destroy();
+    button.Init();
+    button.SetClickAction(std::move(action));
+}
+
+void BattleMenu::DoInvalidate() {
+    for (const auto& each : contentsBtns) {
+        if (each) each->check();
+    }
+}
+
+// --- The ways ---
 
 bool BattleMenu::isInField() {
     const WorldProxy* const world = WorldProxy::instance();
@@ -17,27 +88,64 @@ bool BattleMenu::isInField() {
     return isField;
 }
 
-void BattleMenu::show(BattleWindow& window, const std::string& fieldId) {
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-    if (!menu) return;
-    menu->ShowBattleWindow(window);
-    menu->CloseToggleMenu();
-    if (const FieldData* const field = Data::FieldTable()->Get(fieldId)) window.SelectField(*field);
+static MainMenuWindow* mainMenu() {
+    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
 }
 
-bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
-    switch (type) {
-        case BattleType::WorldBoss:
-            return Open<WorldBossWindow>(fieldId);
-        default:
-            return false;
+void BattleMenu::DoOpen(std::string_view name, const std::string& fieldId) {
+    auto* const window = dynamic_cast<BattleWindow*>(WindowManager::get(name, true));
+    MainMenuWindow* const menu = mainMenu();
+    if (!window || !menu) return;
+    menu->ShowBattleWindow(*window);
+    menu->CloseToggleMenu();
+    if (!fieldId.empty()) window->SelectField(fieldId);
+}
+
+void BattleMenu::OpenModalBattleWindow(std::string_view name) {
+    WidgetWindow* const window = isInField() ? WindowManager::get(name, true) : nullptr;
+    MainMenuWindow* const menu = mainMenu();
+    if (!window || !menu || !Modal::instance()) return;
+    Modal::instance()->Show(*window->object(), menu->object(), {}, true);
+    menu->CloseToggleMenu();
+}
+
+bool BattleMenu::Open(const std::string& fieldId) {
+    if (fieldId.empty()) {
+        Logger::Warning("fieldId is null or empty");
+        return false;
     }
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    const BattleType type = field ? field->type : BattleType::None;
+    const bool hasStages = type == BattleType::NormalDungeon || type == BattleType::DailyDungeon ||
+                           type == BattleType::ResourceDungeon;
+    return hasStages && Open(type, fieldId);
+}
+
+// Types and contents have the same names, but for one.
+bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
+    std::string name = type == BattleType::InfTowerDungeon ? "InfTower" : toText(type);
+    std::erase(name, '_');
+    name += "Window";
+    if (!WindowManager::isBuilt(name) || !isInField()) return false;
+    DoOpen(name, fieldId);
+    return true;
 }
 
 bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
-    if (content == ContentType::Battle_WorldBoss) return Open<WorldBossWindow>(fieldId);
-    if (isInField()) Toast::ShowMsg(Toast::Key("contents.locked.develop"));
-    return false;
+    MainMenuWindow* const menu = isInField() ? mainMenu() : nullptr;
+    if (!menu) return false;
+    if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
+    auto* const panel = menu->battleMenu.get();
+    if (!panel) return false;
+    const auto found = std::ranges::find_if(panel->contentsBtns, [=](const auto& each) {
+        const auto* const button = dynamic_cast<ContentsButton*>(each.get());
+        return button && button->contentType == content;
+    });
+    if (found == panel->contentsBtns.end()) return false;
+    if (!static_cast<ContentsButton*>(found->get())->InvokeButtonClick()) return false;
+    auto* const window = dynamic_cast<BattleWindow*>(menu->GetBattleWindow());
+    if (window && !fieldId.empty()) window->SelectField(fieldId);
+    return true;
 }
 
 } // namespace game

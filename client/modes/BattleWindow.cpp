@@ -1,14 +1,29 @@
 #include "client/modes/BattleWindow.h"
 
+#include <utility>
+
+#include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "core/time/TimeStringUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "engine/look/AutoLayout.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
-AUTHORED(BattleWindow, WidgetWindow, optional(Btn_Rule), optional(Btn_RewardInfo), optional(RuleObj),
-         optional(tmp_rule))
+AUTHORED(BattleWindow, WidgetWindow, optional(tmp_title), optional(Btn_Rule), optional(Btn_RewardInfo),
+         optional(RuleObj), optional(tmp_rule))
 
+// --- The frame ---
+
+// Without a template it still has a sign to close it.
 void BattleWindow::onCreate() {
+    SceneObject* const sign =
+        object()->get<AutoLayout>() ? Templates::make("Ui/CloseWindowSign", object()) : nullptr;
+    if (sign) sign->name = "Btn_Close";
     for (TabMenu* const each : {Btn_Rule.get(), Btn_RewardInfo.get()}) {
         if (each) each->callback = [this](TabMenu& tab) { onTabChange(&tab); };
     }
@@ -39,18 +54,73 @@ void BattleWindow::onShowRule(bool show) {
     EngineHelper::setActive(RuleObj, show);
 }
 
+void BattleWindow::setTitle(const std::string& fieldId) {
+    GUIHelper::setText(tmp_title, FieldDescTool::buildFieldName(fieldId));
+}
 void BattleWindow::setRule(const std::string& dungeonId) {
     GUIHelper::setText(tmp_rule, FieldDescTool::buildDungeonDesc(dungeonId));
 }
 
 bool BattleWindow::Close() {
     if (RuleObj && RuleObj->active()) {
-        RuleObj->setActive(false);
+        if (Btn_Rule) Btn_Rule->setSelected(false);
+        onShowRule(false);
         return false;
     }
     if (closeCallback && closeCallback()) return false;
     if (Btn_Rule) Btn_Rule->setSelected(false);
     return WidgetWindow::Close();
+}
+// The main menu has it, and then shows again what it has covered.
+void BattleWindow::OnCloseClicked() {
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    menu && menu->GetBattleWindow() == this ? void(menu->CloseBattleWindow(false)) : void(Close());
+}
+
+// --- What the player can do there now ---
+
+void BattleWindow::SelectField(const std::string& fieldId) {
+    if (const FieldData* const field = Data::FieldTable()->Get(fieldId)) SelectField(*field);
+}
+
+void BattleWindow::onFrame() {
+    const int32_t now = needsUpdateRemainSec ? TimeUtil::getSecsOfDay().first : lastSecsUpdated;
+    if (std::exchange(lastSecsUpdated, now) != now) invalidated = true;
+    WidgetWindow::onFrame();
+}
+
+static std::string ticketText(const ContentsUnlockData& row, int32_t remain) {
+    return row.ticketType == TicketType::Time
+               ? TimeStringUtil::GetTimeString(remain, TimeStringUtil::fmtStr.plain)
+               : format("{0}/{1}", remain, row.defaultTickets);
+}
+
+void BattleWindow::InvalidateContentStatus(ContentType contentType, const std::string& fieldId,
+                                           Label* remainTime, Label* remainTickets,
+                                           std::initializer_list<Button*> btns) {
+    std::string lacks; // a key of "toasts"
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    if (const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId)) {
+        const auto times = FieldInfoDataExtension::GetRemainSecsToStart(info, seconds, day);
+        if (times) {
+            UITimeUpdater::SetContentTime(remainTime, times->inPeriod, times->secsToStart, times->secsToEnd,
+                                          false);
+            needsUpdateRemainSec = true;
+        } else {
+            GUIHelper::setText(remainTime, "-");
+        }
+        if (!FieldInfoDataExtension::IsAvailableTime2(info, seconds, day)) lacks = "notavailable_period";
+    }
+    if (const ContentsUnlockData* const row = Data::GetTable<ContentsUnlockTable>()->Get(contentType)) {
+        const int32_t remain = mine().GetTicketRemain(contentType, TimeUtil::getGameDay());
+        if (row->defaultTickets > 0) GUIHelper::setText(remainTickets, ticketText(*row, remain));
+        if (contentType == ContentType::Battle_BossDungeon) lacks.clear(); // parties gather at any time
+        if (remain == 0 && row->ticketType == TicketType::Entrance) lacks = "insufficient_ticket";
+        if (remain == 0 && row->ticketType == TicketType::Time) lacks = "insufficient_ticket_time";
+    }
+    for (Button* const each : btns) {
+        GUIHelper::SetInteractable(each, lacks.empty(), lacks.empty() ? ToastKey() : Toast::Key(lacks));
+    }
 }
 
 } // namespace game

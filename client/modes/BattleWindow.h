@@ -5,32 +5,64 @@
 namespace game {
 
 class FieldData;
+enum class ContentType : int32_t;
 
 // A window from which players enter a mode of battle: its rules, its rewards, and whatever the mode needs. It
-// lies beside other windows.
+// stands in the free room of the main menu, beside other windows, and needs no template. BattleMenu finds it
+// by its content: CaveWindow for Battle_Cave.
+//
+//     class CaveWindow : public BattleWindow { ... };
+//     // It also names what it has of the frame.
+//     AUTHORED(CaveWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_time, Btn_Start)
+//
+//     void CaveWindow::DoInvalidate() {
+//         setTitle(chosen_->id);
+//         setRule(chosen_->id);
+//         InvalidateContentStatus(ContentType::Battle_Cave, chosen_->id, tmp_time, nullptr, {Btn_Start});
+//     }
+//
+// ExpDungeonWindow is a whole one.
 class BattleWindow : public WidgetWindow {
 public:
-    Ref<TabMenu> Btn_Rule, Btn_RewardInfo; // each may be absent, as the next one
-    Ref<SceneObject> RuleObj;              // the rules
+    // --- The frame: each may be absent ---
+    Ref<Label> tmp_title;
+    Ref<TabMenu> Btn_Rule, Btn_RewardInfo;
+    Ref<SceneObject> RuleObj; // the rules
     Ref<Label> tmp_rule;
+
     std::function<bool()> closeCallback; // true: the window has seen to its closing itself
 
+    BattleWindow() { showCloseBtn = false; } // it has its own
+
+    void SelectField(const std::string& fieldId); // nothing for an unknown one
     virtual void SelectField(const FieldData&) {} // one of those that the mode has
+    void setTitle(const std::string& fieldId);    // the field's name
     void setRule(const std::string& dungeonId);   // the text of the rules
 
     void Show(bool show) override;
     bool Close() override; // first the rules, if they are open
+    void OnCloseClicked() override;
     bool closeOthers() const override { return false; }
     bool shouldBeClosedByOthers() const override { return false; }
     void onCreate() override;
+    void onFrame() override;
     COMPONENT
 
 protected:
     virtual void onShowRewarInfo(bool show);
     virtual void onShowRule(bool show);
 
+    // For DoInvalidate: when the field is open, how many tickets the character has left, and whether the
+    // buttons lead there now; else a click says why not. Either label may be none, or both the same. From
+    // then on a window of a field with opening hours is drawn anew each second.
+    void InvalidateContentStatus(ContentType contentType, const std::string& fieldId, Label* remainTime,
+                                 Label* remainTickets, std::initializer_list<Button*> btns);
+
 private:
     void onTabChange(const TabMenu* tab); // a second click on one closes it again; none closes both
+
+    bool needsUpdateRemainSec = false;
+    int32_t lastSecsUpdated = -1; // of the day
 };
 
 } // namespace game

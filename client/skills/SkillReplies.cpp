@@ -1,16 +1,13 @@
-// What the server's replies change in what the character knows, and in its pets and vehicles.
+// What the server's replies change in what the character knows.
 #include "client/net/Replies.h"
-#include "client/net/session/Session.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
-#include "messages/pets/Pets.h"
-#include "messages/pets/Vehicles.h"
 #include "messages/quests/SkillLevels.h"
-#include "records/team/items/MaterialSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
+#include "state/TeamInfo.h"
 #include "state/purse/Payment.h"
 #include "state/skills/SkillLearning.h"
 
@@ -54,43 +51,7 @@ void useSwitched(TeamInfo& mine, const ChangeShortcutAuto&, const ChangeShortcut
     }
 }
 
-// What the character found last may lie in the temporary bag.
-template <class Fed>
-void eat(TeamInfo& mine, const Fed& asked) {
-    for (const uint64_t id : asked.itemUids) {
-        if (!mine.inventory.removeItem(id)) mine.removeItemInTemp(id);
-    }
-    for (const auto& stack : asked.materials) mine.inventory.takeMaterial(stack->subId, stack->num);
-}
-
-void petFed(TeamInfo& mine, const LevelUpPet& asked, const LevelUpPet::Result& reply) {
-    const BattlePowerUpHelper powerUp;
-    eat(mine, asked);
-    if (reply.pet) mine.setPet(*reply.pet);
-}
-
-void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicle::Result& reply) {
-    const BattlePowerUpHelper powerUp;
-    eat(mine, asked);
-    if (reply.vehicle) mine.setVehicle(*reply.vehicle);
-}
-
-void petChosen(TeamInfo&, const ChangePet&, const ChangePet::Result& reply) {
-    const BattlePowerUpHelper powerUp;
-    Session::SetSelectPetId(reply.petId);
-}
-
-void petCalled(TeamInfo&, const RecallPet&, const RecallPet::Result& reply) {
-    Session::SetSelectPetId(reply.selectedPetId);
-}
-
-void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
-    const BattlePowerUpHelper powerUp;
-    Session::SetSelectVehicleId(reply.vehicleId);
-}
-
-const Replies skills(learned, trained, forgotten, attackChosen, slotChanged, useSwitched, petFed, vehicleFed,
-                     petChosen, petCalled, vehicleChosen);
+const Replies skills(learned, trained, forgotten, attackChosen, slotChanged, useSwitched);
 
 } // namespace
 } // namespace game

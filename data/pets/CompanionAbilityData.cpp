@@ -15,13 +15,17 @@ const PetAbilityUnit* CompanionAbilityData::getData(int32_t level) const {
     return unit ? unit : abilityDic.find(finalLevel);
 }
 
-void CompanionAbilityData::ApplyStaticBuffs(MonsterInfo& owner, std::string_view curve, int32_t level) const {
+const PetAbilityUnit* CompanionAbilityData::unitAt(std::string_view curve, int32_t level) const {
     level = std::min(level, static_cast<int32_t>(abilityDic.size()));
     const LevelTable* const levels = Data::LevelTable();
     if (const LevelData* const data = levels ? levels->Get(curve) : nullptr) {
         level = std::min(level, data->GetMaxLevel());
     }
-    if (const PetAbilityUnit* const unit = getData(level)) owner.addStaticBufs(unit->buffs);
+    return getData(level);
+}
+
+void CompanionAbilityData::ApplyStaticBuffs(MonsterInfo& owner, std::string_view curve, int32_t level) const {
+    if (const PetAbilityUnit* const unit = unitAt(curve, level)) owner.addStaticBufs(unit->buffs);
 }
 
 bool CompanionAbilityData::Set(CSVLineReader& reader) {

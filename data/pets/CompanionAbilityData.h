@@ -26,8 +26,11 @@ public:
     // The level, or the highest one in place of a level that is not there. Null without any.
     const PetAbilityUnit* getData(int32_t level) const;
 
-    // Gives the owner what a companion of that level does. The curve of LevelTable, like the number of levels
-    // here, is the most that a level counts.
+    // What counts for a companion of that level. The curve of LevelTable, like the number of levels here, is
+    // the most that a level counts.
+    const PetAbilityUnit* unitAt(std::string_view curve, int32_t level) const;
+
+    // Gives that to the owner.
     void ApplyStaticBuffs(MonsterInfo& owner, std::string_view curve, int32_t level) const;
 
     std::string GetId() const override { return id; }

@@ -83,8 +83,8 @@ bool AutoLayout::hasList() const {
     return std::ranges::any_of(object()->allInTree<ScrollView>(true), isList);
 }
 
-float AutoLayout::widthAsWindow(float room) const {
-    return planFor(Parts(parts(), !fitHeight)).width(room);
+float AutoLayout::widthAsWindow(float most) const {
+    return planFor(Parts(parts(), !fitHeight)).width({most, 0});
 }
 
 // Without a ground of its own where there is one already, also that of its lists.
@@ -171,12 +171,17 @@ PagePlan AutoLayout::planFor(const Parts& parts) const {
     return {parts, measures, facts_, popup};
 }
 
-// Around a window there is the field, and the line with the way back.
+// Around a window there is the field, and the line with the way back. It may also stand in a smaller place.
 Vector2 AutoLayout::room() const {
-    if (isRest()) return Rect::of(*object()->parent()).size() - Vector2(32, 32);
+    SceneObject* const above = object()->parent();
+    if (isRest()) return Rect::of(*above).size() - Vector2(32, 32);
     const Canvas* canvas = Canvas::rootOf(*object());
     const Vector2 all = canvas ? Rect::of(*canvas->object()).size() : Vector2(1280, 720);
-    return all - Vector2(all.x > all.y ? 120 : 32, 128);
+    const Vector2 free = all - Vector2(all.x > all.y ? 120 : 32, 128);
+    constexpr float leastRoom = 300; // smaller ones only mark a point
+    const Vector2 place = above ? Rect::of(*above).size() : free;
+    if (std::min(place.x, place.y) < leastRoom) return free;
+    return {std::min(free.x, place.x), std::min(free.y, place.y)};
 }
 
 // Outer layouts give a size only after the inner ones were placed, so the first one does not count.
@@ -188,6 +193,11 @@ bool AutoLayout::isLasting(Vector2 size) {
 }
 
 // Those in a group stay with it.
+static bool isFact(const SceneObject* part) {
+    const Role role = Parts::roleOf(*part);
+    return std::ranges::find(FactsPlan::roles, role) != FactsPlan::roles.end() ||
+           (role == Role::Unseen && part->get<Label>());
+}
 void AutoLayout::letFactsScroll(const Parts& parts) {
     constexpr auto forBar = "left 0 right 10 top 0 height 0";
     facts_ = SceneObject::create("facts", object());
@@ -200,6 +210,11 @@ void AutoLayout::letFactsScroll(const Parts& parts) {
     for (const Role role : FactsPlan::roles) std::ranges::for_each(parts[role], move);
     for (SceneObject* each : parts[Role::Unseen]) {
         if (each->get<Label>()) move(each);
+    }
+    // A group of nothing else goes along, also while it is hidden.
+    for (SceneObject* const each : std::vector(object()->children())) {
+        if (each->get<PartGroup>() && std::ranges::all_of(each->children(), isFact))
+            each->setParent(content, false);
     }
     facts_->add<ScrollView>()->content = &Rect::of(*content);
 }

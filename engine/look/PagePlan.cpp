@@ -15,8 +15,15 @@ constexpr PagePlan::Measures PagePlan::window{22, 14, 10, 40, 42, 46, 112, "titl
 constexpr PagePlan::Measures PagePlan::pane{12, 8, 8, 28, 38, 38, 84, "name"};
 constexpr PagePlan::Measures PagePlan::inner{0, 8, 8, 28, 38, 38, 84, "name"};
 
-static constexpr float narrow = 700;     // lists stand below the facts
-static constexpr float factsWidth = 330; // beside lists
+// Lists stand below the facts.
+bool PagePlan::isNarrow(float width) const {
+    constexpr float narrow = 700;
+    return width < narrow && !isLow_;
+}
+float PagePlan::factsWidthIn(float width) const {
+    constexpr float usual = 330, most = 0.45f;
+    return isLow_ ? std::min(usual, width * most) : usual;
+}
 
 PagePlan::PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact)
     : parts_(std::move(parts)), is_(measures), view_(facts), lists_{parts_[Role::List], measures.gap} {
@@ -38,15 +45,16 @@ bool PagePlan::isMenu() const {
 
 // --- The whole ---
 
-float PagePlan::width(float room) {
-    room -= 2 * is_.edge;
-    const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room, 930.0f));
+float PagePlan::width(Vector2 room) {
+    room -= Vector2::one * (2 * is_.edge);
+    isLow_ = room.x > room.y;
+    const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room.x, 930.0f));
     lists_.besideFacts = hasFacts_ && !inLine;
-    return widthFor(room) + 2 * is_.edge;
+    return widthFor(room.x) + 2 * is_.edge;
 }
 
 Block PagePlan::fit(Vector2 room) {
-    return place(Vector2(width(room.x), room.y) - Vector2::one * (2 * is_.edge), false);
+    return place(Vector2(width(room), room.y) - Vector2::one * (2 * is_.edge), false);
 }
 
 Block PagePlan::fill(Vector2 size) {
@@ -75,7 +83,7 @@ Block PagePlan::place(Vector2 room, bool fills) {
 
 // So wide that lists show whole cells, and that tabs and buttons have one line if they can.
 float PagePlan::widthFor(float room) const {
-    if (room < narrow) return room;
+    if (isNarrow(room)) return room;
     const auto lineOf = [this](Role role, float least) {
         float length = -is_.between;
         for (SceneObject* each : parts_[role]) {
@@ -86,7 +94,7 @@ float PagePlan::widthFor(float room) const {
     constexpr float menu = 950, least = 300, close = 46;
     if (isMenu()) return std::min(room, menu);
     const bool onlyFacts = lists_.lists.empty();
-    const float facts = onlyFacts ? 470 : lists_.besideFacts ? factsWidth + is_.gap : 0;
+    const float facts = onlyFacts ? 470 : lists_.besideFacts ? factsWidthIn(room) + is_.gap : 0;
     const float buttons = std::min(onlyFacts ? 640.0f : 930.0f, lineOf(Role::Button, is_.leastButton));
     const float line = lists_.besideFacts || !hasFacts_ ? 0 : FactsPlan::lineWidth(parts_);
     return std::min(room,
@@ -117,19 +125,19 @@ Block PagePlan::head(float width) const {
 
 Block PagePlan::body(Vector2 room, bool fills) {
     if (lists_.lists.empty()) return facts(room);
-    if (!hasFacts_) return lists_.place(room, room.x < narrow, fills);
+    if (!hasFacts_) return lists_.place(room, isNarrow(room.x), fills);
     const bool inLine = !view_ && FactsPlan::isLine(parts_, room.x);
-    if (!inLine && room.x >= narrow) {
-        const float from = factsWidth + is_.gap;
-        Block body = facts({factsWidth, room.y});
+    if (!inLine && !isNarrow(room.x)) {
+        const float width = factsWidthIn(room.x), from = width + is_.gap;
+        Block body = facts({width, room.y});
         body.add(lists_.place(room - Vector2(from, 0), false, fills), {from, 0});
         return body;
     }
-    const float forLists = lists_.leastHeight(room.x, room.x < narrow) + is_.gap;
+    const float forLists = lists_.leastHeight(room.x, isNarrow(room.x)) + is_.gap;
     Block body =
         inLine ? FactsPlan::line(parts_, room.x) : facts({room.x, std::max(60.0f, room.y - forLists)});
     const Vector2 rest = room - Vector2(0, body.size.y + is_.gap);
-    body.addBelow(lists_.place(rest, room.x < narrow, fills), is_.gap);
+    body.addBelow(lists_.place(rest, isNarrow(room.x), fills), is_.gap);
     return body;
 }
 

@@ -22,7 +22,7 @@ public:
     PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact);
 
     // That its parts like, at most so.
-    float width(float room);
+    float width(Vector2 room);
     // As large as they like, at most so.
     Block fit(Vector2 room);
     // In that size; without a height as high as its parts need.
@@ -33,6 +33,8 @@ public:
 private:
     bool isMenu() const;
     float widthFor(float room) const;
+    bool isNarrow(float width) const;
+    float factsWidthIn(float width) const; // beside lists
     Block place(Vector2 room, bool fills);
     Block head(float width) const;
     Block body(Vector2 room, bool fills);
@@ -45,6 +47,7 @@ private:
     SceneObject* writing_ = nullptr; // a field that stands beside the button that sends it
     ListsPlan lists_;
     bool hasFacts_, factsTooHigh_ = false;
+    bool isLow_ = false; // a window that is wider than high: there lists always stand beside the facts
 };
 
 } // namespace game

@@ -1,19 +1,39 @@
-// Pets that come along, and vehicles.
+// Pets, which come along or search for things, and vehicles.
+#include <set>
+
+#include "core/random/MersenneTwister.h"
+#include "core/text/BadWordMain.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/pets/PetData.h"
+#include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleData.h"
+#include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "state/companions/PetNaming.h"
+#include "state/rewards/RewardInfo.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
+PetSchema& needPet(const Player& player, uint64_t id) {
+    const auto pet = player.team->findPet(id);
+    require(pet != nullptr, "pet.notfound");
+    return *pet;
+}
+
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
-    require(request.petId == 0 || player.team->findPet(request.petId), "pet.notfound");
+    require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
     player.team->team.selectedPetId = reply.petId = request.petId;
     if (player.battle) player.battle->rules.addPet(*player.team);
     player.changed();
@@ -37,7 +57,64 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     player.needUnit().rideOn(vehicle ? vehicle->type : Text());
 }
 
-const Answers companions(changePet, recallPet, changeVehicle, rideVehicle);
+// --- Locks and names ---
+
+void lockPet(Player& player, const LockPet& request, LockPet::Result& reply) {
+    TeamInfo::lockPet(needPet(player, request.id), request.islocked);
+    reply.islocked = request.islocked;
+}
+void lockVehicle(Player& player, const LockVehicle& request, LockVehicle::Result& reply) {
+    const auto vehicle = player.team->findVehicle(request.id);
+    require(vehicle != nullptr, "vehicle.notfound");
+    TeamInfo::lockVehicle(*vehicle, request.islocked);
+    reply.islocked = request.islocked;
+}
+
+// Who comes to its battle later sees the new name there.
+void changePetName(Player& player, const ChangePetName& request, ChangePetName::Result&) {
+    const PetSchema& pet = needPet(player, request.petId);
+    Text badWord;
+    const bool isName = player.server.badWords().isValidTeamname(request.nameToChange, badWord);
+    require(isName && request.nameToChange != pet.customName, "pet.badname");
+    require(player.team->inventory.hasMaterial(PetNaming::ticket, 1), "pet.noticket");
+    PetNaming::settle(*player.team, pet.Id, request.nameToChange);
+    Monster* const unit = player.battle ? player.battle->world().findMyPet(player.team->Id()) : nullptr;
+    if (unit && player.team->team.selectedPetId == pet.Id) unit->getInfo()->petName = pet.customName;
+}
+
+// --- Searches ---
+
+void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::Result& reply) {
+    const std::set<uint64_t> ids(request.petIds.begin(), request.petIds.end());
+    require(!ids.empty() && ids.size() == request.petIds.size(), "pet.notfound");
+    for (const uint64_t id : ids) {
+        require(!needPet(player, id).isSearching() && id != player.team->team.selectedPetId, "pet.busy");
+    }
+    const float minutes = Data::LoadedTable<PetUpgradeTable>().searchDuration;
+    const uint32_t end = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(minutes * 60);
+    for (const uint64_t id : request.petIds) {
+        needPet(player, id).searchEndTime = end;
+        const auto sent = std::make_shared<SearchEndTime>();
+        sent->petId = id;
+        sent->searchEndTime = end;
+        reply.searchEndTimes.edit().push_back(sent);
+    }
+}
+
+// Good searchers find more, and those of a better grade find better things. Some come back with nothing.
+void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::Result& reply) {
+    PetSchema& pet = needPet(player, request.petId);
+    require(pet.isSearchingFinished(), "pet.busy");
+    const auto& table = Data::LoadedTable<PetUpgradeTable>();
+    const int32_t count = table.getSearchRewardCount(pet, MersenneTwister::instance);
+    const Text row = pet.data() ? table.getSearchReward(static_cast<int32_t>(pet.data()->grade)) : Text();
+    if (count > 0 && !row.empty()) reply.reward = Course::createReward(player, row.get(), count);
+    pet.stopSearching();
+    player.reward(reply.reward.get());
+}
+
+const Answers companions(changePet, recallPet, changeVehicle, rideVehicle, lockPet, lockVehicle,
+                         changePetName, sendSearchPet, recvSearchPet);
 
 } // namespace
 } // namespace game

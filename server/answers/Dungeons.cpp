@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
+#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 
@@ -22,12 +23,14 @@ namespace {
 
 using namespace NetMsg;
 
-// Only into a dungeon of that kind.
+// Only into a dungeon of that kind, and with a ticket where it asks for one.
 template <BattleType type, class Message>
 void enter(Player& player, const Message& request, typename Message::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && field->type == type, "field.notfound");
+    Tickets::need(player, field->GetContentType());
     player.goTo(field->id);
+    Tickets::use(player, field->GetContentType());
 }
 
 // The sample game has one of each of these.

@@ -190,10 +190,10 @@ void Course::end(int32_t winTeamFlag) {
     for (Player* const player : battle().players()) tellResult(*player, winTeamFlag);
 }
 
-std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId) {
+std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId, int32_t times) {
     std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
         MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        RewardTable::BuildRewardList(std::vector{rewardId}), 0);
+        RewardTable::BuildRewardList(std::vector(times, rewardId)), 0);
     if (reward) player.team->makeWait(*reward);
     return reward;
 }

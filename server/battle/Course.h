@@ -65,9 +65,10 @@ public:
     void endArea(int32_t winTeamFlag);
     void end(int32_t winTeamFlag);
 
-    // Draws what a RewardTable row gives: for the message that brings it, and then for Player::reward. Null
-    // for an unknown row.
-    static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId);
+    // Draws what a RewardTable row gives, so many times: for the message that brings it, and then for
+    // Player::reward. Null for an unknown row.
+    static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId,
+                                                    int32_t times = 1);
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam

@@ -1,10 +1,12 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/modes/InfTowerTable.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -25,19 +27,37 @@ using namespace NetMsg;
 
 constexpr auto clearReward = "Dungeon_Clear";
 
+// What the dungeon's window promises; all others bring the same.
+std::string rewardOf(const FieldData& field) {
+    const RewardData* const own = Data::FieldRewardTable()->GetCommonReward(field.id, 0);
+    return own ? own->id : clearReward;
+}
+
 template <class Result>
 class Dungeon : public Course {
 public:
     void tellResult(Player& player, int32_t winTeamFlag) override {
         Result result;
         result.winTeamFlag = winTeamFlag;
-        if (winTeamFlag == BattleRules::characterSide) result.reward = createReward(player, clearReward);
+        if (winTeamFlag == BattleRules::characterSide)
+            result.reward = createReward(player, rewardOf(field()));
         player.push(result);
         player.reward(result.reward.get());
     }
 };
 
-const Courses exp(BattleType::ExpDungeon, Courses::make<Dungeon<ExpDungeon_Result::Result>>);
+// Each difficulty has a field of its own.
+class Exp : public Dungeon<ExpDungeon_Result::Result> {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        auto param = std::make_shared<ExpDungeonBattleParam>();
+        const auto& fields = *Data::FieldTable()->expDungeons;
+        const auto isHere = [&](const auto& each) { return each->id == players.front()->fieldId; };
+        param->difficulty = static_cast<int32_t>(std::ranges::find_if(fields, isHere) - fields.begin());
+        return param;
+    }
+};
+const Courses exp(BattleType::ExpDungeon, Courses::make<Exp>);
 const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon_Result::Result>>);
 const Courses dating(BattleType::DatingDungeon, Courses::make<Dungeon<DatingDungeon_Result>>);
 const Courses boss(BattleType::BossDungeon, Courses::make<Dungeon<BossDungeon_Result>>);

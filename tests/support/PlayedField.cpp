@@ -28,7 +28,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
 #include "core/math/PlaneGeometry.h"

@@ -83,7 +83,6 @@ public:
                                 const std::function<void(MinimapMark&)>& /*onAdded*/) {}
     // Lists those around the hero, as they are now. None where there is no such list.
     virtual TargetSelectWidget* showTargets() { return nullptr; }
-    virtual void refreshObserver() {} // for those who only watch: somebody's states have changed
 
     // --- What the hero does with things ---
 

@@ -11,7 +11,7 @@
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/hud/ReadyStart.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"

@@ -3,21 +3,49 @@
 #include <algorithm>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/hud/MainUI.h"
-#include "client/modes/BattleTimer.h"
+#include "client/net/stores/IPartyWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/news/BattleWavePopup.h"
+#include "client/widgets/timers/BattleTimer.h"
+#include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(DungeonUI, Component, optional(wavePanel), optional(tmp_wave), optional(waveSlider))
+AUTHORED(DungeonUI, Component, optional(wavePanel), optional(tmp_wave), optional(waveSlider),
+         optional(ticketTimer), optional(questWidgetAnchor), optional(partyWidgetAnchor))
+
+// --- Its life ---
+
+void DungeonUI::init(BattleSimulation& simulation) {
+    simul_ = &simulation;
+    if (ticketTimer) ticketTimer->Init(simulation.world().fieldData.GetContentType());
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (questWidgetAnchor && menu && menu->underQuestList && !isForObserver) {
+        questWidgetAnchor->object()->setParent(menu->underQuestList, false);
+        questWidgetAnchor->anchoredPosition = {};
+    }
+    if (partyWidgetAnchor && IPartyWidget::instance)
+        IPartyWidget::instance->SetDungeonWidget(*partyWidgetAnchor);
+}
+void DungeonUI::onDestroy() {
+    for (Rect* const each : {questWidgetAnchor.get(), partyWidgetAnchor.get()}) {
+        if (each) each->object()->destroy();
+    }
+}
 
 void DungeonUI::OnHeroEntered(Entity&) {
     heroEnteredTime_ = TimeUtil::GetCurrentUSec();
+}
+
+void DungeonUI::UpdateTicketTimer() {
+    if (simul_ && ticketTimer) ticketTimer->UpdateElapsedSec(heroEnteredTime_, TimeUtil::GetCurrentUSec());
 }
 
 void DungeonUI::SetWave(int32_t curWave, int32_t totalWave) {
@@ -43,8 +71,13 @@ std::function<void()> DungeonUI::entrance(BattleType type) {
 }
 
 void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::string& text) {
+    const auto leaves = [timer = ticketTimer](bool leaves) {
+        if (timer) timer->isExiting = leaves;
+    };
     MessageWindow::ShowYesNo(text, [=](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) FieldBattleSceneParam::GoBackToField(postloadCallback);
+        if (answer != MessageWindowResultType::Yes) return;
+        leaves(true);
+        FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
     });
 }
 

@@ -31,8 +31,9 @@ public:
                              const PostLoad& postloadCallback = {}); // for a quest
     static void GoToLocalWarp(const std::string& fieldId, const std::string& portalId,
                               const PostLoad& postloadCallback = {});
-    // Back to where the server thinks it should be, out of any battle.
-    static void GoBackToField(const PostLoad& postloadCallback = {});
+    // Back to where the server thinks it should be, out of any battle. It may keep him there.
+    static void GoBackToField(const PostLoad& postloadCallback = {},
+                              const std::function<void()>& refused = {});
     // The same for a window that tells a result, whose number it gives. For 10 s it can ask only once.
     static void GoBackToFieldWithDelay(int32_t checkHashCode, const PostLoad& postloadCallback = {});
     // Out of a quest's dungeon, as a rule without a field: back to where he was.
@@ -55,7 +56,7 @@ public:
 private:
     Routine showTutorial() const; // as soon as he has nothing else to read
     static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
-    static void Request(const NetMsg::WarpToField& request);
+    static void Request(const NetMsg::WarpToField& request, const std::function<void()>& refused = {});
 
     inline static int32_t gotoBattleCheck_ = 0;
     inline static int32_t preBackToFieldRequestHash_ = 0; // who asked last, and when (USec)

@@ -79,9 +79,10 @@ void FieldBattleSceneParam::GoToLocalWarp(const std::string& fieldId, const std:
     });
 }
 
-void FieldBattleSceneParam::GoBackToField(const PostLoad& postloadCallback) {
+void FieldBattleSceneParam::GoBackToField(const PostLoad& postloadCallback,
+                                          const std::function<void()>& refused) {
     UnifiedSceneManager::postLoadCallback = postloadCallback;
-    Request(WarpToField());
+    Request(WarpToField(), refused);
 }
 
 void FieldBattleSceneParam::GoBackToFieldWithDelay(int32_t checkHashCode, const PostLoad& postloadCallback) {
@@ -164,16 +165,17 @@ bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, cons
     return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);
 }
 
-void FieldBattleSceneParam::Request(const WarpToField& request) {
+void FieldBattleSceneParam::Request(const WarpToField& request, const std::function<void()>& refused) {
     const auto answered = [](const WarpToField::Result&) { // a global server is for contents, not for fields
         GameClient* const client = GameClient::Instance;
         client->SetDisconnectingGlobalServer(true);
         if (client->IsConnected(true)) client->DisconnectWithGlobalServer();
     };
-    const auto refused = [behaviour = Ref(HeroController::getBehaviour())](const ReqError&) {
+    const auto failed = [refused, behaviour = Ref(HeroController::getBehaviour())](const ReqError&) {
         if (behaviour) behaviour->giveUp();
+        if (refused) refused();
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), refused);
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), failed);
 }
 
 } // namespace game

@@ -32,6 +32,8 @@
 
 namespace game {
 
+constinit Event<> BattleController::fightersChanged;
+
 BattleController::BattleController() = default;
 BattleController::~BattleController() = default;
 

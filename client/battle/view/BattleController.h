@@ -42,6 +42,8 @@ public:
     int32_t winTeamFlag = -1;     // once it is over
     int64_t elapsedTicks() const; // 0 until the battle is there
     Monster* findMonster(uint64_t monsterUid) const;
+    // Somebody's states or results, for those who only watch.
+    static Event<> fightersChanged;
 
     // Ends when the battle is there. Without a character none comes.
     Routine init(const FieldData* fieldData, Ref<BattleSceneParam> param);

@@ -66,11 +66,9 @@ void BattleController::hearOfUnits() {
             if (IMainUI::instance) IMainUI::instance->refreshHero();
             WindowManager::Invalidate();
         }
-        if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
+        fightersChanged();
     });
-    netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) {
-        if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
-    });
+    netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) { fightersChanged(); });
     on<SkillActivated>([this](Monster& monster, const SkillActivated& message) {
         const Skill* const skill = monster.findSkill(message.skillType);
         if (!skill || !skill->isPassive() || !worldProxy_->isHero(monster.getUid())) return;

@@ -10,6 +10,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/projectiles/ProjectileProxy.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/ui/windows/IMainUI.h"
@@ -99,7 +100,7 @@ void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->addState(added, added.source->showBufText());
     if (isHero(&monster)) refreshHero();
-    if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
+    BattleController::fightersChanged();
 }
 void WorldProxy::onMonsterStateRemove(Monster& monster, const MonsterStates& removeds) {
     if (Combatant* const view = findCombatant(monster)) view->removeState(removeds);

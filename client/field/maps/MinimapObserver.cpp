@@ -2,8 +2,8 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/modes/EventObserverMinimapButton.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/EventObserverMinimapButton.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "data/field/FieldData.h"
 

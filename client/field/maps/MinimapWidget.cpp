@@ -5,7 +5,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MapFrame.h"
-#include "client/modes/EventObserverMinimapButton.h"
+#include "client/modes/watching/EventObserverMinimapButton.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/FieldDescTool.h"

@@ -2,7 +2,7 @@
 
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/modes/ObserverManager.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"

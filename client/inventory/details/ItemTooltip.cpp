@@ -2,9 +2,6 @@
 
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleData.h"
@@ -15,30 +12,13 @@
 
 namespace game {
 
-AUTHORED(ItemTooltipPetVehicle, Component, imgIcon, gradeWidget, tmp_name, tmp_desc)
-AUTHORED(ItemTooltip, Component, wndItem, companion)
-
-void ItemTooltipPetVehicle::Set(const PetData& pet) {
-    show(pet.icon, pet.grade, PetDescTool::buildName(pet.id), MonsterDescTool::BuildDesc(pet.raceType));
-}
-void ItemTooltipPetVehicle::Set(const VehicleData& vehicle) {
-    show(vehicle.icon, vehicle.grade, VehicleDescTool::buildName(vehicle.id),
-         VehicleDescTool::buildHistory(vehicle.id));
-}
-void ItemTooltipPetVehicle::show(const TexturePath& icon, GradeType grade, const std::string& name,
-                                 const std::string& desc) {
-    GUIHelper::setSprite(imgIcon, icon);
-    gradeWidget->object()->setActive(true);
-    gradeWidget->Set(grade, false);
-    tmp_name->setText(name);
-    tmp_desc->setText(desc);
-    object()->setActive(true);
-}
+AUTHORED(ItemTooltip, Component, wndItem, wndPet, wndVehicle)
 
 void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
     if (Modal* const modal = Modal::instance()) modal->Show(*object(), target, {}, true);
     if (panel != wndItem) wndItem->Show(false);
-    if (panel != companion) companion->object()->setActive(false);
+    EngineHelper::setActive(wndPet, panel == wndPet);
+    EngineHelper::setActive(wndVehicle, panel == wndVehicle);
 }
 
 void ItemTooltip::Show(const ItemIconWidget& icon) {
@@ -72,12 +52,12 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool wi
 }
 
 void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
-    showOnly(companion, target);
-    companion->Set(pet);
+    showOnly(wndPet, target);
+    wndPet->Set(pet);
 }
 void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
-    showOnly(companion, target);
-    companion->Set(vehicle);
+    showOnly(wndVehicle, target);
+    wndVehicle->Set(vehicle);
 }
 
 } // namespace game

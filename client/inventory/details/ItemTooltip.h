@@ -3,23 +3,9 @@
 #include <memory>
 
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/skills/pets/PetDescWidget.h"
 
 namespace game {
-
-// A pet or a vehicle in short.
-class ItemTooltipPetVehicle : public Component {
-public:
-    Ref<Image> imgIcon;
-    Ref<ItemGradeWidget> gradeWidget;
-    Ref<Label> tmp_name, tmp_desc;
-
-    void Set(const PetData& pet);
-    void Set(const VehicleData& vehicle);
-    COMPONENT
-
-private:
-    void show(const TexturePath& icon, GradeType grade, const std::string& name, const std::string& desc);
-};
 
 // Tells what a thing is, over all windows. The game has one, which icons use by themselves:
 //
@@ -29,7 +15,8 @@ private:
 class ItemTooltip : public Component {
 public:
     Ref<ItemDetailWindow> wndItem;
-    Ref<ItemTooltipPetVehicle> companion;
+    Ref<PetDescWidget> wndPet;
+    Ref<VehicleDescWidget> wndVehicle;
 
     void Show(const ItemIconWidget& icon);         // nothing for an icon without a thing
     void Show(ItemType type, SceneObject* target); // nothing for an unknown one

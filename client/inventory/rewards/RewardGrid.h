@@ -4,15 +4,11 @@
 #include <vector>
 
 #include "client/ui/lists/SmartGrid.h"
+#include "data/items/RewardTypeCategory.h"
 #include "data/rewards/RewardItem.h"
 #include "engine/ui/Label.h"
 
 namespace game {
-
-enum class ItemKindType : int32_t;
-
-GAME_ENUM(RewardTypeCategory, None, Equip, Accessory, Potion, Summon, Material, Treasure, Box, OptionStone,
-          StrengthenStone, RuneStone, BrekStone, Consumption, Durable, Ticket, Etc, MaxCount)
 
 // What a dungeon can give, one category at a time.
 namespace RewardGrid {
@@ -21,8 +17,6 @@ struct EtcReward {
     std::string id;
     RewardItem::Type type = RewardItem::Type::None; // Pet or Vehicle; others are not shown
 };
-
-RewardTypeCategory categoryOf(ItemKindType kind);
 
 // The items of that category, the best equipment first; among the others also pets and vehicles. The title
 // and the list's object may be absent.

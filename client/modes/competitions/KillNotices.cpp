@@ -12,7 +12,7 @@
 
 namespace game {
 
-AUTHORED(ShowDownSingleKillPopUp, PopUpBase, storm, killer, target)
+AUTHORED(ShowDownSingleKillPopUp, PopUpBase, storm, killer, target, killerIcon, targetIcon)
 AUTHORED(KillNotices, Component, duration)
 
 static void showFace(Image* portrait, const RaceType& race) {
@@ -21,6 +21,7 @@ static void showFace(Image* portrait, const RaceType& race) {
 
 void showFighter(uint64_t uid, Label* name, Image* portrait) {
     GUIHelper::setText(name, "");
+    GUIHelper::setSprite(portrait, TexturePath());
     if (uid == 0) return;
     const WorldProxy* const world = WorldProxy::instance();
     if (const Monster* const unit = world ? world->world().findMonster(uid) : nullptr) {
@@ -37,16 +38,20 @@ void showFighter(uint64_t uid, Label* name, Image* portrait) {
 
 void ShowDownSingleKillPopUp::Set(uint64_t killerUid, uint64_t targetUid) {
     storm->setActive(killerUid == 0);
-    killer->object()->setActive(killerUid != 0);
-    showFighter(killerUid, killer, nullptr);
-    showFighter(targetUid, target, nullptr);
+    for (Component* const each : {static_cast<Component*>(killer), static_cast<Component*>(killerIcon)})
+        each->object()->setActive(killerUid != 0);
+    showFighter(killerUid, killer, killerIcon);
+    showFighter(targetUid, target, targetIcon);
 }
 
 void KillNotices::Show(uint64_t killerUid, uint64_t targetUid) {
-    auto* const notice = Templates::make<ShowDownSingleKillPopUp>("Ui/Widgets/KillNotice", object());
-    notice->Set(killerUid, targetUid);
-    notice->OnClose = [](PopUpBase& gone) { gone.object()->destroy(); };
-    notice->Close(duration);
+    if (!notices_)
+        notices_.emplace(*Templates::make<ShowDownSingleKillPopUp>("Ui/Widgets/KillNotice", object()));
+    notices_->Create([=, this](ShowDownSingleKillPopUp& notice) {
+        notice.object()->toLast();
+        notice.Set(killerUid, targetUid);
+        notice.Close(duration);
+    });
 }
 
 } // namespace game

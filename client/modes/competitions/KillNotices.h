@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
+#include "client/widgets/popups/PooledNoticeManager.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -17,6 +19,7 @@ class ShowDownSingleKillPopUp : public PopUpBase {
 public:
     Ref<SceneObject> storm; // in place of the killer
     Ref<Label> killer, target;
+    Ref<Image> killerIcon, targetIcon;
 
     void Set(uint64_t killerUid, uint64_t targetUid); // 0: the storm has
     COMPONENT
@@ -29,6 +32,9 @@ public:
 
     void Show(uint64_t killerUid, uint64_t targetUid);
     COMPONENT
+
+private:
+    std::optional<PooledNoticeManager<ShowDownSingleKillPopUp>> notices_; // made with the first one
 };
 
 } // namespace game

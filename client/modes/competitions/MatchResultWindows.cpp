@@ -8,36 +8,15 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 
 namespace game {
 
-AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage,
-         portrait, damage)
 AUTHORED(MatchResultWindow, ResultWindow, tmpFieldName, Btn_Return)
 AUTHORED(MobaResultWindow, MatchResultWindow, teams, players, tmpWinTeamName, tmpLossTeamName, objWinMark,
          objLossMark, objDrawMark, winGrid, lossGrid, playersGrid)
 AUTHORED(GlobalMobaResultWindow, MatchResultWindow, playerGrid)
-
-// --- A row ---
-
-static void showCount(Label& label, int32_t count) {
-    if (count == MobaResultItemWidget::notCounted) return label.setText("");
-    label.setText(count < 0 ? "-" : GUIHelper::buildInt(count, true));
-}
-
-void MobaResultItemWidget::SetData(const ResultData& data) {
-    bgIsMe->setActive(data.uid == Session::teamId());
-    showFighter(data.uid, tmp_name, portrait);
-    showCount(*tmpRank, data.index < 0 ? data.index : data.index + 1);
-    showCount(*tmpKill, data.kill);
-    showCount(*tmpDeath, data.death);
-    showCount(*tmpPoint, data.point);
-    GUIHelper::setInt(tmpDamage, static_cast<int64_t>(data.damage), true);
-    damage->setValue(data.damageMax > 0 ? static_cast<float>(data.damage / data.damageMax) : 0);
-}
 
 // --- All ---
 

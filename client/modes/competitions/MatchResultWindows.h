@@ -8,6 +8,7 @@
 
 #include "client/battle/scenes/ArenaResult.h"
 #include "client/modes/ResultWindow.h"
+#include "client/modes/competitions/MobaResultItemWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "core/containers/Maybe.h"
 
@@ -19,27 +20,6 @@ class MobaUserProfile;
 class ShowDownSingleMember;
 
 // How a match of several players has ended, for each of them.
-
-// A row of such a list.
-class MobaResultItemWidget : public Component {
-public:
-    static constexpr int32_t notCounted = INT32_MIN; // in this kind of match
-    struct ResultData {
-        uint64_t uid = 0; // the character
-        int32_t kill = notCounted, death = notCounted, point = notCounted;
-        double damage = 0;          // that it has done
-        double damageMax = 0;       // the most that anybody has
-        int32_t index = notCounted; // its place from 0, below 0 for none
-    };
-
-    Ref<SceneObject> bgIsMe; // behind the player's own row
-    Ref<Label> tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage;
-    Ref<Image> portrait;
-    Ref<Slider> damage; // a part of the most
-
-    void SetData(const ResultData& data);
-    COMPONENT
-};
 
 class MatchResultWindow : public ResultWindow {
 public:

@@ -4,6 +4,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/MatchResultWindows.h"
@@ -76,7 +77,7 @@ void ShowDownSingleBattleSceneParam::OnGameResult(const Result& result) {
     } else if (isWinner && !isOver_) {
         showWinner(result);
     }
-    if (IBattleUI::instance) IBattleUI::instance->refreshObserver();
+    BattleController::fightersChanged();
 }
 
 void ShowDownSingleBattleSceneParam::showMine(const Result& result) {

@@ -7,8 +7,8 @@
 #include "client/battle/scenes/Sides.h"
 #include "client/battle/scenes/TeamBattleSceneParam.h"
 #include "client/field/layout/SpawnPoint.h"
-#include "client/modes/ObserverManager.h"
 #include "client/modes/competitions/TeamArenaUI.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "data/field/kinds/MobaData.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "client/battle/scenes/DungeonUI.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 

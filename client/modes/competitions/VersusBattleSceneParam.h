@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/battle/scenes/BattleSceneParam.h"
-#include "client/modes/ObserverManager.h"
 #include "client/modes/competitions/VersusUI.h"
+#include "client/modes/watching/ObserverManager.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/modes/ObserverManager.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/VersusWindows.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
@@ -74,7 +74,7 @@ void ShowDownUI::onFrame() {
 void ShowDownUI::ShowKill(uint64_t killer, uint64_t target) {
     killPopUp->Show(killer, target);
 }
-void ShowDownUI::askToLeave(bool isCustomMatch) const {
+void ShowDownUI::askToLeave(bool isCustomMatch) {
     DungeonUI::askToLeave(wayBack(BattleType::ShowDown_Single, isCustomMatch), "confirm_exit_showdownsingle");
 }
 

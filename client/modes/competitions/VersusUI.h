@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "client/battle/scenes/DungeonUI.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 
@@ -63,7 +63,7 @@ public:
     COMPONENT
 
 protected:
-    void askToLeave(bool isCustomMatch) const;
+    void askToLeave(bool isCustomMatch);
     virtual int32_t remainTeamCount() const = 0;
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "client/battle/scenes/DungeonUI.h"
-#include "client/modes/BattleTimer.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/ui/text/TextWithBg.h"
 #include "client/widgets/popups/PopUpBase.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 

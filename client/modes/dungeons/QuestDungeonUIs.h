@@ -2,7 +2,7 @@
 
 #include "client/battle/scenes/DungeonUI.h"
 #include "client/hud/targets/BossTargetHud.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "client/battle/scenes/DungeonUI.h"
 #include "client/guild/GuildReturn.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 

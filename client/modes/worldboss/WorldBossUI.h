@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/battle/scenes/DungeonUI.h"
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 namespace game {
 

@@ -21,6 +21,7 @@ void SessionMessages::onStart() {
     if (!client) return;
     client->SubscribePacket(this, &SessionMessages::onFatigue, true);
     client->SubscribePacket(this, &SessionMessages::onTicketUsed, true);
+    client->SubscribePacket(this, &SessionMessages::onTicketsChanged, true);
     client->SubscribePacket(this, &SessionMessages::onSystemBuff, true);
     client->SubscribePacket(this, &SessionMessages::onHarvestCooltimes, true);
     client->SubscribePacket(this, &SessionMessages::onItemsUpdated, true);
@@ -41,6 +42,13 @@ void SessionMessages::onFatigue(const NetMsg::FatigueNotify& fatigue) {
 void SessionMessages::onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used) {
     TeamInfo* team = Session::getTeamInfo();
     if (team) team->inventory.removeMaterial(static_cast<int32_t>(used.itemType), 1);
+}
+
+void SessionMessages::onTicketsChanged(const NetMsg::TicketUsedNotify& changed) {
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team || !changed.ticket) return;
+    team->SetTicket(changed.ticket);
+    WindowManager::Invalidate();
 }
 
 void SessionMessages::onSystemBuff(const NetMsg::SystemBuffNotify& notify) {

@@ -7,6 +7,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/tickets/ItemUpdatedNotify.h"
 #include "messages/tickets/SystemBuffNotify.h"
+#include "messages/tickets/Tickets.h"
 
 namespace game {
 
@@ -18,6 +19,7 @@ public:
 private:
     void onFatigue(const NetMsg::FatigueNotify& fatigue);
     void onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used);
+    void onTicketsChanged(const NetMsg::TicketUsedNotify& changed);
     void onSystemBuff(const NetMsg::SystemBuffNotify& notify);
     void onHarvestCooltimes(const NetMsg::HarvestCooltimesNotify& notify);
     void onItemsUpdated(const NetMsg::ItemUpdatedNotify& updated);

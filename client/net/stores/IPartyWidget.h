@@ -10,6 +10,8 @@
 
 namespace game {
 
+class Rect;
+
 // The part of the main menu that shows the player's parties, while there is one.
 class IPartyWidget {
 public:
@@ -19,6 +21,8 @@ public:
 
     virtual void Set(uint64_t fieldPartyId, const Members& fieldParty, const Members& dungeonParty) = 0;
     virtual void SelectDungeonTab() = 0;
+    // A battle has something to show in that tab, which is then chosen. It stays the battle's.
+    virtual void SetDungeonWidget(Rect&) {}
     // A member has gained experience, at that rate of the full amount.
     virtual void ShowPartyExp(uint64_t memberId, int64_t gainExp, float expRate) = 0;
     // The player answers there.

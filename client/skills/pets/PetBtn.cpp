@@ -24,10 +24,10 @@ void CompanionBtn::SetSelected(bool on) {
     setActive(selected, on);
 }
 
-void CompanionBtn::show(const IRebuyable& info, uint64_t inUse, const TexturePath& picture,
-                        GradeType itsGrade) {
-    GUIHelper::setSprite(icon, picture);
-    grade->Set(itsGrade, false);
+template <class Kind>
+void CompanionBtn::show(const IRebuyable& info, uint64_t inUse, const Kind* kind) {
+    GUIHelper::setSprite(icon, kind ? kind->icon : TexturePath());
+    if (setActive(grade, kind)) grade->Set(kind->grade, false);
     ExpiredAlertWidgetUtil::SetSafe(expiredAlert, info, true);
     setActive(riding, info.Id == inUse);
     setActive(locked, info.GetFlag(PetVehicleFlag::Locked));
@@ -39,9 +39,7 @@ void CompanionBtn::show(const IRebuyable& info, uint64_t inUse, const TexturePat
 void PetBtn::Set(const std::shared_ptr<PetSchema>& pet, bool force) {
     if (pet == info_ && !force) return;
     info_ = pet;
-    if (const PetData* const row = pet->data()) {
-        show(*pet, mine().team.selectedPetId, row->icon, row->grade);
-    }
+    show(*pet, mine().team.selectedPetId, pet->data());
     UITimeUpdater::SetRemainTimePlane(tmp_searchingRemain, pet->searchEndTime, true, "");
     onFrame();
 }
@@ -62,16 +60,14 @@ void PetBtn::OnClick() {
 void VehicleBtn::Set(const std::shared_ptr<VehicleSchema>& vehicle, bool force) {
     if (vehicle == info_ && !force) return;
     info_ = vehicle;
-    const VehicleData* const row = vehicle->data();
-    if (!row) return;
-    show(*vehicle, mine().team.selectedVehicleId, row->icon, row->grade);
+    show(*vehicle, mine().team.selectedVehicleId, vehicle->data());
     onFrame();
 }
 
 void VehicleBtn::onFrame() {
     if (!info_ || !fatigueGauge) return;
     const float most = info_->maxFatigue(), left = most - info_->fatigue;
-    GUIHelper::setValue(fatigueGauge, left / most);
+    GUIHelper::setValue(fatigueGauge, most > 0 ? left / most : 0);
     GUIHelper::setRate(tmp_fatigueLabel, static_cast<int64_t>(left), static_cast<int64_t>(most));
 }
 

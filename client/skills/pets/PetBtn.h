@@ -13,7 +13,6 @@ namespace game {
 
 class IRebuyable;
 class PetSchema;
-class TexturePath;
 class VehicleSchema;
 
 // A pet or vehicle that the player has, as a tile in a list. A tap hands it to the window. Its marks may be
@@ -34,7 +33,9 @@ public:
     COMPONENT
 
 protected:
-    void show(const IRebuyable& info, uint64_t inUse, const TexturePath& picture, GradeType itsGrade);
+    // `kind` is its row, null for one that the tables lack: that looks blank.
+    template <class Kind>
+    void show(const IRebuyable& info, uint64_t inUse, const Kind* kind);
     virtual void OnClick() = 0;
 };
 

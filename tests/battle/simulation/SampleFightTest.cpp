@@ -49,7 +49,8 @@ TEST(SampleFight, EndsTheSameForTheSameSeed) {
     for (const char* const field : {"WolfMeadow", "GoblinCamp"}) {
         const std::vector<uint8_t> first = endOf(field, 3);
         EXPECT_EQ(first, endOf(field, 3)) << field;
-        EXPECT_NE(first, endOf(field, 4)) << field;
+        const auto differs = [&](int32_t seed) { return endOf(field, seed) != first; };
+        EXPECT_TRUE(differs(4) || differs(5)) << field; // many heroes die alike
     }
 }
 

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "client/modes/BattleScoreWidget.h"
-#include "client/modes/BattleTimer.h"
 #include "client/modes/DamageRankingWidget.h"
-#include "client/modes/DungeonTicketTimerWidget.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
 #include "client/modes/TowerBtnWidget.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/widgets/timers/BattleTimer.h"
+#include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

@@ -29,6 +29,8 @@ AUTHORED(BattleCamera, Component, darkenColor, optional(darken), optional(focuse
          overideDefaultViewAngle, defaultViewConfig, closeUpViewConfig, victoryViewConfig,
          victoryAddPosBefore, victoryAddPos, victoryAddPosCurve)
 
+constinit Event<Combatant*> BattleCamera::targetChanged;
+
 constexpr const char* savedZoom = "BattleCamera.ZoomRate";
 constexpr float sideWeightMax = 0.5f;
 
@@ -51,6 +53,7 @@ void BattleCamera::SetMainTarget(Combatant* combatant) {
     float saved = 0;
     if (combatant && tryParse(ClientSaveData::HeroDependency::Get(combatant->uid, savedZoom), saved))
         zoomRate = saved;
+    targetChanged(combatant);
 }
 
 bool BattleCamera::isMainTarget(const Monster* monster) const {

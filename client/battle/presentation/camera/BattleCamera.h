@@ -55,6 +55,7 @@ public:
     // --- Whom it follows ---
     void SetMainTarget(Combatant* combatant); // with the zoom that was saved for him
     Combatant* mainTarget() const { return mainTarget_; }
+    static Event<Combatant*> targetChanged; // to him, or none
     bool isMainTarget(const Monster* monster) const;
     void setCloseUpTarget(Combatant* combatant); // goes first, and is seen by closeUpViewConfig; none ends it
     // Goes before both: the camera sweeps around him, and the pet of whom it follows looks into it.

@@ -2,10 +2,14 @@
 
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/SceneLoader.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "messages/global/AuthToGlobalServer.h"
+#include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/Finish.h"
@@ -56,6 +60,19 @@ TEST_F(GlobalServerTest, ACharacterGoesThereAndBack) {
     EXPECT_EQ(Session::teamId(), play.player.team->Id());
     EXPECT_TRUE(go(SceneType::Battle, ""));
     EXPECT_EQ(selections(), before + 1);
+}
+
+// The server there keeps him: what he asks still goes there.
+TEST_F(GlobalServerTest, ARefusedWayBackChangesNothing) {
+    EXPECT_TRUE(go(SceneType::Battle, global.address()));
+    global.answer<NetMsg::WarpToField>(
+        [](const NetMsg::WarpToField& ask) { return refusal(&ask, "field.notfound"); });
+    bool refused = false;
+    FieldBattleSceneParam::GoBackToField({}, [&] { refused = true; });
+    NetMsgExtension::Request(NetMsg::AppPauseState());
+    EXPECT_TRUE(play.client.soon([&] { return refused; }));
+    NetMsgExtension::Request(NetMsg::AppPauseState());
+    EXPECT_TRUE(play.client.soon([&] { return global.all<NetMsg::AppPauseState>().size() == 2; }));
 }
 
 TEST_F(GlobalServerTest, NobodyIsSelectedOnTheWayOut) {

@@ -104,6 +104,8 @@ Names ofCode() {
     for (const std::string& code : clientCode()) {
         for (const auto& [call, category] : calls) {
             for (std::sregex_iterator at(code.begin(), code.end(), call), end; at != end; ++at) {
+                const ComponentType* const type = ComponentTypes::find(at->str(2));
+                if (category == "windownames" && type && !type->make) continue; // what others derive from
                 names.insert((category.empty() ? at->str(1) : category) + "@" + toLower(at->str(2)));
             }
         }

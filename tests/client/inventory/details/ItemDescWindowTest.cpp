@@ -1,5 +1,7 @@
 #include "client/inventory/details/ItemDescWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"
@@ -83,7 +85,9 @@ TEST_F(ItemDescWindowTest, TooltipsOnlyTell) {
     pet->level = 3;
     icon.Set(pet);
     tooltip.Show(icon);
-    EXPECT_TRUE(tooltip.companion->object()->active());
+    EXPECT_TRUE(tooltip.wndPet->isActive());
+    EXPECT_FALSE(tooltip.wndItem->isActive() || tooltip.wndVehicle->isActive());
+    EXPECT_THAT(tooltip.wndPet->tmp_name->text, testing::EndsWith("<size=18>Fox</size>")) << "nobody's";
     EXPECT_EQ(pet->level, 3) << "it is the player's own";
     icon.Clear(ItemIconWidget::State::Empty1);
     tooltip.Show(icon);

@@ -120,9 +120,9 @@ TEST_F(Moba, DressesTheTeams) {
 TEST_F(Moba, IsSeenByOthersFromItsLastSecondsOn) {
     play.enter(BattleType::Moba, true);
     const SceneObject& seen = *ObserverManager::Instance->dungeonUI->object();
-    EXPECT_FALSE(seen.activeSelf());
+    EXPECT_FALSE(seen.active());
     EXPECT_EQ(ObserverManager::Instance->blueTeam.size(), 1u);
-    EXPECT_TRUE(play.client.until([&] { return seen.activeSelf(); }, 20));
+    EXPECT_TRUE(play.client.until([&] { return seen.active(); }, 20));
     EXPECT_TRUE(play.fights());
     EXPECT_EQ(scene().myTeamFlag(), -1);
     EXPECT_EQ(play.world().myTeamFlag, 0) << "only matches between servers have other sides there";

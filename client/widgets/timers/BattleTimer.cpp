@@ -1,4 +1,4 @@
-#include "client/modes/BattleTimer.h"
+#include "client/widgets/timers/BattleTimer.h"
 
 #include <cmath>
 

@@ -10,28 +10,42 @@
 
 namespace game {
 
+class BoxCollider;
 class Monster;
+class ObserverWindow;
 
-// The player may watch a battle of others: whose, and by which interface.
+// The player may watch a battle of others: whose, by which window, and whom he follows there.
 class ObserverManager : public ModuleBase<ObserverManager> {
 public:
     using TeamIds = std::vector<uint64_t>;
 
+    // --- The battle ---
     bool IsObserver = false;
     BattleType battleType = BattleType::None;
     TeamIds redTeam, blueTeam;
-    Ref<DungeonUI> dungeonUI; // in place of the battle's own, or none
+    Ref<DungeonUI> dungeonUI; // of the window, in place of the battle's own; none for a kind without a window
+    // It is ObserverWindow_ and the type, such as ObserverWindow_Arena, and the plain one without such a
+    // class.
+    Ref<ObserverWindow> observerWindow;
 
-    // He watches that battle. What he sees of it besides the fight waits for ShowObserverWindow.
+    // He watches that battle. The window waits for ShowObserverWindow.
     void SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue);
     void ShowObserverWindow(bool show);
+    ObserverWindow* GetWindow(BattleType type);               // made when it is first asked for
     void AddPlayer(const Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void Clear(); // he watches no longer
 
-    bool IsObserverCamera = false; // he looks around by himself, and follows nobody
+    // --- His camera ---
+    bool IsObserverCamera = false;               // he looks around by himself, and follows nobody
+    Ref<Combatant> mainTarget;                   // else him
+    Ref<BoxCollider> GetCameraMoveRangeCollider; // where he can look; none for everywhere
+    void SetMainTarget(Combatant* combatant);    // nothing for the player's own
     void FreeMoveCamera(bool active);
     void OnClickMinimapFocus(const Vector3& pos); // he wants to see that place
+    void SetObserverRange();                      // of the present scene: its box "ObserverRange"
+
+    static void MainMenuWindowActiveUI(bool active); // what the main menu has for players only
     // For battles that others may watch: what who watches has in place of their interface, and the end of
     // either. Both may be none.
     template <class UI>
@@ -42,11 +56,10 @@ public:
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override { Clear(); }
+    void onEnable() override;
 
 private:
-    TeamIds* side(int32_t teamFlag) { // null for neither
-        return teamFlag == 0 ? &redTeam : teamFlag == 1 ? &blueTeam : nullptr;
-    }
+    TeamIds* side(int32_t teamFlag); // null for neither
 };
 
 } // namespace game

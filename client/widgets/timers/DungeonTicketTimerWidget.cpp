@@ -1,8 +1,7 @@
-#include "client/modes/DungeonTicketTimerWidget.h"
+#include "client/widgets/timers/DungeonTicketTimerWidget.h"
 
 #include <algorithm>
 
-#include "client/modes/BattleTimer.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -10,6 +9,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ask.h"
 #include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/timers/BattleTimer.h"
 #include "core/time/TimeStringUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -101,22 +101,11 @@ void DungeonTicketTimerWidget::OnBuy() {
     MessageWindow::ShowYesNo("addpaidtickets", answered, {name, price, time, most, most - count, most});
 }
 
+// Also when the player has left the dungeon meanwhile.
 void DungeonTicketTimerWidget::buy() {
     NetMsg::AddPaidTickets request;
     request.contentType = contentType_;
-    ItemType item = ItemType::None;
-    int32_t price = 0;
-    if (!CheckMoreTimeItem(item, price)) return;
-    // Also when the player has left the dungeon meanwhile.
-    const auto paid = [item, price, self = Ref(this)](const NetMsg::AddPaidTickets::Result& reply) {
-        TeamInfo* const team = Session::getTeamInfo();
-        if (!team || !reply.ticket) return;
-        team->SetTicket(reply.ticket);
-        team->inventory.removeMaterial(static_cast<int32_t>(item), price);
-        if (self) self->UpdateMoreTimeItemCount();
-        WindowManager::Invalidate();
-    };
-    NetMsgExtension::RequestWithLock(request, paid);
+    ask(this, request, [this](const NetMsg::AddPaidTickets::Result&) { UpdateMoreTimeItemCount(); });
 }
 
 void DungeonTicketTimerWidget::offerStore(ItemType item, const std::string& name) {

@@ -1,7 +1,8 @@
-#include "client/modes/EventObserverMinimapButton.h"
+#include "client/modes/watching/EventObserverMinimapButton.h"
 
-#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/field/maps/MinimapWidget.h"
+#include "client/modes/watching/ObserverManager.h"
+#include "client/modes/watching/ObserverWindow.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 
@@ -10,10 +11,9 @@ namespace game {
 AUTHORED(EventObserverMinimapButton, Component, minimapWidget)
 
 void EventObserverMinimapButton::onFrame() {
-    const BattleCamera* const camera = BattleCamera::instance();
-    if (event_ && camera && minimapWidget) {
-        minimapWidget->OnClickObserverMinimap(camera->distanceFromTarget());
-    }
+    const ObserverManager* const manager = ObserverManager::Instance;
+    if (event_ && minimapWidget && manager && manager->observerWindow)
+        minimapWidget->OnClickObserverMinimap(manager->observerWindow->cameraCurrentDis);
 }
 
 Vector3 EventObserverMinimapButton::GetMinimapLocalPos() const {

@@ -1,0 +1,31 @@
+#include "client/modes/competitions/ArenaRuleHelpWindow.h"
+
+#include <utility>
+#include <vector>
+
+#include "client/ui/windows/Window.h"
+#include "data/modes/ArenaTable.h"
+
+namespace game {
+
+AUTHORED(ArenaRuleHelpWindow, WidgetWindow, tmp_text, rows<ArenaRuleHelpRewardWidget>(rewardGrid))
+AUTHORED(ArenaRuleHelpRewardWidget, Component, tmp_rank, tmp_rankRange)
+
+void ArenaRuleHelpRewardWidget::Set(int32_t first, int32_t last) {
+    tmp_rank->object()->setActive(first == last);
+    tmp_rankRange->object()->setActive(first != last);
+    tmp_rank->setText(textOf("formatstr", "rank", {last}));
+    tmp_rankRange->setText(textOf("formatstr", "rankrange", {first, last}));
+}
+
+void ArenaRuleHelpWindow::DoInvalidate() {
+    const ArenaData* const arena = Data::ArenaTable()->findArenaData("normal");
+    if (!arena) return;
+    std::vector<std::pair<int32_t, int32_t>> bands; // from one rank to another
+    for (const ArenaRewardInfo& each : arena->rankRewards)
+        bands.emplace_back(bands.empty() ? each.rank : bands.back().second + 1, each.rank);
+    rewardGrid->SetData<ArenaRuleHelpRewardWidget>(
+        bands, [](const auto& band, ArenaRuleHelpRewardWidget& row) { row.Set(band.first, band.second); });
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+// Which ranks of the arena bring the same reward: a single one, or from the first to the last of them.
+class ArenaRuleHelpRewardWidget : public Component {
+public:
+    Ref<Label> tmp_rank, tmp_rankRange; // one of them
+
+    void Set(int32_t first, int32_t last);
+    COMPONENT
+};
+
+// The rewards of the arena's ranks.
+class ArenaRuleHelpWindow : public WidgetWindow {
+public:
+    Ref<Label> tmp_text;
+    Ref<SmartGrid> rewardGrid;
+
+    void DoInvalidate() override;
+    COMPONENT
+};
+
+} // namespace game

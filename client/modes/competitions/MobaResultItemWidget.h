@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "data/quests/ContentType.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+
+namespace game {
+
+// How a match has ended for one of its players: a row of the lists that tell it.
+class MobaResultItemWidget : public Component {
+public:
+    static constexpr int32_t notCounted = INT32_MIN; // in this kind of match
+    struct ResultData {
+        uint64_t uid = 0; // the character
+        int32_t kill = notCounted, death = notCounted, point = notCounted;
+        double damage = 0;          // that it has done
+        double damageMax = 0;       // the most that anybody has
+        int32_t index = notCounted; // its place from 0, below 0 for none
+        // The ready-made character that it has played, of those of the match; empty for its own.
+        ContentType contentType = ContentType::None;
+        std::string presetId;
+
+        float DamageRate() const { return damageMax > 0 ? static_cast<float>(damage / damageMax) : 0; }
+    };
+
+    Ref<SceneObject> bgIsMe; // behind the player's own row
+    Ref<Label> tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage;
+    Ref<Image> portrait;
+    Ref<Slider> damage;            // a part of the most
+    Ref<Image> imgSelectClassIcon; // of that ready-made character; or none, as the next
+    Ref<Label> tmpSelectClassName;
+
+    void SetData(const ResultData& data);
+    COMPONENT
+
+private:
+    void showClass(const ResultData& data);
+};
+
+} // namespace game

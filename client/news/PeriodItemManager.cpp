@@ -1,0 +1,39 @@
+#include "client/news/PeriodItemManager.h"
+
+#include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "state/TeamInfo.h"
+
+namespace game {
+
+constinit Event<> PeriodItemManager::processEndPeriod_Pet;
+constinit Event<> PeriodItemManager::processEndPeriod_Vehicle;
+
+Routine PeriodItemManager::DoInit(TaskToken) {
+    if (GameClient* const client = GameClient::Instance) {
+        client->SubscribePacket(this, &PeriodItemManager::onExpired, true);
+    }
+    co_return;
+}
+
+void PeriodItemManager::onExpired(const NetMsg::PeriodExpireInfoNotify& message) {
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    switch (message.expireType) {
+        case 0:
+            if (team->inventory.removeItem(message.expiredId)) Session::onModifiedInventory();
+            break;
+        case 1:
+            team->removePet(message.expiredId);
+            processEndPeriod_Pet();
+            break;
+        case 2:
+            team->removeVehicle(message.expiredId);
+            processEndPeriod_Vehicle();
+            break;
+        default:
+            break;
+    }
+}
+
+} // namespace game

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "client/net/session/Session.h"
+#include "client/news/NotifierManager.h"
+#include "client/skills/pets/PetBtn.h"
+#include "client/widgets/ModelViewer.h"
+#include "data/framework/Data.h"
+#include "data/locks/ContentLockType.h"
+#include "data/parameters/GameParameters.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/PetUpgradeTable.h"
+#include "data/pets/VehicleTable.h"
+#include "data/pets/VehicleUpgradeTable.h"
+#include "data/store/StoreMenuCategory.h"
+#include "data/tutorials/TutorialInfoType.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "state/TeamInfo.h"
+
+namespace game {
+
+// Pets and vehicles are alike, but the game has other names for them. So what is written once for both asks
+// here, by its rows: Companions<PetSchema>::owned(). For source files only.
+template <class Row>
+struct Companions;
+
+template <>
+struct Companions<PetSchema> {
+    using Tile = PetBtn;
+    using Table = PetTable;
+    using LockRequest = NetMsg::LockPet;
+
+    static constexpr std::string_view name = "pet"; // in keys of texts
+    static constexpr const char* saved = "LatestPet";
+    static constexpr NotifyType news = NotifyType::Pet;
+    static constexpr ContentLockType combineLock = ContentLockType::PetCombine;
+    static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Pet;
+    static constexpr const char* summonWindow = "PetSummonWindow";
+    // The tutorial that leads to the window, and the one that goes on there.
+    static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Pet;
+    static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Pet_1;
+
+    static const auto& owned() { return Session::getTeamInfo()->petList; }
+    static auto usedOrFirst() { return Session::getTeamInfo()->getSelectedPetOrDefault(); }
+    static uint64_t usedId() { return Session::getTeamInfo()->team.selectedPetId; }
+    static const std::vector<std::string>& summonStoreIds() {
+        return Data::LoadedTable<PetUpgradeTable>().summonPetStoreIds;
+    }
+    static int32_t most() { return Data::LoadedTable<GameParameters>().MaxPetCount; }
+    static void show(ModelViewer& viewer, const PetSchema& pet) { viewer.LoadPet(pet); }
+    static auto useRequest(uint64_t id) { // 0 for none
+        NetMsg::ChangePet request;
+        request.petId = id;
+        return request;
+    }
+};
+
+template <>
+struct Companions<VehicleSchema> {
+    using Tile = VehicleBtn;
+    using Table = VehicleTable;
+    using LockRequest = NetMsg::LockVehicle;
+
+    static constexpr std::string_view name = "vehicle";
+    static constexpr const char* saved = "LatestVehicle";
+    static constexpr NotifyType news = NotifyType::Vehicle;
+    static constexpr ContentLockType combineLock = ContentLockType::VehicleCombine;
+    static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Vehicle;
+    static constexpr const char* summonWindow = "VehicleSummonWindow";
+    static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Vehicle;
+    static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Vehicle_1;
+
+    static const auto& owned() { return Session::getTeamInfo()->vehicleList; }
+    static auto usedOrFirst() { return Session::getTeamInfo()->getSelectedVehicleOrDefault(); }
+    static uint64_t usedId() { return Session::getTeamInfo()->team.selectedVehicleId; }
+    static const std::vector<std::string>& summonStoreIds() {
+        return Data::LoadedTable<VehicleUpgradeTable>().summonVehicleStoreIds;
+    }
+    static int32_t most() { return Data::LoadedTable<GameParameters>().MaxVehicleCount; }
+    static void show(ModelViewer& viewer, const VehicleSchema& vehicle) { viewer.LoadVehicle(vehicle); }
+    static auto useRequest(uint64_t id) {
+        NetMsg::ChangeVehicle request;
+        request.vehicleId = id;
+        return request;
+    }
+};
+
+} // namespace game

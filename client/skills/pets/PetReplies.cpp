@@ -1,0 +1,100 @@
+// What the server's replies change in the character's pets and vehicles.
+#include "battle/monsters/Monster.h"
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "client/news/NotifierManager.h"
+#include "client/widgets/BattlePowerUpHelper.h"
+#include "messages/pets/PetSearches.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "records/team/items/MaterialSchema.h"
+#include "state/companions/PetNaming.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- Food ---
+
+// What the character found last may lie in the temporary bag.
+template <class Fed>
+void eat(TeamInfo& mine, const Fed& asked) {
+    for (const uint64_t id : asked.itemUids) {
+        if (!mine.inventory.removeItem(id)) mine.removeItemInTemp(id);
+    }
+    for (const auto& stack : asked.materials) mine.inventory.takeMaterial(stack->subId, stack->num);
+}
+
+void petFed(TeamInfo& mine, const LevelUpPet& asked, const LevelUpPet::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    eat(mine, asked);
+    if (reply.pet) mine.setPet(*reply.pet);
+}
+
+void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicle::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    eat(mine, asked);
+    if (reply.vehicle) mine.setVehicle(*reply.vehicle);
+}
+
+// --- Who comes along ---
+
+void petChosen(TeamInfo&, const ChangePet&, const ChangePet::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    Session::SetSelectPetId(reply.petId);
+    NotifierManager::Notify(NotifyType::Collection);
+}
+
+void petCalled(TeamInfo&, const RecallPet&, const RecallPet::Result& reply) {
+    Session::SetSelectPetId(reply.selectedPetId);
+}
+
+// Who rides goes on with the new one, or on foot.
+void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
+    const BattlePowerUpHelper powerUp;
+    Session::SetSelectVehicleId(reply.vehicleId);
+    NotifierManager::Notify(NotifyType::Collection);
+    const Monster* const hero = WorldProxy::heroMonster();
+    HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
+    if (control && hero && hero->isRiding()) control->rideVehicle(reply.vehicleId != 0);
+}
+
+// --- Locks and names. They are for whom the player had chosen when he asked ---
+
+void petLocked(TeamInfo& mine, const LockPet& asked, const LockPet::Result& reply) {
+    if (const auto pet = mine.findPet(asked.id)) TeamInfo::lockPet(*pet, reply.islocked);
+}
+void vehicleLocked(TeamInfo& mine, const LockVehicle& asked, const LockVehicle::Result& reply) {
+    if (const auto vehicle = mine.findVehicle(asked.id)) TeamInfo::lockVehicle(*vehicle, reply.islocked);
+}
+
+void petNamed(TeamInfo& mine, const ChangePetName& asked, const ChangePetName::Result&) {
+    PetNaming::settle(mine, asked.petId, asked.nameToChange);
+    const WorldProxy* const world = WorldProxy::instance();
+    PetProxy* const view = world && mine.team.selectedPetId == asked.petId ? world->heroPet() : nullptr;
+    if (view) view->onNameChanged(asked.nameToChange);
+}
+
+// --- Searches ---
+
+void petsSent(TeamInfo& mine, const SendSearchPet&, const SendSearchPet::Result& reply) {
+    for (const auto& each : reply.searchEndTimes) {
+        if (const auto pet = each ? mine.findPet(each->petId) : nullptr)
+            pet->searchEndTime = each->searchEndTime;
+    }
+}
+void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::Result& reply) {
+    if (const auto pet = mine.findPet(asked.petId)) pet->stopSearching();
+    Session::instance()->applyReward(reply.reward.get());
+}
+
+const Replies companions(petFed, vehicleFed, petChosen, petCalled, vehicleChosen, petLocked, vehicleLocked,
+                         petNamed, petsSent, petIsBack);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,76 @@
+#include "client/skills/pets/PetSummonWindow.h"
+
+#include "client/net/stores/StoreHelper.h"
+#include "client/skills/pets/Companions.h"
+#include "client/skills/pets/PetWindow.h"
+#include "client/skills/pets/VehicleWindow.h"
+#include "client/store/StoreLockManager.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/IconManager.h"
+#include "data/store/StoreTable.h"
+#include "messages/store/BuyItem.h"
+
+namespace game {
+
+AUTHORED(PetSummonBtn, Component, img, title, stone, stoneLabel, Btn_Summon)
+AUTHORED(CompanionSummonWindowBase, WidgetWindow, rows<PetSummonBtn>(grid))
+AUTHORED(PetSummonWindow, CompanionSummonWindowBase)
+AUTHORED(VehicleSummonWindow, CompanionSummonWindowBase)
+
+// Entries that the store lacks, or that take no stone, are left out.
+template <class Row>
+void CompanionSummonWindow<Row>::DoInvalidate() {
+    std::vector<const StoreData*> entries;
+    for (const std::string& id : Companions<Row>::summonStoreIds()) {
+        const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(id);
+        if (entry && !entry->priceInfo.materialItemTypes.empty()) entries.push_back(entry);
+    }
+    grid->SetData<PetSummonBtn>(entries,
+                                [this](const StoreData* entry, PetSummonBtn& card) { show(*entry, card); });
+}
+
+template <class Row>
+void CompanionSummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card) {
+    const std::string kind = format("summon{0}", Companions<Row>::name);
+    const ItemType stone = entry.priceInfo.materialItemTypes[0];
+    const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(stone));
+    GUIHelper::setSprite(card.img, entry.img);
+    IconManager::setIcon(card.stone, Data::GetItemData(stone));
+    GUIHelper::setRate(card.stoneLabel, owned, entry.priceInfo.price, "ff3366", scarce());
+    card.title->setText(textOf(kind, entry.id));
+    offer(card.Btn_Summon, true, need(owned >= entry.priceInfo.price, kind + ".needmorestone"));
+    onClick(card.Btn_Summon, [this, &entry] { OnSummon(entry); });
+}
+
+template <class Row>
+void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
+    const auto refuse = [](const std::string& why) { Toast::ShowMsg(Toast::Key("errormsgs", why)); };
+    if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id)) {
+        return void(MessageWindow::ShowOk("storelock.locked"));
+    }
+    if (std::ssize(Companions<Row>::owned()) >= Companions<Row>::most()) {
+        return refuse(format("store.{0}full", Companions<Row>::name));
+    }
+    NetMsg::BuyItem request;
+    request.storeId = entry.id;
+    request.amount = 1;
+    ask(this, request, [=](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result != BuyItemResultType::Ok) return refuse("UnknownError");
+        StoreHelper::onBuyResult(reply);
+    });
+}
+
+template <class Window>
+static void closeWindow() {
+    if (auto* const window = WindowManager::get<Window>(false)) window->Close();
+}
+bool PetSummonWindow::Close() {
+    if (!mine().hasPet()) closeWindow<PetWindow>();
+    return CompanionSummonWindow::Close();
+}
+bool VehicleSummonWindow::Close() {
+    if (!mine().hasVehicle()) closeWindow<VehicleWindow>();
+    return CompanionSummonWindow::Close();
+}
+
+} // namespace game

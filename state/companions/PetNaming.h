@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/containers/Maybe.h"
+
+namespace game {
+
+class TeamInfo;
+
+// A player may give a pet a name of its own, for a ticket.
+namespace PetNaming {
+
+constexpr int32_t ticket = 4247; // Pet_Rename
+
+// For both sides: the pet, which may be gone, has that name, and the ticket is spent.
+void settle(TeamInfo& team, uint64_t petId, const Text& name);
+
+} // namespace PetNaming
+} // namespace game

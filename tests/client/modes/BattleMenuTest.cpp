@@ -1,0 +1,124 @@
+#include "client/modes/BattleMenu.h"
+
+#include "client/ui/time/UITimeUpdater.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "records/tickets/TicketSchema.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TableLines.h"
+
+namespace game {
+
+// A window as any mode has one.
+class EntryWindow : public BattleWindow {
+public:
+    Ref<Label> tmp_time, tmp_tickets;
+    Ref<Button> Btn_Enter;
+    ContentType content = ContentType::Battle_DailyDungeon;
+    std::string field = "GoblinVault";
+    int drawn = 0;
+
+    void onCreate() override {
+        BattleWindow::onCreate();
+        onClick(Btn_Enter, [] {});
+    }
+    void DoInvalidate() override {
+        ++drawn;
+        InvalidateContentStatus(content, field, tmp_time, tmp_tickets, {Btn_Enter});
+    }
+    COMPONENT
+};
+AUTHORED(EntryWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_time, tmp_tickets,
+         Btn_Enter)
+
+namespace {
+
+class BattleMenuTest : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    std::string toast() const {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+};
+
+TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
+    const std::pair<const char*, bool> fields[] = {
+        {"", false}, {"Nowhere", false}, {"WolfMeadow", false}, {"DuelRing", false}, {"OgreHall", false}};
+    for (const auto& [field, opens] : fields) EXPECT_EQ(BattleMenu::Open(std::string(field)), opens) << field;
+    EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_Field, ""));
+    EXPECT_FALSE(play.ui().mainMenuWindow()->GetBattleWindow());
+    EXPECT_TRUE(BattleMenu::Open(ContentType::Battle_ExpDungeon, "TrainingGroundMaster"));
+    play.client.frames(2);
+    EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,
+              "Masters' Ground");
+    play.enter(BattleType::ExpDungeon);
+    EXPECT_FALSE(BattleMenu::Open(BattleType::ExpDungeon, ""));
+    EXPECT_EQ(toast(), "That only works from an open field.");
+}
+
+// The sign that closes it tells the main menu, which then shows its chat again.
+TEST_F(BattleMenuTest, ItsWindowsCloseByTheirSign) {
+    BattleMenu::Open<EntryWindow>();
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    auto& window = *dynamic_cast<EntryWindow*>(bar.GetBattleWindow());
+    play.client.frames(2);
+    play.client.click(window.Btn_Rule);
+    EXPECT_TRUE(window.RuleObj->active());
+    SceneObject* const sign = window.object()->child("Btn_Close");
+    play.client.click(sign->get<Component>());
+    EXPECT_TRUE(window.isActive() && !window.RuleObj->active()) << "first its rules";
+    play.client.click(sign->get<Component>());
+    EXPECT_FALSE(window.isActive() || bar.GetBattleWindow());
+}
+
+// The last one that a content lacks is told: tickets count more than hours.
+TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
+    auto& contents = const_cast<ContentsUnlockTable&>(*Data::GetTable<ContentsUnlockTable>());
+    addLine(contents, "Battle_DailyDungeon,None,,None,,None,,,Entrance,2,0,0,None,0");
+    addLine(contents, "Battle_BossDungeon,None,,None,,None,,,Entrance,2,0,0,None,0");
+    addLine(contents, "Battle_ResourceDungeon,None,,None,,None,,,Time,600,0,0,None,0");
+    const auto open = [](const char* field, int32_t from, int32_t to) { // hours from now
+        auto row = std::make_unique<FieldInfoData>();
+        row->id = field;
+        const auto [now, day] = TimeUtil::getSecsOfDay();
+        row->periods.edit().push_back(
+            std::make_shared<PeriodOfDay>(0, day, now + from * 3600, now + to * 3600));
+        const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
+    };
+    open("CrystalCave", -1, 1);
+    open("GoblinVault", 1, 2);
+    BattleMenu::Open<EntryWindow>();
+    auto& window = *dynamic_cast<EntryWindow*>(play.ui().mainMenuWindow()->GetBattleWindow());
+    using enum ContentType;
+    const struct {
+        ContentType content;
+        const char* field;
+        bool usesAll;
+        const char *tickets, *refusal;
+    } cases[] = {{Battle_ResourceDungeon, "CrystalCave", false, "10m", ""},
+                 {Battle_DailyDungeon, "GoblinVault", false, "2/2", "It is not open now."},
+                 {Battle_BossDungeon, "GoblinVault", false, "2/2", ""},
+                 {Battle_DailyDungeon, "GoblinVault", true, "0/2", "You have no ticket left for today."},
+                 {Battle_ResourceDungeon, "CrystalCave", true, "0s", "You have no time left for today."}};
+    for (const auto& [content, field, usesAll, tickets, refusal] : cases) {
+        if (usesAll) mine().UseSimpleTicket(content, TimeUtil::getGameDay(), 600);
+        window.content = content;
+        window.field = field;
+        window.Invalidate();
+        play.client.frames(2);
+        EXPECT_EQ(window.tmp_tickets->text, tickets) << field;
+        Toast::SkipToast();
+        play.client.click(window.Btn_Enter);
+        EXPECT_EQ(Toast::isShown() ? toast() : "", refusal) << field;
+    }
+    const int before = window.drawn;
+    play.client.until([] { return false; }, 3);
+    EXPECT_NEAR(window.drawn - before, 3, 1) << "once a second";
+}
+
+} // namespace
+} // namespace game

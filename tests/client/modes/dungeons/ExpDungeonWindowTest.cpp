@@ -1,0 +1,83 @@
+#include "client/modes/dungeons/ExpDungeonWindow.h"
+
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+class ExpDungeonWindowTest : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    // By its button in the menu of battles.
+    ExpDungeonWindow& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_EXP);
+        play.client.frames(3);
+        return *WindowManager::get<ExpDungeonWindow>(true);
+    }
+    static int32_t tickets() {
+        return mine().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    }
+};
+
+TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
+    ExpDungeonWindow& window = open();
+    EXPECT_EQ(window.tmp_title->text, "Training Ground");
+    EXPECT_EQ(window.tmp_battlePower->text, "12,000");
+    EXPECT_EQ(tickets(), 3);
+    play.client.click(window.stageList->Objs().at(1)->get<Component>());
+    play.client.frames(2);
+    EXPECT_EQ(window.tmp_title->text, "Veterans' Ground");
+    const int64_t gold = mine().team.gold;
+    play.client.click(window.Btn_Start);
+    play.arrive("TrainingGroundHard");
+    EXPECT_EQ(tickets(), 2);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
+    EXPECT_GE(mine().team.gold, gold + 500) << "as the window has promised";
+    play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
+    play.arrive("Village");
+    play.client.frames(3);
+    const auto* const again = WindowManager::get<ExpDungeonWindow>(false);
+    ASSERT_TRUE(again && again->isActive());
+    EXPECT_EQ(again->tmp_title->text, "Veterans' Ground") << "the device has kept it";
+}
+
+TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
+    play.player.theirs().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
+    mine().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
+    ExpDungeonWindow& window = open();
+    play.client.click(window.Btn_Start);
+    const auto toast = [] {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    };
+    EXPECT_TRUE(play.client.until([&] { return toast() == "You have no ticket for it."; }, 3));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->addCrystal({.platform = Platform::Character, .crystal = 15});
+    const auto buy = [&] {
+        play.client.click(window.Btn_ResetTickets);
+        play.client.frames(3);
+        play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    };
+    buy();
+    EXPECT_TRUE(play.client.until([&] { return tickets() == 1; }, 3));
+    EXPECT_EQ(mine().GetTotalCrystal(), 5);
+    buy();
+    EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
+    EXPECT_EQ(tickets(), 1);
+}
+
+} // namespace
+} // namespace game

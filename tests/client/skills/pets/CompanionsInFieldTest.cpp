@@ -1,0 +1,131 @@
+// A hero who goes through the menu to his pets and vehicles, and what the others see of them then.
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/battle/view/PetProxy.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/skills/pets/PetSummonWindow.h"
+#include "client/skills/pets/PetWindow.h"
+#include "client/skills/pets/VehicleWindow.h"
+#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "data/states/MonsterStateType.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class CompanionsInField : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "Crusader", 10};
+
+    void SetUp() override { play.keepPeace(); }
+    void bringSome() {
+        for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
+            each->addPet(std::make_shared<PetSchema>(21, 0, "Owl"));
+            each->addVehicle(std::make_shared<VehicleSchema>(31, 0, "Pony"));
+            each->addVehicle(std::make_shared<VehicleSchema>(32, 0, "Horse"));
+        }
+    }
+    void giveBoth(const char* thing, int32_t num) {
+        for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
+            each->inventory.addMaterial(static_cast<int32_t>(itemType(thing)), num);
+        }
+    }
+    void click(SceneObject* control) {
+        play.client.frames(3);
+        play.client.click(control);
+        play.client.until([] { return false; }, 0.5f);
+    }
+    void click(Component* control) { click(control->object()); }
+    template <class Window>
+    Window* openFromMenu(Ref<Button> MenuWindow::*button) {
+        MainMenuWindow& menu = *play.ui().mainMenuWindow();
+        if (!menu.mainMenu.isActive()) click(menu.tabMainMenu);
+        click(menu.mainMenu.get()->*button);
+        EXPECT_TRUE(WindowManager::isOpened<Window>(false));
+        return WindowManager::get<Window>(true);
+    }
+};
+
+// Whoever has none is led on to where they come from.
+TEST_F(CompanionsInField, CallsHisFirstPetAndPony) {
+    giveBoth("SilverBell", 3);
+    giveBoth("Horseshoe", 3);
+    const auto call = [&](const CompanionSummonWindowBase* window) {
+        ASSERT_TRUE(window && window->isActive());
+        click(window->grid->getFirst()->get<PetSummonBtn>()->Btn_Summon);
+        CloseBtn::DoClick();
+    };
+    auto* const pets = openFromMenu<PetWindow>(&MenuWindow::Btn_Pet);
+    call(WindowManager::get<PetSummonWindow>(false));
+    click(pets->desc->Btn_Equip);
+    EXPECT_TRUE(play.client.until([&] { return play.world().heroPet() != nullptr; }, 5));
+    pets->Close();
+    auto* const vehicles = openFromMenu<VehicleWindow>(&MenuWindow::Btn_Vehicle);
+    call(WindowManager::get<VehicleSummonWindow>(false));
+    click(vehicles->desc->Btn_Equip);
+    vehicles->Close();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().checkState(MonsterStateType::Peace); }, 30));
+    click(play.control().vehicle);
+    EXPECT_TRUE(play.client.until([&] { return play.there().isRiding(); }, 5));
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(CompanionsInField, RidesTheOneThatHeHasChosen) {
+    bringSome();
+    auto* const window = openFromMenu<VehicleWindow>(&MenuWindow::Btn_Vehicle);
+    EXPECT_EQ(window->selected()->Id, 31u);
+    click(window->desc->Btn_Equip);
+    window->Close();
+    play.control().rideVehicle(true);
+    EXPECT_TRUE(play.client.until([&] { return play.there().isRiding(); }, 5));
+
+    openFromMenu<VehicleWindow>(&MenuWindow::Btn_Vehicle);
+    window->Select(play.player.team->findVehicle(32));
+    click(window->desc->Btn_Equip);
+    EXPECT_TRUE(play.hero().isRiding()) << "he changes horses";
+    EXPECT_EQ(play.difference(), "");
+    click(window->desc->Btn_Unequip);
+    EXPECT_FALSE(play.hero().isRiding());
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {
+    bringSome();
+    auto* const window = openFromMenu<PetWindow>(&MenuWindow::Btn_Pet);
+    click(window->desc->Btn_Equip);
+    window->Close();
+    ASSERT_TRUE(play.client.until([&] { return play.world().heroPet() != nullptr; }, 5));
+    giveBoth("Pet_Rename", 1);
+    openFromMenu<PetWindow>(&MenuWindow::Btn_Pet);
+    click(window->desc->Btn_rename);
+    window->desc->nameChangeWidget->input->setText("Luna");
+    click(window->desc->nameChangeWidget->Btn_Confirm);
+    EXPECT_EQ(play.world().heroPet()->getName(), "Luna");
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(CompanionsInField, BeginnersAreShownTheirFriend) {
+    bringSome();
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    play.client.frames(2);
+    TutorialMgr::ableCheckTutorialType();
+    auto& offer = play.ui().popups->beginnerTutorialPopUp;
+    offer->Show(TutorialInfoType::Info_E_Pet, nullptr);
+    click(offer->btnOpenTutorial);
+    for (int page = 0; page < 4; ++page) {
+        ASSERT_TRUE(TutorialMgr::isShowTutorial()) << page;
+        play.client.frames(15);
+        click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
+    }
+    EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    EXPECT_EQ(play.player.theirs().team.selectedPetId, 21u);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,365 @@
+#include "client/skills/pets/PetWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/news/PeriodItemManager.h"
+#include "client/skills/pets/PetBtn.h"
+#include "client/skills/pets/PetSearchResultWidget.h"
+#include "client/skills/pets/PetSearchWidget.h"
+#include "client/skills/pets/PetSummonWindow.h"
+#include "client/skills/pets/VehicleWindow.h"
+#include "client/ui/windows/Window.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/PetUpgradeTable.h"
+#include "data/pets/VehicleTable.h"
+#include "data/pets/VehicleUpgradeTable.h"
+#include "messages/pets/PetSearches.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/store/BuyItem.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "tests/support/PlayedBag.h"
+#include "tests/support/TestRegistry.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class CompanionsTest : public PlayedBag {
+protected:
+    // On both sides.
+    std::shared_ptr<PetSchema> bringPet(const char* kind, uint64_t id) {
+        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
+            each->addPet(std::make_shared<PetSchema>(id, 0, kind));
+        }
+        return mine().findPet(id);
+    }
+    std::shared_ptr<VehicleSchema> bringVehicle(const char* kind, uint64_t id) {
+        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
+            each->addVehicle(std::make_shared<VehicleSchema>(id, 0, kind));
+        }
+        return mine().findVehicle(id);
+    }
+    template <class Tile>
+    static std::vector<Tile*> tilesOf(const SmartGrid& grid) {
+        std::vector<Tile*> tiles;
+        for (SceneObject* const each : grid.Objs()) {
+            if (each->activeSelf()) tiles.push_back(each->get<Tile>());
+        }
+        return tiles;
+    }
+    template <class Tile>
+    static std::vector<uint64_t> idsOf(const SmartGrid& grid) {
+        std::vector<uint64_t> ids;
+        for (const Tile* const each : tilesOf<Tile>(grid)) ids.push_back(each->info()->Id);
+        return ids;
+    }
+    void tap(const SmartGrid& grid, uint64_t id) {
+        for (PetBtn* const each : tilesOf<PetBtn>(grid)) {
+            if (each->info()->Id == id) return click(each);
+        }
+        ADD_FAILURE() << "no pet " << id;
+    }
+    void answerBox(Ref<Button> MessageWindow::*button) {
+        auto* const box = Scenes::find<MessageWindow>();
+        ASSERT_TRUE(box && box->isActive());
+        click(box->*button);
+    }
+};
+
+// --- The list ---
+
+TEST_F(CompanionsTest, TheBestComeFirstAndUnknownOnesLast) {
+    for (const auto& [kind, id] :
+         {std::pair("Owl", 14), {"Nobody", 11}, {"Owl", 12}, {"Fox", 15}, {"Fox", 13}}) {
+        bringPet(kind, id);
+    }
+    addRow(const_cast<PetTable&>(*Data::PetTable()), "bear").grade = GradeType::B;
+    bringPet("bear", 16);
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(13, 15, 16, 12, 14, 11));
+    EXPECT_FALSE(tilesOf<PetBtn>(*window->list).back()->grade->object()->activeSelf());
+    click(window->Tab_SortDesc);
+    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(12, 14, 16, 13, 15, 11))
+        << "the letter case of their kinds does not count";
+    tap(*window->list, 11);
+    EXPECT_EQ(window->selected()->Id, 11u) << "nobody knows it, but it can be looked at";
+}
+
+TEST_F(CompanionsTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
+    addRow(const_cast<VehicleTable&>(*Data::VehicleTable()), "Ghost").maxFatigue = 0;
+    auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
+    tile->Set(bringVehicle("Ghost", 31), true);
+    EXPECT_EQ(tile->fatigueGauge->value(), 0);
+}
+
+// --- Who is chosen ---
+
+TEST_F(CompanionsTest, APetComesAlongAndRestsAgain) {
+    bringPet("Owl", 21);
+    bringPet("Fox", 22);
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    EXPECT_EQ(window->selected()->Id, 21u) << "the first one that he has got";
+    tap(*window->list, 22);
+    click(window->desc->Btn_Equip);
+    EXPECT_EQ(mine().team.selectedPetId, 22u);
+    EXPECT_EQ(player.theirs().team.selectedPetId, 22u);
+    EXPECT_FALSE(window->desc->Btn_Equip->object()->activeSelf());
+    click(window->desc->Btn_Unequip);
+    EXPECT_EQ(player.theirs().team.selectedPetId, 0u);
+}
+
+TEST_F(CompanionsTest, ALockIsForWhomThePlayerHadChosen) {
+    bringPet("Owl", 21);
+    bringPet("Fox", 22);
+    auto* const window = WindowManager::open<PetWindow>();
+    game.server.wire.lag = 400;
+    click(window->Tab_Lock);
+    client.until([] { return false; }, 5.2f); // the interface does not wait any longer
+    tap(*window->list, 22);
+    client.until([] { return mine().findPet(21)->GetFlag(PetVehicleFlag::Locked); }, 10);
+    client.frames(2);
+    game.server.wire.lag = 0;
+    for (const TeamInfo* each : {&mine(), &player.theirs()}) {
+        EXPECT_TRUE(each->findPet(21)->GetFlag(PetVehicleFlag::Locked));
+        EXPECT_FALSE(each->findPet(22)->GetFlag(PetVehicleFlag::Locked));
+    }
+    EXPECT_FALSE(window->Tab_Lock->selected());
+
+    tap(*window->list, 21);
+    click(window->Tab_Lock);
+    answerBox(&MessageWindow::Btn_No);
+    EXPECT_TRUE(player.theirs().findPet(21)->GetFlag(PetVehicleFlag::Locked));
+    click(window->Tab_Lock);
+    answerBox(&MessageWindow::Btn_Yes);
+    EXPECT_FALSE(player.theirs().findPet(21)->GetFlag(PetVehicleFlag::Locked));
+}
+
+TEST_F(CompanionsTest, WithoutPetsThereIsNothingToLock) {
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    int asked = 0;
+    game.server.wire.answer<NetMsg::LockPet>([&](const NetMsg::LockPet& ask) {
+        ++asked;
+        return refusal(&ask, "pet.notfound");
+    });
+    window->OnLockToggle();
+    client.until([] { return false; }, 0.5f);
+    EXPECT_EQ(asked, 0);
+    EXPECT_FALSE(window->desc->object()->activeSelf());
+    EXPECT_EQ(&window->FindFirst(), &Rect::of(*window->object()));
+}
+
+TEST_F(CompanionsTest, APetGetsANameForATicket) {
+    const auto owl = bringPet("Owl", 21);
+    auto* const window = WindowManager::open<PetWindow>();
+    InputBoxWidget& box = *window->desc->nameChangeWidget;
+    click(window->desc->Btn_rename);
+    EXPECT_FALSE(box.object()->activeSelf()) << "without a ticket";
+    giveStack("Pet_Rename", 2);
+    const auto name = [&](const char* text) {
+        click(window->desc->Btn_rename);
+        box.input->setText(text);
+        click(box.Btn_Confirm);
+    };
+    name("Luna & Co");
+    EXPECT_EQ(toast(), textOf("toasts", "includespchar.checkname"));
+    name("Luna");
+    EXPECT_EQ(owl->customName, "Luna");
+    EXPECT_EQ(player.theirs().findPet(21)->customName, "Luna");
+    EXPECT_THAT(window->desc->desc->tmp_name->text, testing::HasSubstr("Luna"));
+    name("Luna");
+    EXPECT_EQ(toast(), textOf("toasts", "name.equals"));
+    EXPECT_TRUE(agrees());
+
+    NetMsg::ChangePetName unfair;
+    unfair.petId = 21;
+    for (const char* each : {"", "Luna", "A much longer name", "<b>"}) {
+        unfair.nameToChange = each;
+        EXPECT_EQ(player.refused(unfair), "pet.badname") << each;
+    }
+    player.theirs().inventory.removeMaterial(4247, 1);
+    unfair.nameToChange = "Sol";
+    EXPECT_EQ(player.refused(unfair), "pet.noticket");
+}
+
+// --- Searches ---
+
+TEST_F(CompanionsTest, PetsSearchForThingsAndBringThem) {
+    for (uint64_t id = 21; id <= 23; ++id) bringPet("Fox", id);
+    mine().team.selectedPetId = player.theirs().team.selectedPetId = 23;
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    click(window->Btn_Search);
+    tap(*window->list, 23);
+    EXPECT_EQ(toast(), textOf("toasts", "searchpet.equipped"));
+    tap(*window->list, 21);
+    tap(*window->list, 22);
+    tap(*window->search->grid, 22);
+    EXPECT_THAT(idsOf<PetBtn>(*window->search->grid), ElementsAre(21));
+    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(21, 22, 23)) << "they stay in the list";
+    click(window->search->Btn_Search);
+    EXPECT_FALSE(window->search->isActive());
+    const auto fox = mine().findPet(21);
+    EXPECT_TRUE(fox->isSearching());
+    EXPECT_EQ(player.theirs().findPet(21)->searchEndTime, fox->searchEndTime);
+    EXPECT_FALSE(mine().findPet(22)->isSearching());
+
+    tap(*window->list, 21);
+    click(window->desc->Btn_Equip);
+    EXPECT_EQ(toast(), textOf("toasts", "equippet.searching"));
+    NetMsg::ChangePet take;
+    take.petId = 21;
+    EXPECT_EQ(player.refused(take), "pet.searching");
+    NetMsg::RecvSearchPet tooEarly;
+    tooEarly.petId = 21;
+    EXPECT_EQ(player.refused(tooEarly), "pet.busy");
+
+    // Some find nothing. It goes until one does.
+    for (int i = 0; i < 20 && !window->searchResult->isActive(); ++i) {
+        player.theirs().findPet(21)->searchEndTime = fox->searchEndTime = 1;
+        client.frames(2);
+        EXPECT_TRUE(tilesOf<PetBtn>(*window->list)[0]->searchFinishMark->activeSelf());
+        tap(*window->list, 21);
+        EXPECT_FALSE(fox->isSearching());
+    }
+    EXPECT_TRUE(window->searchResult->isActive());
+    EXPECT_TRUE(agrees());
+    EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
+    client.click(window->searchResult->object());
+    EXPECT_FALSE(window->searchResult->isActive());
+}
+
+TEST_F(CompanionsTest, TheServerSendsNobodyTwice) {
+    bringPet("Owl", 21);
+    NetMsg::SendSearchPet request;
+    for (const List<uint64_t>& ids : {List<uint64_t>{}, {21, 21}, {99}}) {
+        request.petIds = ids;
+        EXPECT_EQ(player.refused(request), "pet.notfound");
+    }
+    request.petIds = {21};
+    player.ask(request);
+    EXPECT_EQ(player.refused(request), "pet.busy");
+}
+
+// --- New ones ---
+
+TEST_F(CompanionsTest, StonesCallAPetAndAPony) {
+    giveStack("SilverBell", 4);
+    giveStack("Horseshoe", 13);
+    WindowManager::open<PetWindow>();
+    client.frames(2);
+    click(WindowManager::get<PetWindow>(false)->Btn_SummonStone);
+    auto* const pets = WindowManager::get<PetSummonWindow>(false);
+    const auto cards = tilesOf<PetSummonBtn>(*pets->grid);
+    ASSERT_EQ(cards.size(), 2u);
+    click(cards[1]->Btn_Summon);
+    EXPECT_EQ(toast(), textOf("toasts", "summonpet.needmorestone"));
+    click(cards[0]->Btn_Summon);
+    ASSERT_EQ(mine().petList.size(), 1u);
+    EXPECT_EQ(player.theirs().petList[0]->Id, mine().petList[0]->Id);
+    pets->Close();
+    EXPECT_TRUE(WindowManager::isOpened<PetWindow>(false)) << "it comes back";
+
+    auto* const vehicles = WindowManager::open<VehicleSummonWindow>();
+    client.frames(2);
+    click(tilesOf<PetSummonBtn>(*vehicles->grid)[0]->Btn_Summon);
+    EXPECT_EQ(player.theirs().vehicleList.size(), 1u);
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(CompanionsTest, WhatTheStoreLacksIsNotOffered) {
+    const_cast<PetUpgradeTable*>(Data::PetUpgradeTable())->summonPetStoreIds = {
+        "Nothing", "SmallHealingPotion", "SummonPet"};
+    giveStack("SilverBell", 9);
+    auto* const window = WindowManager::open<PetSummonWindow>();
+    client.frames(2);
+    EXPECT_EQ(tilesOf<PetSummonBtn>(*window->grid).size(), 1u);
+    for (uint64_t id = 1; id <= 30; ++id) bringPet("Owl", id);
+    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    EXPECT_EQ(toast(), textOf("errormsgs", "store.petfull"));
+}
+
+TEST_F(CompanionsTest, WithoutAPetBothWindowsClose) {
+    WindowManager::open<PetWindow>();
+    auto* const summons = WindowManager::open<PetSummonWindow>();
+    client.frames(2);
+    summons->Close();
+    client.frames(2);
+    EXPECT_FALSE(WindowManager::isOpened<PetWindow>(false));
+}
+
+// --- Those that leave ---
+
+TEST_F(CompanionsTest, WhatWasLentGoesBack) {
+    client.canvas()->need<Canvas>().start(ModuleManager::AddModule<PeriodItemManager>());
+    bringPet("Owl", 21);
+    bringPet("Fox", 22);
+    bringVehicle("Pony", 31);
+    const auto expire = [&](int32_t type, uint64_t id) {
+        NetMsg::PeriodExpireInfoNotify message;
+        message.expireType = type;
+        message.expiredId = id;
+        player.there().push(message);
+        client.until([] { return false; }, 0.5f);
+    };
+    auto* const pets = WindowManager::open<PetWindow>();
+    client.frames(2);
+    expire(1, 21);
+    EXPECT_EQ(pets->selected()->Id, 22u);
+    EXPECT_THAT(idsOf<PetBtn>(*pets->list), ElementsAre(22));
+    expire(1, 22);
+    EXPECT_TRUE(pets->isActive());
+    auto* const vehicles = WindowManager::open<VehicleWindow>();
+    client.frames(2);
+    expire(2, 31);
+    EXPECT_FALSE(vehicles->isActive()) << "there is nothing to see";
+}
+
+// Takes the place of the sale of pets.
+class Basket : public CompanionSale<PetSchema> {
+public:
+    List chosen;
+    bool IsSelected(const IRebuyable& entry) const override {
+        return entry.GetFlag(PetVehicleFlag::Locked) ||
+               std::ranges::any_of(chosen, [&](const auto& each) { return each.get() == &entry; });
+    }
+    void AddSelected(const std::shared_ptr<IRebuyable>& entry) override {
+        chosen.push_back(std::static_pointer_cast<PetSchema>(entry));
+        WindowManager::Invalidate();
+    }
+    COMPONENT
+};
+AUTHORED(Basket, WidgetWindow)
+
+TEST_F(CompanionsTest, ASaleTakesPetsOutOfTheList) {
+    for (uint64_t id = 21; id <= 23; ++id) bringPet("Fox", id);
+    TeamInfo::lockPet(*mine().findPet(23), true);
+    auto* const window = WindowManager::get<PetWindow>(true);
+    auto* const basket = SceneObject::create("sell", window->object())->add<Basket>();
+    basket->object()->setActive(false);
+    WindowManager::open<PetWindow>();
+    client.frames(2);
+    click(window->Btn_Sell);
+    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(21, 22));
+    tap(*window->list, 21);
+    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(22));
+    EXPECT_EQ(basket->sortedList.size(), 1u);
+    mine().removePet(21);
+    basket->onSoldCallback(basket->chosen);
+    EXPECT_EQ(window->selected()->Id, 22u);
+    EXPECT_FALSE(window->Close()) << "the sale goes first";
+    EXPECT_TRUE(window->isActive());
+    EXPECT_TRUE(window->Close());
+}
+
+} // namespace
+} // namespace game
