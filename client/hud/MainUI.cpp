@@ -333,7 +333,8 @@ void MainUI::clearWorld() {
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
     const WindowManager* const windows = WindowManager::instance();
-    if (windows && findShown(*windows->root, {"ItemStrengthenWindow", "ItemStrengthenResultEff"}))
+    if (windows && findShown(*windows->root, {"ItemStrengthenWindow", "ItemStrengthenResultEff",
+                                              "ItemOptionWindow", "ItemInheritWindow", "ItemRestoreWindow"}))
         return true;
     return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
            (options && options->isActive());

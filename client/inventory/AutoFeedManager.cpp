@@ -11,15 +11,17 @@
 #include "messages/pets/Vehicles.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "state/companions/CompanionGrowth.h"
+#include "state/companions/CompanionKind.h"
 
 namespace game {
 
 namespace {
 
 template <class Fed>
-bool canGrow(const std::shared_ptr<Fed>& fed, const char* curve) {
-    const auto* levels = Data::LevelTable();
-    return fed && levels && fed->GetLevel() < levels->GetMaxLevel(curve);
+bool canGrow(const std::shared_ptr<Fed>& fed) {
+    return fed && Data::LevelTable() &&
+           !CompanionGrowth(CompanionKind<Fed>::name, gradeOf(*fed), fed->exp).isGrownUp();
 }
 
 void feedPet(uint64_t petId, const ItemSchema& item) {
@@ -45,12 +47,12 @@ std::shared_ptr<TeamUniqueElementSchemaBase> AutoFeedManager::OnGetEquip(const I
     if (!team || !setting_ || !IsItemToFeed(item, *setting_)) return nullptr;
     if (setting_->petId != 0) {
         const auto pet = team->findPet(setting_->petId);
-        if (!canGrow(pet, "pet")) return nullptr;
+        if (!canGrow(pet)) return nullptr;
         if (!GetItemsToFeed(team->inventory.items, *setting_).empty()) feedPet(pet->Id, item);
         return pet;
     }
     const auto vehicle = team->findVehicle(setting_->vehicleId);
-    if (!canGrow(vehicle, "vehicle")) return nullptr;
+    if (!canGrow(vehicle)) return nullptr;
     feedVehicle(vehicle->Id, item);
     return vehicle;
 }

@@ -10,15 +10,18 @@
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
+#include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
 #include "messages/family/FamilyMemberInfo.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildRaidSchema.h"
 #include "records/social/FamilySchema.h"
+#include "state/collections/CollectionStock.h"
 
 namespace game {
 
 constinit Event<PushType, const IngamePushManager::Subject&> IngamePushManager::pushed;
-constinit Event<PushType> IngamePushManager::removed;
+constinit Event<PushType, const std::string&> IngamePushManager::removed;
 
 void IngamePushManager::PushFamilyRequest(PushType type, const FamilySchema& request, const Text& teamName) {
     Push(type, Person{request.family_nid, teamName});
@@ -76,9 +79,14 @@ void IngamePushManager::onEnable() {
         if (!isNews(type)) return;
         PushData entry{type, toText(type)};
         std::visit(Describe{entry}, about);
+        if (type == PushType::Collection_FullImprintable) {
+            const auto* const thing = std::get_if<GetItemInfo>(&about);
+            entry.data = thing ? collectionFor(*thing) : "";
+            if (entry.data.empty()) return;
+        }
         doPush(std::move(entry));
     });
-    listen(removed, [this](PushType type) { removeType(type); });
+    listen(removed, [this](PushType type, const std::string& data) { removeType(type, data); });
 }
 
 // A new level is worth a notice only when it brings something.
@@ -86,11 +94,25 @@ bool IngamePushManager::isNews(PushType type) {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (type == PushType::Character_SkillPointAvailable)
         return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0;
-    if (type != PushType::Character_UnlockSkillSlot) return type != PushType::Collection_FullImprintable;
+    if (type != PushType::Character_UnlockSkillSlot) return true;
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {
                return each >= ContentType::SkillSlot_01 && each <= ContentType::SkillSlot_06;
            });
+}
+
+// The kind of which he could fill one now, with such a thing. Empty for none.
+std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
+    const TeamInfo* const mine = Session::getTeamInfo();
+    const CollectionTable* const table = Data::GetTable<CollectionTable>();
+    if (!mine || !table) return {};
+    const CollectionType type = thing.pet       ? CollectionType::Pet
+                                : thing.vehicle ? CollectionType::Vehicle
+                                                : CollectionType::Costume;
+    const CollectionStock stock(*mine);
+    const bool isFound =
+        std::ranges::any_of(table->get(type), [&](auto* each) { return stock.canFill(*each); });
+    return isFound ? toText(type) : "";
 }
 
 void IngamePushManager::doPush(PushData entry) {
@@ -116,9 +138,11 @@ bool IngamePushManager::IsRemovable(const PushData& data) {
     return data.type != PushType::Item_Broken;
 }
 
-void IngamePushManager::removeType(PushType type) {
-    if (std::erase_if(storedList_, [&](const PushData& each) { return each.type == type; }) > 0)
-        NotifierManager::Notify(NotifyType::IngamePush);
+void IngamePushManager::removeType(PushType type, const std::string& data) {
+    const auto isMeant = [&](const PushData& each) {
+        return each.type == type && (data.empty() || each.data == data);
+    };
+    if (std::erase_if(storedList_, isMeant) > 0) NotifierManager::Notify(NotifyType::IngamePush);
 }
 void IngamePushManager::Remove(const std::string& id) {
     if (const PushData* const entry = find(id)) removeType(entry->type);
@@ -134,8 +158,13 @@ void IngamePushManager::DoExecute(const std::string& id) {
     const PushData entry = *found; // the window may remove it
     const auto* const goal = std::ranges::find_if(
         goals, [&](const Goal& each) { return entry.type >= each.first && entry.type <= each.last; });
-    if (goal != std::end(goals))
-        leadTo(goal->way, goal->page ? std::any(std::string(goal->page)) : std::any());
+    std::any page;
+    if (goal != std::end(goals) && goal->page) page = std::string(goal->page);
+    CollectionType collections{};
+    if (entry.type == PushType::Collection_FullImprintable &&
+        EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
+        page = collections;
+    if (goal != std::end(goals)) leadTo(goal->way, page);
     if (IsRemovable(entry)) removeType(entry.type);
 }
 

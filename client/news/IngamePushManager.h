@@ -47,14 +47,16 @@ public:
 
     // What features say, also before this module is there.
     static Event<PushType, const Subject&> pushed;
-    static Event<PushType> removed;
+    static Event<PushType, const std::string& /*data, empty for any*/> removed;
 
     static void Push(PushType type, const Subject& about = {}) { pushed(type, about); }
     // About the one who was asked, and about the member.
     static void PushFamilyRequest(PushType type, const FamilySchema& request, const Text& teamName);
     static void PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
                                               const Text& teamName);
-    static void Remove(PushType type) { removed(type); }
+    static void Remove(PushType type) { removed(type, {}); }
+    // Only what is about that: see PushData.
+    static void RemoveByData(PushType type, const std::string& data) { removed(type, data); }
 
     // --- The list ---
 
@@ -62,7 +64,7 @@ public:
         PushType type{};
         std::string id;    // of the notice: as a rule the name of its type
         std::string subid; // of the one whom it is about, or empty
-        std::string data;  // that one's name, or empty
+        std::string data;  // that one's name or a kind of collections, or empty
     };
     Event<const PushData&> OnPushedEvent;                              // a new one
     const std::vector<PushData>& Datas() const { return storedList_; } // the oldest first
@@ -80,8 +82,9 @@ public:
 
 private:
     static bool isNews(PushType type);
+    static std::string collectionFor(const GetItemInfo& thing);
     void doPush(PushData entry);
-    void removeType(PushType type);
+    void removeType(PushType type, const std::string& data = {});
     const PushData* find(const std::string& id) const;
 
     std::vector<PushData> storedList_;

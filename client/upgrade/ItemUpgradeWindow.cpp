@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(ItemUpgradeWindow, WidgetWindow, icon, btn, tmp_price)
+AUTHORED(ItemUpgradeWindow, WidgetWindow, icon, btn, optional(tmp_price))
 
 void ItemUpgradeWindow::onCreate() {
     onClick(btn, [this] { OnBtn(); });

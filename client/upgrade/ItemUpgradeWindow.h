@@ -13,7 +13,7 @@ class ItemUpgradeWindow : public WidgetWindow {
 public:
     Ref<ItemIconWidget> icon;
     Ref<Button> btn;
-    Ref<Label> tmp_price;
+    Ref<Label> tmp_price; // may be absent
 
     // The player's own item where he has it, so that it is always as it is now.
     const std::shared_ptr<ItemSchema>& mainItem() const { return mainItem_; }

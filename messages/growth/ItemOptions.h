@@ -83,8 +83,8 @@ class ItemSlotAdds::Result : public NetMsgResponse {
 public:
     using NetMsgResponse::NetMsgResponse;
 
-    int32_t slotaddMaterialCount = 0; // spent
-    List<std::shared_ptr<ResultElem>> results;
+    int32_t slotaddMaterialCount = 0;          // stones that are left
+    List<std::shared_ptr<ResultElem>> results; // those that have got one more
 
     void doSync(ISynchronizer& s) override {
         s.sync("slotaddMaterialCount", slotaddMaterialCount);

@@ -1,7 +1,6 @@
 // What players do with what they have.
 #include <map>
 
-#include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
@@ -9,7 +8,6 @@
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Gathering.h"
-#include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/UseItem.h"
@@ -18,7 +16,6 @@
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
 #include "state/bag/Selling.h"
-#include "state/growth/Strengthening.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -91,23 +88,14 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
 }
 
 void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {
-    require(player.team->inventory.removeItem(request.targetItemUId), "item.cannotsell");
+    // It may have found no room in the bag.
+    const uint64_t id = request.targetItemUId;
+    require(player.team->inventory.removeItem(id) || player.team->tempInventory.removeItem(id),
+            "item.cannotsell");
     reply.deleteItemUId = request.targetItemUId;
 }
 
-void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
-    TeamInfo& team = *player.team;
-    const auto item = team.inventory.findItem(request.itemId);
-    const Strengthening attempt{request.stone, request.durabledownGuardType};
-    require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
-    reply.item = std::make_shared<ItemSchema>(*item);
-    reply.result = attempt.draw(MersenneTwister::instance, *reply.item);
-    team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
-    attempt.settle(team, *reply.item, reply.result);
-    player.changed();
-}
-
-const Answers bag(equipItems, unequipItem, useItem, sellItems, destroyItem, strengthenItem);
+const Answers bag(equipItems, unequipItem, useItem, sellItems, destroyItem);
 
 } // namespace
 } // namespace game

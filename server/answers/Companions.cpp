@@ -4,10 +4,12 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/pets/PetData.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleData.h"
+#include "messages/battle/AddEntities.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
@@ -16,6 +18,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "state/companions/PetNaming.h"
@@ -39,9 +42,16 @@ void changePet(Player& player, const ChangePet& request, ChangePet::Result& repl
     player.changed();
 }
 
-// Its client misses it in the battle.
+// Its client misses it in the battle. One that lives there is only shown again: a new one would be healthy.
 void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
-    if (player.battle) player.battle->rules.addPet(*player.team);
+    Monster* const pet = player.battle ? player.battle->world().findMyPet(player.team->Id()) : nullptr;
+    if (pet && !pet->IsDead()) {
+        AddEntities message;
+        message.Add(BattleNews::snapshotOf(*pet));
+        player.pushLater(std::move(message));
+    } else if (player.battle) {
+        player.battle->rules.addPet(*player.team);
+    }
     reply.selectedPetId = player.team->team.selectedPetId;
 }
 
@@ -51,10 +61,18 @@ void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::
     player.changed();
 }
 
+// Its client has mounted already: where nobody may, it hears that it is still on foot.
 void rideVehicle(Player& player, const RideVehicle& request) {
     const auto vehicle = player.team->findVehicle(request.vehicleId);
     require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
-    player.needUnit().rideOn(vehicle ? vehicle->type : Text());
+    Monster& unit = player.needUnit();
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    const bool mayRide = field && field->isVehicleRidable() && !unit.IsDead() && !unit.isInBattle();
+    if (!vehicle || mayRide) return unit.rideOn(vehicle ? vehicle->type : Text());
+    RideVehicle::Result refused;
+    refused.monsterUid = unit.getUid();
+    if (unit.vehicle) refused.vehicleType = unit.vehicle->id;
+    player.push(refused);
 }
 
 // --- Locks and names ---

@@ -77,10 +77,13 @@ void Strengthening::settle(TeamInfo& team, const ItemSchema& now, ItemStrengthen
     for (const ItemType used : {stone, guard}) {
         if (used != ItemType::None) team.inventory.takeMaterial(static_cast<int32_t>(used), 1);
     }
+    settle(team, now.Id, &now, result);
+}
+void Strengthening::settle(TeamInfo& team, uint64_t id, const ItemSchema* now, ItemStrengthenResult result) {
     if (result == ItemStrengthenResult::Destroyed) {
-        team.inventory.removeItem(now.Id);
-    } else {
-        team.setItem(now);
+        team.inventory.removeItem(id);
+    } else if (now) {
+        team.setItem(*now);
     }
 }
 

@@ -27,6 +27,8 @@ public:
     // Both sides': the stones leave the bag, and its item becomes as it is now, or goes. The gold is paid
     // apart.
     void settle(TeamInfo& team, const ItemSchema& now, ItemStrengthenResult result) const;
+    // Without the stones, for the item with that id. One that is destroyed may come as none.
+    static void settle(TeamInfo& team, uint64_t id, const ItemSchema* now, ItemStrengthenResult result);
 
 private:
     bool canGuard(const ItemSchema& item) const;

@@ -12,11 +12,15 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "messages/achievements/Collections.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/growth/IdentifyItem.h"
+#include "messages/growth/ItemOptions.h"
+#include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/Teams.h"
@@ -112,6 +116,52 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
     hero.wait(11);
     EXPECT_EQ(hero.refused(drink), "");
     EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
+}
+
+// Many at once: each is asked for once, is in the bag, and has its stone and its gold.
+TEST_F(UnfairRequests, NothingIsImprovedForFree) {
+    Inventory& bag = hero.theirs().inventory;
+    for (const uint64_t id : {901, 902}) bag.addItem(makeItem("WornSword_C", id));
+    const uint64_t worn = bag.equips->front()->Id;
+    for (const char* each : {"ReidentifyStone", "RegradeStone", "SlotTicket", "StrengthenStone_Weapon_01"}) {
+        bag.setMaterial(static_cast<int32_t>(itemType(each)), 1);
+    }
+    hero.theirs().team.gold = 900;
+    const auto refused = [&](const List<uint64_t>& ids, const char* stone) {
+        ReidentifyItem roll;
+        RegradeItem regrade;
+        ItemSlotAdds slots;
+        StrengthenItemMulti strengthen;
+        roll.itemUids = regrade.itemUids = slots.itemIds = strengthen.itemIds = ids;
+        roll.stoneType = itemType(stone ? stone : "ReidentifyStone");
+        regrade.stoneType = itemType(stone ? stone : "RegradeStone");
+        slots.sloatAddMaterialType = static_cast<int32_t>(itemType(stone ? stone : "SlotTicket"));
+        strengthen.stone = itemType(stone ? stone : "StrengthenStone_Weapon_01");
+        strengthen.targetStrengthen = 1;
+        return std::vector{hero.refused(strengthen), hero.refused(slots), hero.refused(roll),
+                           hero.refused(regrade)};
+    };
+    const std::vector<std::string> all{"item.cannotstrengthen", "item.cannotaddslot", "item.cannotreidentify",
+                                       "item.cannotregrade"};
+    EXPECT_EQ(refused({}, nullptr), all);
+    EXPECT_EQ(refused({901, 901}, nullptr), all);
+    EXPECT_EQ(refused({901, 902}, nullptr), all) << "there is one stone of each";
+    EXPECT_EQ(refused({worn}, nullptr), all);
+    EXPECT_EQ(refused({77}, nullptr), all);
+    EXPECT_EQ(refused({901}, "OakWood"), all);
+    StrengthenItemMulti leap;
+    leap.itemIds = {901};
+    leap.stone = itemType("StrengthenStone_Weapon_01");
+    leap.targetStrengthen = 5;
+    EXPECT_EQ(hero.refused(leap), "item.cannotstrengthen");
+    add("SlotTicket", 1);
+    ItemSlotAdds slots;
+    slots.sloatAddMaterialType = static_cast<int32_t>(itemType("SlotTicket"));
+    slots.itemIds = {901, 902};
+    EXPECT_EQ(hero.refused(slots), "slotadd.notenoughgold");
+    EXPECT_EQ(count("SlotTicket"), 2);
+    EXPECT_EQ(refused({901}, nullptr), std::vector<std::string>(4));
+    EXPECT_EQ(hero.theirs().team.gold, 900 - 500 - 50);
 }
 
 TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
@@ -256,6 +306,36 @@ TEST_F(UnfairRequests, ThereAreOnlySoManyQuickSlots) {
     EXPECT_EQ(hero.refused(fill), "skill.noslot");
     fill.addSlot = ShortcutSlotIdx::QuickSlot17;
     EXPECT_EQ(hero.refused(fill), "");
+}
+
+TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
+    TeamInfo& team = hero.theirs();
+    team.team.gold = 1000;
+    for (const uint64_t id : {901, 902}) team.inventory.addItem(makeItem("WornBow_C", id));
+    const uint64_t worn = team.inventory.equips->front()->Id;
+    add("WolfPelt", 40);
+    const auto give = [&](int32_t collection, int32_t place, std::vector<uint64_t> ids, int32_t num) {
+        CollectionImprint request;
+        request.collectionId = collection;
+        request.matIdx = place;
+        request.itemIds = std::move(ids);
+        request.matNum = num;
+        return hero.refused(request);
+    };
+    CollectionComplete early;
+    early.collectionId = 1;
+    EXPECT_NE(hero.refused(early), "");
+    EXPECT_NE(give(1, 1, {901, 901}, 0), "");
+    EXPECT_NE(give(1, 1, {901, 902}, 0), "") << "it takes one";
+    EXPECT_NE(give(1, 0, {901}, 0), "") << "there a sword belongs";
+    EXPECT_NE(give(1, 0, {worn}, 0), "");
+    EXPECT_NE(give(1, 7, {901}, 0), "");
+    EXPECT_NE(give(99, 0, {901}, 0), "");
+    for (const int32_t num : {-1, 0, 31, INT32_MAX}) EXPECT_NE(give(2, 0, {}, num), "") << num;
+    team.team.gold = 9;
+    EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
+    EXPECT_EQ(count("WolfPelt"), 40);
+    EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/inventory/filter/ItemFilterTab.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemSlotTypeUtil.h"
@@ -12,8 +13,8 @@
 namespace game {
 
 AUTHORED(CostumeWindow, WidgetWindow, equipedCostumes, subCostumes, Tab_costumeType, tabs, Tab_SortDesc,
-         Btn_Sell, modelViewer, sellWidget, detailWindowPivot, shade, rows<ItemIconWidget>(grid),
-         itemEmptyCount)
+         Btn_Sell, modelViewer, sellWidget, optional(filterTab), detailWindowPivot, shade,
+         rows<ItemIconWidget>(grid), itemEmptyCount)
 
 std::string CostumeWindow::TabData::getText() const {
     return textOf("slotnames", toText(slotType));
@@ -31,6 +32,7 @@ void CostumeWindow::onCreate() {
         TabMenu::Toggle(tab);
         Invalidate();
     };
+    if (filterTab) filterTab->containAction = [this] { AutoContainer(); };
 }
 
 // --- Shown and hidden ---
@@ -174,6 +176,11 @@ void CostumeWindow::OnSell() {
     sellWidget->Show(true);
     sellWidget->sellTo = "costume";
     sellWidget->onSell = [this] { Invalidate(); };
+    Invalidate();
+}
+
+void CostumeWindow::AutoContainer() {
+    sellWidget->addAll(filterTab->GetItemList(mine().inventory.costumes));
     Invalidate();
 }
 

@@ -11,6 +11,8 @@
 
 namespace game {
 
+class ItemFilterTab;
+
 // The wardrobe: the costumes that the player's character does not wear, and how he looks in them. A costume
 // can be worn for its effect or only to be seen, each in its own places.
 class CostumeWindow : public WidgetWindow, public SmartGrid::IDataProvider, public SmartGrid::IEmptyChecker {
@@ -31,6 +33,7 @@ public:
     Ref<Button> Btn_Sell;
     Ref<ModelViewer> modelViewer;
     Ref<SellWidget> sellWidget;
+    Ref<ItemFilterTab> filterTab;       // what the cart is filled with at once; may be absent
     Ref<SceneObject> detailWindowPivot; // where details open
     Ref<SceneObject> shade;             // over the list, meanwhile
     Ref<SmartGrid> grid;
@@ -43,7 +46,8 @@ public:
     // --- As the player does ---
     void OnItemClicked(const std::shared_ptr<ItemSchema>& item, ItemSlotType slotType);
     void OnDeselect(ItemSlotWidget& slot);
-    void OnSell(); // begins to sell, or ends it
+    void OnSell();        // begins to sell, or ends it
+    void AutoContainer(); // all that the filter takes, into the cart
     void OnToggle(TabMenu& tab);
 
     void Show(bool show) override;

@@ -6,6 +6,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/InventorySort.h"
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/inventory/filter/ItemFilterTab.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/storage/ExpentionWindow.h"
 #include "client/ui/windows/Ways.h"
@@ -21,13 +22,14 @@ namespace game {
 AUTHORED(InventoryCategoryTab, TabMenu, slotType)
 AUTHORED(InventoryFilter, WidgetBase, tabs)
 AUTHORED(InventoryWidget, BagWidget, optional(filter), Btn_Sell, Btn_MultiStrengthen, Btn_ExpandInventory,
-         fmtExpandInven, fmtExpandCraftInven, sellWidget, openAllItemBoxWidget)
+         fmtExpandInven, fmtExpandCraftInven, sellWidget, optional(filterTab), openAllItemBoxWidget)
 
 void InventoryWidget::onCreate() {
     BagWidget::onCreate();
     onClick(Btn_Sell, [this] { OnSell(); });
     leads(Btn_MultiStrengthen, {"ItemTotalWorkWindow"}, [this] { OnMultiStrengthen(); });
     onClick(Btn_ExpandInventory, OnExpandInventory);
+    if (filterTab) filterTab->containAction = [this] { AutoContainer(); };
 }
 
 void InventoryFilter::onCreate() {
@@ -174,6 +176,14 @@ void InventoryWidget::OnSell() {
     sellWidget->onSell = [this] { Invalidate(); };
     if (isOpenAllBox()) openAllItemBoxWidget->Close();
     Invalidate();
+}
+
+void InventoryWidget::AutoContainer() {
+    const Inventory& bag = mine().inventory;
+    auto materials = filterTab->GetItemList(bag.stackables);
+    std::ranges::copy(filterTab->GetItemList(bag.craftMaterials), std::back_inserter(materials));
+    sellWidget->addAll(filterTab->GetItemList(bag.items), materials);
+    DoInvalidate();
 }
 
 // --- The ways out of it ---

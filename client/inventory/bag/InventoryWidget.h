@@ -12,6 +12,8 @@
 
 namespace game {
 
+class ItemFilterTab;
+
 // One place of InventoryFilter.
 class InventoryCategoryTab : public TabMenu {
 public:
@@ -38,6 +40,7 @@ public:
     Ref<LabelLocalFormat> fmtExpandInven; // "12 / 50": what is in it, how much there is room for
     Ref<Label> fmtExpandCraftInven;       // the same for what is only there to craft with
     Ref<SellWidget> sellWidget;
+    Ref<ItemFilterTab> filterTab; // what the cart is filled with at once; may be absent
     Ref<OpenAllItemBox> openAllItemBoxWidget;
 
     bool isSelling() const { return sellWidget->isActive(); }
@@ -48,6 +51,7 @@ public:
     void OnItemClicked(const std::shared_ptr<ItemSchema>& item);
     void OnMaterialClicked(const std::shared_ptr<MaterialSchema>& material);
     void OnSell();                   // begins to sell, or ends it
+    void AutoContainer();            // all that the filter takes, into the cart
     void openBoxes(int32_t boxType); // begins to choose boxes, with that kind
     void OnMultiStrengthen();
     // Offers more room, also after some was bought.

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace game {
+
+class ItemSchema;
 
 // Asks before something precious is sold:
 //
@@ -25,6 +28,9 @@ struct Checker {
 // Calls back at once when there is nothing precious, else when the player says yes.
 void CheckSellingSpecialItem(std::function<void()> callback, const std::string& sellconfirmmsg,
                              const std::vector<Checker>& checkers);
+// The same for items.
+void CheckSpecialItems(std::function<void()> callback, const std::string& confirmmsg,
+                       const std::vector<std::shared_ptr<ItemSchema>>& items);
 
 } // namespace SellHelper
 } // namespace game

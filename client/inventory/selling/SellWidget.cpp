@@ -54,6 +54,20 @@ void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t
     InvalidateNow();
 }
 
+void SellWidget::addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
+                        const std::vector<std::shared_ptr<MaterialSchema>>& mats) {
+    const auto hasPrice = [](const auto& thing) { return thing->data() && thing->data()->sellPrice > 0; };
+    for (const auto& each : items) {
+        const bool isFree = !each->GetFlag(ItemFlag::Locked, false) && filterItem(*each);
+        if (isFree && hasPrice(each)) list_.AddItem(each, 0);
+    }
+    for (const auto& each : mats) {
+        const int32_t left = filterMaterial(*each, each->num);
+        if (left > 0 && hasPrice(each)) list_.AddMaterial(each, left, true, 0);
+    }
+    InvalidateNow();
+}
+
 bool SellWidget::filterItem(const ItemSchema& item) const {
     return !item.noSell() && !list_.hasItem(item);
 }
@@ -70,21 +84,15 @@ int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
 // --- The sale ---
 
 void SellWidget::OnSell() {
-    SellHelper::Checker great{"sellspecialitem.rs"}, slots{"sellspecialitem.slot4"},
-        strong{"sellspecialitem.str10"}, fine{"sellspecialitem.tier10"};
-    list_.forEachItems([&](const std::shared_ptr<ItemSchema>& item) {
-        great.SetFound(item->data() && item->data()->grade >= GradeType::RS);
-        slots.SetFound(item->optionSlotGrade >= 3);
-        strong.SetFound(item->strengthen >= 10);
-        fine.SetFound(item->tier >= 10);
-    });
+    std::vector<std::shared_ptr<ItemSchema>> items;
+    list_.forEachItems([&](const std::shared_ptr<ItemSchema>& item) { items.push_back(item); });
     const auto sell = [self = Ref(this), sale = list_] {
         if (!self) return;
         self->sale_ = std::make_shared<ItemMaterialList>(sale);
         SoundPlayer::PlaySfx("selling");
         self->sellNextPage();
     };
-    SellHelper::CheckSellingSpecialItem(sell, "confirm.sellspecial", {great, slots, strong, fine});
+    SellHelper::CheckSpecialItems(sell, "confirm.sellspecial", items);
 }
 
 // Other things than this sale take from the bag as well.

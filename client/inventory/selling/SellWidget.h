@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Parts.h"
@@ -27,6 +28,9 @@ public:
     void addItem(const std::shared_ptr<ItemSchema>& item); // one that nobody buys only gives a toast
     // Of the bag's stack, or of a copy of it.
     void addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number);
+    // All that somebody buys and the player has not locked. Stacks as a whole.
+    void addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
+                const std::vector<std::shared_ptr<MaterialSchema>>& mats = {});
     void Clear();
 
     bool filterItem(const ItemSchema& item) const;

@@ -12,7 +12,7 @@
 namespace game {
 
 AUTHORED(CompanionWindowBase, WidgetWindow, optional(objSubBg), list, Tab_SortDesc, Tab_Lock, Btn_SummonStone,
-         Btn_SummonShop, Btn_Sell, Btn_Combine, modelViewer)
+         Btn_SummonShop, Btn_Sell, Btn_Combine, Btn_Feed, modelViewer)
 
 using EngineHelper::setActive;
 
@@ -24,6 +24,7 @@ void CompanionWindow<Row>::onCreate() {
           [] { ButtonHandler::DoGoToShop(Companions<Row>::storeMenu, nullptr); });
     onClick(Btn_Sell, [this] { OnSell(); });
     onClick(Btn_Combine, [this] { OnCombine(); });
+    onClick(Btn_Feed, [this] { OnFeed(); });
     Tab_Lock->callback = [this](TabMenu&) { OnLockToggle(); };
     Tab_SortDesc->callback = [this](TabMenu& tab) {
         TabMenu::Toggle(tab);
@@ -56,8 +57,15 @@ void CompanionWindow<Row>::Show(bool show) {
 template <class Row>
 void CompanionWindow<Row>::closeModes() {
     if (auto* const open = sale(); open && open->isActive()) open->Show(false);
-    if (auto* const open = combination(); open && open->isActive()) open->Show(false);
+    closeOverlays();
     setActive(panel().detailPanel, false);
+}
+
+// These two lie where a sale has its place, too.
+template <class Row>
+void CompanionWindow<Row>::closeOverlays() {
+    if (auto* const open = combination(); open && open->isActive()) open->Show(false);
+    if (auto* const open = feeding(); open && open->isActive()) open->Show(false);
 }
 
 // Newer ones than this are news.
@@ -111,7 +119,10 @@ void CompanionWindow<Row>::DoInvalidate() {
     setActive(Btn_SummonShop, !byStones);
     setActive(Btn_Sell, sale());
     setActive(Btn_Combine, combination());
+    setActive(Btn_Feed, feeding());
     InvalidateList();
+    if (auto* const eats = feeding(); eats && eats->isActive() && eats->fed() != _selected)
+        eats->Set(_selected);
     setActive(Tab_Lock, _selected != nullptr);
     if (!setActive(panel().object(), _selected != nullptr)) return modelViewer->Cleanup();
     Tab_Lock->setSelected(_selected->GetFlag(PetVehicleFlag::Locked));
@@ -182,13 +193,14 @@ void CompanionWindow<Row>::OnLockToggle() {
                              });
 }
 
-// --- Selling and combining ---
+// --- Selling, combining and feeding ---
 
 template <class Row>
 void CompanionWindow<Row>::OnSell() {
     auto* const selling = sale();
     if (!selling) return;
     if (selling->isActive()) return void(selling->Close());
+    closeOverlays();
     selling->onSoldCallback = [this](const List& sold) { onSoldMany(sold); };
     selling->Show(true);
     Invalidate();
@@ -205,12 +217,22 @@ template <class Row>
 void CompanionWindow<Row>::OnCombine() {
     auto* const combining = combination();
     if (!combining || ContentLocks::get().isLock(Companions<Row>::combineLock, true)) return;
+    closeModes();
     combining->Set([this] {
         const auto& owned = Companions<Row>::owned();
         if (std::ranges::count(owned, _selected) > 0) return;
         _selected = owned.empty() ? nullptr : owned.front();
         Invalidate();
     });
+}
+
+template <class Row>
+void CompanionWindow<Row>::OnFeed() {
+    auto* const eats = feeding();
+    if (!eats) return;
+    const bool isOpen = eats->isActive();
+    closeModes();
+    if (!isOpen) eats->Set(_selected);
 }
 
 template class CompanionWindow<PetSchema>;

@@ -32,15 +32,15 @@ public:
     Ref<TabMenu> Tab_SortDesc;                   // selected: the lowest grades first
     Ref<TabMenu> Tab_Lock;                       // selected: the chosen one is locked
     Ref<Button> Btn_SummonStone, Btn_SummonShop; // where new ones come from: one of the two is there
-    Ref<Button> Btn_Sell, Btn_Combine;
+    Ref<Button> Btn_Sell, Btn_Combine, Btn_Feed;
     Ref<ModelViewer> modelViewer;
 
     virtual void OnSell() = 0; // begins to sell, or ends it
     COMPONENT
 };
 
-// A window sells and combines as soon as its template has a part of these classes. The buttons come with
-// them.
+// A window sells, combines and feeds as soon as its template has a part of these classes. The buttons come
+// with them.
 template <class Row>
 class CompanionSale : public WidgetWindow, public CompanionWindowBase::ISelectedFilter {
 public:
@@ -57,6 +57,12 @@ class CompanionCombination : public WidgetBase {
 public:
     virtual void Set(std::function<void()> onCombined) = 0; // shows it
 };
+template <class Row>
+class CompanionFeeding : public WidgetBase {
+public:
+    virtual void Set(const std::shared_ptr<Row>& companion) = 0; // shows it; for null it is hidden
+    virtual const std::shared_ptr<Row>& fed() const = 0;         // null before
+};
 
 // What both windows do. Row is PetSchema or VehicleSchema.
 template <class Row>
@@ -72,6 +78,7 @@ public:
 
     void OnSell() override;
     void OnCombine();
+    void OnFeed(); // begins to feed the chosen one, or ends it
     void OnLockToggle();
 
     void Show(bool show) override;
@@ -84,6 +91,7 @@ protected:
     virtual bool isMarked(const Companion& each) const { return each == _selected; }
     virtual void onClicked(const Companion& tapped);
     virtual void closeModes(); // all that lies over the list
+    void closeOverlays();      // of that, what takes no taps from the list
     virtual void offerTutorials();
     void processEndPeriodCheck(); // one that was lent has gone back
 
@@ -92,6 +100,9 @@ protected:
 private:
     CompanionCombination<Row>* combination() const {
         return object()->template getInTree<CompanionCombination<Row>>(true);
+    }
+    CompanionFeeding<Row>* feeding() const {
+        return object()->template getInTree<CompanionFeeding<Row>>(true);
     }
     void InvalidateList();
     void onSoldMany(const List& sold);

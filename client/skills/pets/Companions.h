@@ -4,40 +4,40 @@
 #include <string_view>
 #include <vector>
 
+#include "client/app/storage/ClientSaveData.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/skills/pets/PetBtn.h"
 #include "client/widgets/ModelViewer.h"
-#include "data/framework/Data.h"
 #include "data/locks/ContentLockType.h"
-#include "data/parameters/GameParameters.h"
-#include "data/pets/PetTable.h"
 #include "data/pets/PetUpgradeTable.h"
-#include "data/pets/VehicleTable.h"
 #include "data/pets/VehicleUpgradeTable.h"
 #include "data/store/StoreMenuCategory.h"
 #include "data/tutorials/TutorialInfoType.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
-#include "state/TeamInfo.h"
+#include "state/companions/CompanionKind.h"
 
 namespace game {
 
-// Pets and vehicles are alike, but the game has other names for them. So what is written once for both asks
-// here, by its rows: Companions<PetSchema>::owned(). For source files only.
+// What the player's windows know of pets and vehicles, beside their CompanionKind:
+// Companions<PetSchema>::owned(). For source files only.
 template <class Row>
 struct Companions;
 
 template <>
-struct Companions<PetSchema> {
+struct Companions<PetSchema> : CompanionKind<PetSchema> {
     using Tile = PetBtn;
-    using Table = PetTable;
     using LockRequest = NetMsg::LockPet;
+    using SellRequest = NetMsg::SellPet;
+    using FeedRequest = NetMsg::LevelUpPet;
+    using CombineRequest = NetMsg::CombinePet;
 
-    static constexpr std::string_view name = "pet"; // in keys of texts
     static constexpr const char* saved = "LatestPet";
     static constexpr NotifyType news = NotifyType::Pet;
     static constexpr ContentLockType combineLock = ContentLockType::PetCombine;
+    static constexpr ContentLockType boostLock = ContentLockType::PetCombineBoost; // scrolls for that
+    static constexpr auto savedScroll = ClientSaveData::PetBoostScroll;
     static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Pet;
     static constexpr const char* summonWindow = "PetSummonWindow";
     // The tutorial that leads to the window, and the one that goes on there.
@@ -60,15 +60,18 @@ struct Companions<PetSchema> {
 };
 
 template <>
-struct Companions<VehicleSchema> {
+struct Companions<VehicleSchema> : CompanionKind<VehicleSchema> {
     using Tile = VehicleBtn;
-    using Table = VehicleTable;
     using LockRequest = NetMsg::LockVehicle;
+    using SellRequest = NetMsg::SellVehicle;
+    using FeedRequest = NetMsg::LevelUpVehicle;
+    using CombineRequest = NetMsg::CombineVehicle;
 
-    static constexpr std::string_view name = "vehicle";
     static constexpr const char* saved = "LatestVehicle";
     static constexpr NotifyType news = NotifyType::Vehicle;
     static constexpr ContentLockType combineLock = ContentLockType::VehicleCombine;
+    static constexpr ContentLockType boostLock = ContentLockType::VehicleCombineBoost;
+    static constexpr auto savedScroll = ClientSaveData::VehicleBoostScroll;
     static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Vehicle;
     static constexpr const char* summonWindow = "VehicleSummonWindow";
     static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Vehicle;

@@ -12,6 +12,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/items/MaterialSchema.h"
+#include "state/companions/CompanionMeal.h"
 #include "state/companions/PetNaming.h"
 
 namespace game {
@@ -21,25 +22,43 @@ using namespace NetMsg;
 
 // --- Food ---
 
-// What the character found last may lie in the temporary bag.
-template <class Fed>
-void eat(TeamInfo& mine, const Fed& asked) {
-    for (const uint64_t id : asked.itemUids) {
-        if (!mine.inventory.removeItem(id)) mine.removeItemInTemp(id);
-    }
-    for (const auto& stack : asked.materials) mine.inventory.takeMaterial(stack->subId, stack->num);
-}
-
 void petFed(TeamInfo& mine, const LevelUpPet& asked, const LevelUpPet::Result& reply) {
     const BattlePowerUpHelper powerUp;
-    eat(mine, asked);
+    CompanionMeal{asked.itemUids, asked.materials}.settle(mine);
     if (reply.pet) mine.setPet(*reply.pet);
 }
 
 void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicle::Result& reply) {
     const BattlePowerUpHelper powerUp;
-    eat(mine, asked);
+    CompanionMeal{asked.itemUids, asked.materials}.settle(mine);
     if (reply.vehicle) mine.setVehicle(*reply.vehicle);
+}
+
+// --- Those that go for others, or for money ---
+
+void petsSold(TeamInfo& mine, const SellPet& asked, const SellPet::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+    for (const uint64_t id : asked.petIds) mine.removePet(id);
+}
+void vehiclesSold(TeamInfo& mine, const SellVehicle& asked, const SellVehicle::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+    for (const uint64_t id : asked.vehicleId) mine.removeVehicle(id);
+}
+
+// What comes by mail is not here yet. The others are shown by the window, one by one.
+template <class Reply>
+void takeResult(TeamInfo& mine, const Reply& reply) {
+    if (reply.removedMat) mine.inventory.takeMaterial(reply.removedMat->type(), reply.removedMat->num);
+    if (reply.mailId == 0) Session::instance()->applyReward(reply.reward.get(), {.showGetPetVeh = false});
+    Session::onModifiedInventory();
+}
+void petsCombined(TeamInfo& mine, const CombinePet& asked, const CombinePet::Result& reply) {
+    for (const uint64_t id : asked.materialPets) mine.removePet(id);
+    takeResult(mine, reply);
+}
+void vehiclesCombined(TeamInfo& mine, const CombineVehicle& asked, const CombineVehicle::Result& reply) {
+    for (const uint64_t id : asked.materialVehicles) mine.removeVehicle(id);
+    takeResult(mine, reply);
 }
 
 // --- Who comes along ---
@@ -93,8 +112,9 @@ void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::
     Session::instance()->applyReward(reply.reward.get());
 }
 
-const Replies companions(petFed, vehicleFed, petChosen, petCalled, vehicleChosen, petLocked, vehicleLocked,
-                         petNamed, petsSent, petIsBack);
+const Replies companions(petFed, vehicleFed, petsSold, vehiclesSold, petsCombined, vehiclesCombined,
+                         petChosen, petCalled, vehicleChosen, petLocked, vehicleLocked, petNamed, petsSent,
+                         petIsBack);
 
 } // namespace
 } // namespace game

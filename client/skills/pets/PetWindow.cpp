@@ -61,6 +61,7 @@ void PetWindow::OnSell() {
 
 void PetWindow::OnSearch() {
     if (auto* const selling = sale(); selling && selling->isActive()) selling->Close();
+    closeOverlays();
     search->Show(true);
     Invalidate();
 }

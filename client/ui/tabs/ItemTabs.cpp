@@ -35,6 +35,10 @@ void TabDataGrade::initNotifier(TabMenu& tab, INotifierWidget*) {
     dynamic_cast<TabMenuGrade&>(tab).setGrade(grade);
 }
 
+std::string TabDataStrengthen::getText() const {
+    return GUIHelper::getStrengthenString(strengthen);
+}
+
 std::string TabDataTier::getText() const {
     return GUIHelper::getTierString(tier);
 }

@@ -48,6 +48,15 @@ public:
     static List getGradesRange(GradeType Min, GradeType Max);
 };
 
+// One strengthen level, for a TabMenuGroupWidget.
+class TabDataStrengthen : public ITabDataOf<TabMenuStrengthen> {
+public:
+    const int32_t strengthen;
+
+    explicit TabDataStrengthen(int32_t v) : strengthen(v) {}
+    std::string getText() const override; // "+7"
+};
+
 // One tier, for a TabMenuGroupWidget.
 class TabDataTier : public ITabDataOf<TabMenuTier> {
 public:

@@ -14,11 +14,11 @@ void ItemIdentifyConfirmWindow::DoInvalidate() {
     const auto fill = [&](SmartGrid& grid, float ItemTierData::*chance) {
         float sum = 0;
         for (const ItemTierData* each : tiers) sum += each->*chance;
-        grid.SetData2<ItemIdentifyProbElem>(tiers,
-                                            [=](const ItemTierData* tier, ItemIdentifyProbElem& elem, bool) {
-                                                elem.tmp_tier->setText(textOf("itemtiers", tier->tier));
-                                                GUIHelper::setPercent(elem.tmp_prob, tier->*chance / sum, 2);
-                                            });
+        grid.SetData2<ItemIdentifyProbElem>(
+            tiers, [=](const ItemTierData* tier, ItemIdentifyProbElem& elem, bool) {
+                elem.tmp_tier->setText(textOf("itemtiers", tier->tier));
+                GUIHelper::setPercent(elem.tmp_prob, sum > 0 ? tier->*chance / sum : 0, 2);
+            });
     };
     fill(*probGridNormal, &ItemTierData::probNormal);
     fill(*probGridHighclass, &ItemTierData::probHighclass);

@@ -38,7 +38,8 @@ void ItemOptionStoneRateWindow::DoInvalidate() {
         *options, [=](const ItemOptionListData* each, ItemOptionStoneRateElem& elem, bool) {
             elem.tmp_type->setText(MonsterDescTool::BuildAbilityTypeName(mine().raceType(), each->abilType));
             elem.tmp_val->setText(MonsterDescTool::BuildAmount(each->value));
-            elem.tmp_prob->setText(GUIHelper::buildFloat(each->probability / total * 100, 3) + "%");
+            elem.tmp_prob->setText(GUIHelper::buildFloat(total > 0 ? each->probability / total * 100 : 0, 3) +
+                                   "%");
         });
 }
 

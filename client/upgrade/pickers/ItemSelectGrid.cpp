@@ -36,6 +36,7 @@ public:
     virtual void AddSelecteds(const std::unordered_set<uint64_t>& /*ids*/) {}
     virtual void RemoveSelected(uint64_t /*id*/) {}
     virtual void GetSelectableItems(std::vector<Thing>& /*all*/) const {}
+    virtual void SetSelectedCount(int32_t /*count*/) {} // only of materials
 
 protected:
     // A tap may need something first.
@@ -165,6 +166,13 @@ public:
     void GetSelected(Selected& all) const override {
         all.materials.insert(all.materials.end(), selecteds_.begin(), selecteds_.end());
     }
+    void SetSelectedCount(int32_t count) override {
+        selecteds_.clear();
+        for (const auto& stack : items_) {
+            const int32_t chosen = std::min(count, stack->num);
+            if (chosen > 0) selecteds_.push_back(std::make_shared<MaterialSchema>(0, stack->type(), chosen));
+        }
+    }
 
 private:
     std::shared_ptr<MaterialSchema> selectedOf(int32_t type) const {
@@ -177,7 +185,7 @@ private:
     }
 
     void OnListItemClicked(const std::shared_ptr<MaterialSchema>& stack) {
-        const int32_t most = stack ? left(*stack) : 0;
+        const int32_t most = stack ? handler_->CountToAdd(*stack, left(*stack)) : 0;
         if (most > 1) {
             ItemSplitWidget::Ask(stack, 1, most, [self = weak_from_this(), stack](int32_t count) {
                 if (const auto there = self.lock()) there->AddToSelected(*stack, count);
@@ -313,8 +321,16 @@ void ItemSelectGrid::AddSelecteds(const std::vector<uint64_t>& ids) {
     for (const auto& each : suppliers_) each->AddSelecteds(wanted);
     DoInvalidate();
 }
-void ItemSelectGrid::RemoveSelected(uint64_t id) {
-    for (const auto& each : suppliers_) each->RemoveSelected(id);
+void ItemSelectGrid::RemoveSelecteds(const std::vector<uint64_t>& ids) {
+    for (const auto& each : suppliers_) {
+        for (const uint64_t id : ids) each->RemoveSelected(id);
+    }
+    DoInvalidate();
+}
+
+void ItemSelectGrid::SetSelectedCount(int32_t count) {
+    for (const auto& each : suppliers_) each->RefreshList();
+    for (const auto& each : suppliers_) each->SetSelectedCount(count);
     DoInvalidate();
 }
 

@@ -38,6 +38,8 @@ public:
         virtual ButtonHandler::Checkers GetCheckers(const T& /*entry*/) { return {}; }
         // Whether it may join what is chosen. Not asked where the player says how many of a stack.
         virtual bool CheckToAdd(const T& /*entry*/) { return true; }
+        // How many of a stack may join, of so many that are left. Where it is one he is not asked.
+        virtual int32_t CountToAdd(const T& /*stack*/, int32_t left) { return left; }
     };
 
     Ref<SmartGrid> listGrid;
@@ -71,7 +73,10 @@ public:
     // Those that the list has, without asking. Materials stay as they are.
     void AddSelecteds(const std::vector<uint64_t>& ids);
     void AddSelected(uint64_t id) { AddSelecteds({id}); }
-    void RemoveSelected(uint64_t id);
+    void RemoveSelecteds(const std::vector<uint64_t>& ids);
+    void RemoveSelected(uint64_t id) { RemoveSelecteds({id}); }
+    // So many of each stack in the list, or all of it: 0 for none.
+    void SetSelectedCount(int32_t count);
 
     SceneObject* GetFirst() const { return listGrid->getFirst(); } // none in an empty list
     // What is chosen fades away, where there is a second grid.

@@ -36,6 +36,8 @@ public:
     // Of stacks a MaterialSchema for each piece.
     void SetListUpdate(std::vector<std::shared_ptr<ItemSchema>> items,
                        std::vector<std::shared_ptr<MaterialSchema>> pieces);
+    const std::vector<std::shared_ptr<ItemSchema>>& items() const { return items_; } // what is left
+    const std::vector<std::shared_ptr<MaterialSchema>>& pieces() const { return pieces_; }
     void ResetAccum();
     // Whether it is among what was taken now.
     bool AddAccum(const std::shared_ptr<ISchema>& thing);

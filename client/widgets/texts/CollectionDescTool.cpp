@@ -2,6 +2,9 @@
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/collections/CollectionTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
@@ -41,6 +44,17 @@ void CollectionDescTool::SetIconTex(const CollectionData& data, const Collection
             return showKind<VehicleSchema>(icon, Data::LoadedTable<VehicleTable>().Get(mat.matId.get()));
         default:
             return;
+    }
+}
+
+std::string CollectionDescTool::buildMaterialName(const CollectionData& data, const CollectionMaterial& mat) {
+    switch (data.sourceType()) {
+        case CollectionSourceType::Pet:
+            return PetDescTool::buildName(mat.matId.get());
+        case CollectionSourceType::Vehicle:
+            return VehicleDescTool::buildName(mat.matId.get());
+        default:
+            return ItemDescTool::BuildName(mat.getItemType(), true);
     }
 }
 

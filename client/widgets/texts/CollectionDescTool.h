@@ -18,6 +18,7 @@ std::string BuildTypeName(CollectionType type);
 
 // What a collection takes, and on items what they must have at least.
 void SetIconTex(const CollectionData& data, const CollectionMaterial& mat, ItemIconWidget& icon);
+std::string buildMaterialName(const CollectionData& data, const CollectionMaterial& mat);
 void SetLimit(ItemIconWidget& icon, const CollectionData& data);
 
 } // namespace CollectionDescTool

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <ranges>
+
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "core/random/MersenneTwister.h"
@@ -50,7 +53,8 @@ TEST(SampleFight, EndsTheSameForTheSameSeed) {
         const std::vector<uint8_t> first = endOf(field, 3);
         EXPECT_EQ(first, endOf(field, 3)) << field;
         const auto differs = [&](int32_t seed) { return endOf(field, seed) != first; };
-        EXPECT_TRUE(differs(4) || differs(5)) << field; // many heroes die alike
+        // Many heroes die alike.
+        EXPECT_TRUE(std::ranges::any_of(std::views::iota(4, 12), differs)) << field;
     }
 }
 

@@ -26,6 +26,11 @@ protected:
         return item;
     }
     static AutoDestoryManager& manager() { return *AutoDestoryManager::Instance; }
+    static void start(const ItemFilter::Values& weapons) {
+        ItemFilter filter;
+        filter.categories[ItemFilter::CategoryType::Weapon] = weapons;
+        manager().StartAutoDestroy(filter);
+    }
 
     const SampleData data;
     ServedClient client;
@@ -37,8 +42,7 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
         return manager().checkAutoDestory(each);
     };
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "nothing was chosen";
-    manager().StartAutoDestroy({}, {"C", "Unidentified_B", "Crusader", "Option_1", "Option_3", "Option_0"},
-                               {});
+    start({"C", "Unidentified_B", "Crusader", "Option_1", "Option_3", "Option_0"});
     EXPECT_TRUE(goes(item("WornSword_C", 1)));
     EXPECT_FALSE(goes(item("WornSword_C", 1, 1)));
     EXPECT_TRUE(goes(item("WornSword_C", 1, 2)));
@@ -49,10 +53,10 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
     EXPECT_TRUE(goes(hidden));
     EXPECT_FALSE(goes(item("LeatherArmor_C", 1))) << "armour has its own list";
     EXPECT_FALSE(goes(nullptr));
-    manager().StartAutoDestroy({}, {"C", "Option_1"}, {});
+    start({"C", "Option_1"});
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "no class was chosen";
 
-    manager().StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    start({"C", "Crusader", "Option_1"});
     struct Closed : ContentLocks {
         bool isLock(ContentLockType type, bool) override { return type == ContentLockType::AutoDestroyItem; }
     } const closed;
@@ -61,7 +65,7 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
 
 // The server takes them one by one. What it refuses is the player's after all.
 TEST_F(AutoDestoryManagerTest, WhatTheServerRefusesGoesIntoTheBag) {
-    manager().StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    start({"C", "Crusader", "Option_1"});
     for (const uint64_t id : {1, 2, 1}) EXPECT_TRUE(manager().checkAutoDestory(item("WornSword_C", id)));
     client.frames(1);
     EXPECT_EQ(client.asked<NetMsg::AutoDestroyItem>(1).size(), 1u);
@@ -77,7 +81,7 @@ TEST_F(AutoDestoryManagerTest, WhatTheServerRefusesGoesIntoTheBag) {
 }
 
 TEST_F(AutoDestoryManagerTest, AsksNothingWithoutACharacter) {
-    manager().StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    start({"C", "Crusader", "Option_1"});
     manager().checkAutoDestory(item("WornSword_C", 1));
     const auto gone = std::exchange(Session::instance()->teamInfo, nullptr);
     client.frames(2);

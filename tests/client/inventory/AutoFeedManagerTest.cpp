@@ -2,7 +2,6 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "core/generic/EnumUtil.h"
-#include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
@@ -17,10 +16,6 @@ namespace {
 class AutoFeedManagerTest : public testing::Test {
 protected:
     AutoFeedManagerTest() {
-        auto levels = std::make_unique<LevelTable>();
-        for (const char* curve : {"pet", "vehicle"})
-            addRow(*levels, curve).expLines.resize(11); // all have 10
-        Data::SetTable(typeid(LevelTable), std::move(levels));
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<AutoFeedManager>());
         const auto pet = std::make_shared<PetSchema>();
         pet->Id = 5;

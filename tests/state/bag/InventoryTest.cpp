@@ -2,7 +2,6 @@
 
 #include "core/generic/Exception.h"
 #include "data/collections/CollectionTable.h"
-#include "state/bag/CollectionStock.h"
 #include "tests/state/bag/BagWorld.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
@@ -185,9 +184,6 @@ TEST_F(InventoryTest, CountsWhatACollectionTakes) {
     bag.addMaterial(potion, 8);
     EXPECT_EQ(bag.countCollectionMaterialItem(collection, rings), 2);
     EXPECT_EQ(bag.countCollectionMaterialItem(collection, potions), 8);
-    const CollectionStock stock(bag);
-    EXPECT_EQ(stock.count(collection, rings), 2);
-    EXPECT_EQ(stock.count(collection, potions), 8);
     EXPECT_TRUE(bag.hasCollectionMaterialItem(collection, rings, 2));
     EXPECT_FALSE(bag.hasCollectionMaterialItem(collection, rings, 3));
 }

@@ -52,6 +52,7 @@ void AutoBattleWindow::DoInvalidate() {
 void AutoBattleWindow::confirm(Points chosen) {
     if (m_onConfirm)
         m_onConfirm(std::move(chosen), m_autoFeedingWidget->GetSetting(), tabs_.selected() == m_btnNear);
+    begun();
 }
 
 } // namespace game

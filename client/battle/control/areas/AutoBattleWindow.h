@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/control/areas/AreaWindow.h"
+#include "core/generic/Event.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ public:
     bool m_selectAll = true; // a new list begins with all ticked, else with the nearest
     Ref<TabMenu> m_btnNear, m_btnUnlimit;
     Ref<AutoFeedingWidget> m_autoFeedingWidget;
+
+    static inline Event<> begun; // the hero is on his way
 
     void Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm, bool reset);
 

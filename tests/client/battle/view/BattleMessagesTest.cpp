@@ -157,7 +157,9 @@ TEST_F(BattleMessagesTest, MembersCarryTheNameOfTheirGuild) {
 // What the player does not want, unless a boss has left it.
 TEST_F(BattleMessagesTest, UnwantedLootDoesNotGetIntoTheBag) {
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<AutoDestoryManager>());
-    AutoDestoryManager::Instance->StartAutoDestroy({}, {"C", "Crusader", "Option_1"}, {});
+    ItemFilter filter;
+    filter.deserialize("Weapon/C;Crusader;Option_1;\n");
+    AutoDestoryManager::Instance->StartAutoDestroy(filter);
     const uint64_t boss = 1 << 23 | 1 << 25;
     for (const uint64_t dead : {boss, play.nearest("Wolf")->getUid()}) {
         const auto sword = std::make_shared<ItemSchema>(dead, heroId);

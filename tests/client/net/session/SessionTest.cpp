@@ -202,7 +202,8 @@ TEST_F(SessionTest, TellsOfBrokenEquipment) {
     std::string log;
     const int pushed =
         IngamePushManager::pushed.add([&](PushType type, const auto&) { log += "+" + toText(type); });
-    const int removed = IngamePushManager::removed.add([&](PushType type) { log += "-" + toText(type); });
+    const int removed =
+        IngamePushManager::removed.add([&](PushType type, const auto&) { log += "-" + toText(type); });
     select(1);
     const auto sword = std::make_shared<ItemSchema>();
     session.teamInfo->inventory.equips->push_back(sword);

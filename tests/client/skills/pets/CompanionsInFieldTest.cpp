@@ -8,11 +8,18 @@
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
+#include "client/ui/windows/Modal.h"
+#include "client/upgrade/combining/ItemCombineWindow.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/pets/Vehicles.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -108,6 +115,56 @@ TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {
     click(window->desc->nameChangeWidget->Btn_Confirm);
     EXPECT_EQ(play.world().heroPet()->getName(), "Luna");
     EXPECT_EQ(play.difference(), "");
+}
+
+// Its client has lost sight of it, but nobody heals it by that.
+TEST_F(CompanionsInField, ACallBringsTheSamePetBack) {
+    bringSome();
+    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.selectedPetId = 21;
+    ASSERT_TRUE(play.client.until([&] { return play.world().heroPet() != nullptr; }, 8));
+    const auto pet = [&] { return play.player.there().battle->world().findMyPet(play.player.team->Id()); };
+    pet()->setCurHp(10);
+    const uint64_t uid = pet()->getUid();
+    play.world().world().removeEntity(uid);
+    ASSERT_TRUE(play.client.until([&] { return play.world().heroPet() == nullptr; }, 2));
+    EXPECT_TRUE(play.client.until([&] { return play.world().heroPet() != nullptr; }, 8));
+    EXPECT_EQ(pet()->getUid(), uid);
+    EXPECT_EQ(pet()->getCurHp(), 10);
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(CompanionsInField, NobodyMountsInAFightOrWhereItIsForbidden) {
+    bringSome();
+    const auto mounts = [&] {
+        NetMsg::RideVehicle ride;
+        ride.vehicleId = 31;
+        NetMsgExtension::Request(ride);
+        play.hero().rideOn("Pony"); // his client does not wait
+        play.client.frames(4);
+        EXPECT_EQ(play.hero().isRiding(), play.there().isRiding()) << "he hears whether he may";
+        return play.there().isRiding();
+    };
+    EXPECT_TRUE(mounts());
+    play.fight();
+    ASSERT_TRUE(play.client.until([&] { return play.there().isInBattle(); }, 60));
+    EXPECT_FALSE(mounts());
+    play.there().unselectSkill();
+    play.player.there().fieldId = "Rift";
+    ASSERT_FALSE(Data::FieldTable()->Get("Rift")->isVehicleRidable());
+    EXPECT_FALSE(mounts());
+    play.player.there().fieldId = "WolfMeadow";
+}
+
+TEST_F(CompanionsInField, CombinesMaterialsFromTheMenu) {
+    giveBoth("PetCookie", 2);
+    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.gold = 1000;
+    auto* const window = openFromMenu<ItemCombineWindow>(&MenuWindow::Btn_Combine);
+    window->tabs->SetSelected(window->tabs->GetDatas()[1]);
+    click(window->Btn_AutoSelect);
+    click(window->btnConfirm);
+    EXPECT_TRUE(play.client.until([] { return Modal::instance()->isModalActive(); }, 6));
+    EXPECT_EQ(play.player.team->team.gold, 980);
+    EXPECT_EQ(play.player.theirs().team.gold, 980);
 }
 
 TEST_F(CompanionsInField, BeginnersAreShownTheirFriend) {

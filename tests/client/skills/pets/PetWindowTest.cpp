@@ -23,7 +23,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedCompanions.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -31,51 +31,11 @@ namespace {
 
 using testing::ElementsAre;
 
-class CompanionsTest : public PlayedBag {
-protected:
-    // On both sides.
-    std::shared_ptr<PetSchema> bringPet(const char* kind, uint64_t id) {
-        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
-            each->addPet(std::make_shared<PetSchema>(id, 0, kind));
-        }
-        return mine().findPet(id);
-    }
-    std::shared_ptr<VehicleSchema> bringVehicle(const char* kind, uint64_t id) {
-        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
-            each->addVehicle(std::make_shared<VehicleSchema>(id, 0, kind));
-        }
-        return mine().findVehicle(id);
-    }
-    template <class Tile>
-    static std::vector<Tile*> tilesOf(const SmartGrid& grid) {
-        std::vector<Tile*> tiles;
-        for (SceneObject* const each : grid.Objs()) {
-            if (each->activeSelf()) tiles.push_back(each->get<Tile>());
-        }
-        return tiles;
-    }
-    template <class Tile>
-    static std::vector<uint64_t> idsOf(const SmartGrid& grid) {
-        std::vector<uint64_t> ids;
-        for (const Tile* const each : tilesOf<Tile>(grid)) ids.push_back(each->info()->Id);
-        return ids;
-    }
-    void tap(const SmartGrid& grid, uint64_t id) {
-        for (PetBtn* const each : tilesOf<PetBtn>(grid)) {
-            if (each->info()->Id == id) return click(each);
-        }
-        ADD_FAILURE() << "no pet " << id;
-    }
-    void answerBox(Ref<Button> MessageWindow::*button) {
-        auto* const box = Scenes::find<MessageWindow>();
-        ASSERT_TRUE(box && box->isActive());
-        click(box->*button);
-    }
-};
+class PetWindowTest : public PlayedCompanions {};
 
 // --- The list ---
 
-TEST_F(CompanionsTest, TheBestComeFirstAndUnknownOnesLast) {
+TEST_F(PetWindowTest, TheBestComeFirstAndUnknownOnesLast) {
     for (const auto& [kind, id] :
          {std::pair("Owl", 14), {"Nobody", 11}, {"Owl", 12}, {"Fox", 15}, {"Fox", 13}}) {
         bringPet(kind, id);
@@ -93,7 +53,7 @@ TEST_F(CompanionsTest, TheBestComeFirstAndUnknownOnesLast) {
     EXPECT_EQ(window->selected()->Id, 11u) << "nobody knows it, but it can be looked at";
 }
 
-TEST_F(CompanionsTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
+TEST_F(PetWindowTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
     addRow(const_cast<VehicleTable&>(*Data::VehicleTable()), "Ghost").maxFatigue = 0;
     auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
     tile->Set(bringVehicle("Ghost", 31), true);
@@ -102,7 +62,7 @@ TEST_F(CompanionsTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
 
 // --- Who is chosen ---
 
-TEST_F(CompanionsTest, APetComesAlongAndRestsAgain) {
+TEST_F(PetWindowTest, APetComesAlongAndRestsAgain) {
     bringPet("Owl", 21);
     bringPet("Fox", 22);
     auto* const window = WindowManager::open<PetWindow>();
@@ -117,7 +77,7 @@ TEST_F(CompanionsTest, APetComesAlongAndRestsAgain) {
     EXPECT_EQ(player.theirs().team.selectedPetId, 0u);
 }
 
-TEST_F(CompanionsTest, ALockIsForWhomThePlayerHadChosen) {
+TEST_F(PetWindowTest, ALockIsForWhomThePlayerHadChosen) {
     bringPet("Owl", 21);
     bringPet("Fox", 22);
     auto* const window = WindowManager::open<PetWindow>();
@@ -143,7 +103,7 @@ TEST_F(CompanionsTest, ALockIsForWhomThePlayerHadChosen) {
     EXPECT_FALSE(player.theirs().findPet(21)->GetFlag(PetVehicleFlag::Locked));
 }
 
-TEST_F(CompanionsTest, WithoutPetsThereIsNothingToLock) {
+TEST_F(PetWindowTest, WithoutPetsThereIsNothingToLock) {
     auto* const window = WindowManager::open<PetWindow>();
     client.frames(2);
     int asked = 0;
@@ -158,7 +118,7 @@ TEST_F(CompanionsTest, WithoutPetsThereIsNothingToLock) {
     EXPECT_EQ(&window->FindFirst(), &Rect::of(*window->object()));
 }
 
-TEST_F(CompanionsTest, APetGetsANameForATicket) {
+TEST_F(PetWindowTest, APetGetsANameForATicket) {
     const auto owl = bringPet("Owl", 21);
     auto* const window = WindowManager::open<PetWindow>();
     InputBoxWidget& box = *window->desc->nameChangeWidget;
@@ -193,7 +153,7 @@ TEST_F(CompanionsTest, APetGetsANameForATicket) {
 
 // --- Searches ---
 
-TEST_F(CompanionsTest, PetsSearchForThingsAndBringThem) {
+TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     for (uint64_t id = 21; id <= 23; ++id) bringPet("Fox", id);
     mine().team.selectedPetId = player.theirs().team.selectedPetId = 23;
     auto* const window = WindowManager::open<PetWindow>();
@@ -238,7 +198,7 @@ TEST_F(CompanionsTest, PetsSearchForThingsAndBringThem) {
     EXPECT_FALSE(window->searchResult->isActive());
 }
 
-TEST_F(CompanionsTest, TheServerSendsNobodyTwice) {
+TEST_F(PetWindowTest, TheServerSendsNobodyTwice) {
     bringPet("Owl", 21);
     NetMsg::SendSearchPet request;
     for (const List<uint64_t>& ids : {List<uint64_t>{}, {21, 21}, {99}}) {
@@ -252,7 +212,7 @@ TEST_F(CompanionsTest, TheServerSendsNobodyTwice) {
 
 // --- New ones ---
 
-TEST_F(CompanionsTest, StonesCallAPetAndAPony) {
+TEST_F(PetWindowTest, StonesCallAPetAndAPony) {
     giveStack("SilverBell", 4);
     giveStack("Horseshoe", 13);
     WindowManager::open<PetWindow>();
@@ -276,7 +236,7 @@ TEST_F(CompanionsTest, StonesCallAPetAndAPony) {
     EXPECT_TRUE(agrees());
 }
 
-TEST_F(CompanionsTest, WhatTheStoreLacksIsNotOffered) {
+TEST_F(PetWindowTest, WhatTheStoreLacksIsNotOffered) {
     const_cast<PetUpgradeTable*>(Data::PetUpgradeTable())->summonPetStoreIds = {
         "Nothing", "SmallHealingPotion", "SummonPet"};
     giveStack("SilverBell", 9);
@@ -288,7 +248,7 @@ TEST_F(CompanionsTest, WhatTheStoreLacksIsNotOffered) {
     EXPECT_EQ(toast(), textOf("errormsgs", "store.petfull"));
 }
 
-TEST_F(CompanionsTest, WithoutAPetBothWindowsClose) {
+TEST_F(PetWindowTest, WithoutAPetBothWindowsClose) {
     WindowManager::open<PetWindow>();
     auto* const summons = WindowManager::open<PetSummonWindow>();
     client.frames(2);
@@ -299,7 +259,7 @@ TEST_F(CompanionsTest, WithoutAPetBothWindowsClose) {
 
 // --- Those that leave ---
 
-TEST_F(CompanionsTest, WhatWasLentGoesBack) {
+TEST_F(PetWindowTest, WhatWasLentGoesBack) {
     client.canvas()->need<Canvas>().start(ModuleManager::AddModule<PeriodItemManager>());
     bringPet("Owl", 21);
     bringPet("Fox", 22);
@@ -322,43 +282,6 @@ TEST_F(CompanionsTest, WhatWasLentGoesBack) {
     client.frames(2);
     expire(2, 31);
     EXPECT_FALSE(vehicles->isActive()) << "there is nothing to see";
-}
-
-// Takes the place of the sale of pets.
-class Basket : public CompanionSale<PetSchema> {
-public:
-    List chosen;
-    bool IsSelected(const IRebuyable& entry) const override {
-        return entry.GetFlag(PetVehicleFlag::Locked) ||
-               std::ranges::any_of(chosen, [&](const auto& each) { return each.get() == &entry; });
-    }
-    void AddSelected(const std::shared_ptr<IRebuyable>& entry) override {
-        chosen.push_back(std::static_pointer_cast<PetSchema>(entry));
-        WindowManager::Invalidate();
-    }
-    COMPONENT
-};
-AUTHORED(Basket, WidgetWindow)
-
-TEST_F(CompanionsTest, ASaleTakesPetsOutOfTheList) {
-    for (uint64_t id = 21; id <= 23; ++id) bringPet("Fox", id);
-    TeamInfo::lockPet(*mine().findPet(23), true);
-    auto* const window = WindowManager::get<PetWindow>(true);
-    auto* const basket = SceneObject::create("sell", window->object())->add<Basket>();
-    basket->object()->setActive(false);
-    WindowManager::open<PetWindow>();
-    client.frames(2);
-    click(window->Btn_Sell);
-    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(21, 22));
-    tap(*window->list, 21);
-    EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(22));
-    EXPECT_EQ(basket->sortedList.size(), 1u);
-    mine().removePet(21);
-    basket->onSoldCallback(basket->chosen);
-    EXPECT_EQ(window->selected()->Id, 22u);
-    EXPECT_FALSE(window->Close()) << "the sale goes first";
-    EXPECT_TRUE(window->isActive());
-    EXPECT_TRUE(window->Close());
 }
 
 } // namespace

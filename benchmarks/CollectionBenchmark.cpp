@@ -1,0 +1,77 @@
+#include <benchmark/benchmark.h>
+
+#include "benchmarks/support/ManyCollections.h"
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionListWidget.h"
+#include "client/collections/sets/CollectionWindow.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/Window.h"
+#include "data/items/ItemTable.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "records/team/items/ItemSchema.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+// 2,000 collections of three things each, and a bag with 1,000 items that serve for them.
+void withCollections(const std::function<void(CollectionWindow&)>& measure) {
+    const SampleData data;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::clear();
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    mine().team.raceType = "Crusader";
+    mine().team.level = 12;
+    std::vector<ItemType> types;
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (item->isEquip()) types.push_back(item->id);
+    }
+    addCollections(2000, [&](CollectionData& row) {
+        row.type = CollectionType::Costume;
+        for (int32_t i = 0; i < 3; ++i) {
+            CollectionMaterial& material = row.materials.emplace_back();
+            material.matId = toText(types[static_cast<std::size_t>(row.id * 5 + i) % types.size()]);
+            material.count = 1;
+        }
+    });
+    for (uint64_t id = 1; id <= 1000; ++id) {
+        const auto item = std::make_shared<ItemSchema>(id, 7);
+        item->type = static_cast<int32_t>(types[id * 5 % types.size()]);
+        mine().inventory.addItem(item);
+    }
+    {
+        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
+        auto* const window = WindowManager::open<CollectionWindow>();
+        for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
+        measure(*window);
+        root->closeChildAll();
+    }
+    CloseBtn::Clear();
+    Session::release();
+    Scenes::clear();
+    FrameLoop::step(0);
+}
+
+// As after each change of the bag.
+void CollectionList(benchmark::State& state) {
+    withCollections([&](CollectionWindow& window) {
+        if (window.list->count() != 2000) state.SkipWithError("the list has other rows");
+        for (auto _ : state) window.list->UpdateFiltered();
+    });
+}
+BENCHMARK(CollectionList)->Unit(benchmark::kMicrosecond);
+
+// Those that gain by what he has, and what it costs.
+void CollectionCandidates(benchmark::State& state) {
+    withCollections([&](CollectionWindow& window) {
+        window.autoComplete->Set();
+        if (window.autoComplete->count() == 0) state.SkipWithError("nothing can be given");
+        for (auto _ : state) window.autoComplete->RefreshList();
+    });
+}
+BENCHMARK(CollectionCandidates)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace game

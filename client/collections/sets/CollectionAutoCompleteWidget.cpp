@@ -1,0 +1,143 @@
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+
+#include "client/collections/sets/CollectionImprintWidget.h"
+#include "client/collections/sets/CollectionListItem.h"
+#include "client/ui/windows/Window.h"
+#include "data/collections/CollectionTable.h"
+#include "state/collections/CollectionStock.h"
+
+namespace game {
+
+AUTHORED(CollectionAutoCompleteWidget, WidgetBase, rows<CollectionListItem>(grid), Btn_Confirm, price, block,
+         optional(Tab_IncludeEquip), Tab_RemainCheck, optional(nothing))
+
+void CollectionAutoCompleteWidget::onCreate() {
+    onClick(Btn_Confirm, [this] { OnConfirm(); });
+    for (TabMenu* const each : {Tab_IncludeEquip.get(), Tab_RemainCheck.get()}) {
+        if (!each) continue;
+        each->callback = [this](TabMenu& tab) {
+            TabMenu::Toggle(tab);
+            RefreshList();
+        };
+    }
+}
+
+void CollectionAutoCompleteWidget::Set() {
+    EngineHelper::setActive(block, false);
+    EngineHelper::setActive(Tab_IncludeEquip, false);
+    if (Tab_IncludeEquip) Tab_IncludeEquip->setSelected(false);
+    Tab_RemainCheck->setSelected(true);
+    RefreshList();
+}
+
+// --- Which collections ---
+
+void CollectionAutoCompleteWidget::RefreshList() {
+    list_.clear();
+    const TeamInfo* const team = Session::getTeamInfo();
+    const CollectionTable* const table = Data::GetTable<CollectionTable>();
+    if (!team || !table) return;
+    const CollectionStock stock(*team);
+    const DateTimeOffset now = TimeUtil::Now();
+    const bool takesEquip = Tab_IncludeEquip && Tab_IncludeEquip->selected();
+    for (const CollectionData* const each : table->GetAll()) {
+        const bool isOffered = each->AutoCompletable() && (takesEquip || each->type != CollectionType::Item);
+        if (isOffered && !each->IsContentLocked() && each->IsInEventTime(now) &&
+            stock.hasCompletable(*each, Tab_RemainCheck->selected()))
+            list_.push_back(each);
+    }
+    totalPrice_ = CalcTotalPrice();
+    EngineHelper::setActive(nothing, list_.empty());
+    grid->SetData(this, true);
+    grid->setPos(0);
+    GUIHelper::setInt(price, totalPrice_, true);
+    EngineHelper::setActive(price, totalPrice_ > 0);
+    using Checker = ButtonHandler::Checker;
+    GUIHelper::SetInteractable(Btn_Confirm,
+                               Checker(RewardType::Gold, totalPrice_, ButtonHandler::OnGoToShop_Gold),
+                               Checker(!list_.empty()));
+}
+
+// What was given to one collection is not there for the next.
+int64_t CollectionAutoCompleteWidget::CalcTotalPrice() const {
+    CollectionStock stock(mine());
+    int64_t total = 0;
+    for (const CollectionData* const data : list_) {
+        bool isFull = !data->materials.empty();
+        for (int32_t i = 0; i < std::ssize(data->materials); ++i) {
+            const CollectionMaterial& mat = data->materials[i];
+            const int32_t missing = mat.count - mine().getCollectionImprinted(*data, i);
+            if (missing < 1) continue;
+            const auto units = stock.FindItems(*data, mat, missing, Tab_RemainCheck->selected());
+            stock.take(mat, units);
+            total += int64_t{units.count()} * mat.imprintCost;
+            isFull = isFull && units.count() == missing;
+        }
+        if (isFull) total += data->collectCost;
+    }
+    return total;
+}
+
+void CollectionAutoCompleteWidget::Set(int32_t idx, SceneObject& cell, bool force) {
+    cell.need<CollectionListItem>().Set({.data = list_[static_cast<std::size_t>(idx)]}, force);
+}
+
+void CollectionAutoCompleteWidget::DoInvalidate() {
+    if (Session::getTeamInfo()) grid->Refresh(true);
+}
+
+// --- The work ---
+
+void CollectionAutoCompleteWidget::OnConfirm() {
+    if (ContentLocks::get().isLock(ContentLockType::Collection, true)) return;
+    start(completeAll());
+}
+
+Routine CollectionAutoCompleteWidget::completeAll() {
+    EngineHelper::setActive(block, true);
+    const auto all = list_;
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        grid->setPos(static_cast<int32_t>(i));
+        if (!mine().isCollectionCompleted(all[i]->id)) co_await start(give(all[i]));
+        grid->Refresh(true);
+    }
+    Toast::ShowMsg(Toast::Key("collection.autocomplete_confirmed"));
+    RefreshList();
+    if (OnInvalidate) OnInvalidate();
+    EngineHelper::setActive(block, false);
+}
+
+// One request after the other. One that fails leaves its place as it was.
+Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
+    const CollectionData& data = *row;
+    const auto answered = std::make_shared<bool>();
+    const auto onAnswer = [answered](bool) {
+        *answered = true;
+        return GlobalRoutine();
+    };
+    bool isFull = true;
+    for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
+        const CollectionMaterial& mat = data.materials[i];
+        const auto missing = [&] { return mat.count - mine().getCollectionImprinted(data, i); };
+        const auto units =
+            CollectionStock(mine()).FindItems(data, mat, missing(), Tab_RemainCheck->selected());
+        if (units.count() > 0) {
+            *answered = false;
+            CollectionImprintWidget::DoImprint(this, data, i, units, onAnswer);
+            co_await until([&] { return *answered; });
+        }
+        isFull = isFull && missing() < 1;
+    }
+    if (!isFull) co_return;
+    *answered = false;
+    CollectionDetailWidget::DoComplete(this, data, onAnswer);
+    co_await until([&] { return *answered; });
+}
+
+bool CollectionAutoCompleteWidget::Close() {
+    if (OnInvalidate) OnInvalidate();
+    EngineHelper::setActive(block, false);
+    return WidgetBase::Close();
+}
+
+} // namespace game

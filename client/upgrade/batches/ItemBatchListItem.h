@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "client/inventory/icons/ItemIconWidget.h"
+
+namespace game {
+
+// An item among several that are made better together, with what happens to it laid over.
+class ItemBatchListItem : public Component {
+public:
+    Ref<ItemIconWidget> icon;
+    Ref<SceneObject> successEff;
+
+    // Ends what was to come for the one before.
+    void Set(const std::shared_ptr<ItemSchema>& item);
+    void PlayEffect() { play(successEff); }
+
+    void onDisable() override { ClearEffect(); }
+    COMPONENT
+
+protected:
+    virtual void ClearEffect();
+    void play(SceneObject* effect); // from its beginning, and no other one
+    void later(float seconds, std::function<void()> step);
+    bool isWaiting() const { return static_cast<bool>(step_); } // for that
+
+private:
+    Running step_;
+};
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include "client/upgrade/batches/ItemRegradeWindow.h"
+
+#include "client/ui/tabs/ItemTabs.h"
+#include "client/ui/windows/Window.h"
+#include "data/items/ItemData.h"
+#include "messages/growth/IdentifyItem.h"
+#include "records/team/items/ItemSchema.h"
+#include "state/growth/Improvement.h"
+
+namespace game {
+
+AUTHORED(ItemRegradeWindow, ItemBatchWindow, TargetGradeMin, TargetGradeMax, restoreBtns)
+
+void ItemRegradeWindow::offerTargets() {
+    const auto chosen = [this](const std::shared_ptr<TabDataGrade>& tab) {
+        targetGrade = tab->grade;
+        onChanged();
+    };
+    restoreBtns->init<TabDataGrade>(chosen, 0, TabDataGrade::getGradesRange(TargetGradeMin, TargetGradeMax));
+}
+
+bool ItemRegradeWindow::FilterItem(const ItemSchema& item) const {
+    return Improvement::canRegrade(item) && Improvement::variantOf(item, targetGrade);
+}
+bool ItemRegradeWindow::isBelowTarget(const ItemSchema& item) const {
+    return item.data()->grade < targetGrade;
+}
+
+void ItemRegradeWindow::SendRequest(const Items& items) {
+    NetMsg::RegradeItem request;
+    request.stoneType = stone();
+    request.itemUids = idsOf(items);
+    ask(this, request, [this](const NetMsg::RegradeItem::Result& reply) {
+        Items now;
+        for (const auto& each : *reply.results) {
+            if (const auto item = each ? mine().inventory.findItem(each->Id) : nullptr) now.push_back(item);
+        }
+        itemSelectGrid->ClearSelected();
+        itemSelectGrid->AddSelecteds(*idsOf(now));
+        celebrate(now, now);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,155 @@
+// Pets and vehicles are fed, sold, and combined into better ones.
+#include <algorithm>
+#include <set>
+
+#include "core/random/RandomSelector.h"
+#include "data/items/ItemData.h"
+#include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "state/companions/CompanionGrowth.h"
+#include "state/companions/CompanionKind.h"
+#include "state/companions/CompanionMeal.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+template <class Row>
+using Rows = std::vector<std::shared_ptr<Row>>;
+
+// --- Food ---
+
+template <class Row>
+std::shared_ptr<Row> feed(Player& player, uint64_t id, const CompanionMeal& meal) {
+    TeamInfo& team = *player.team;
+    const auto fed = CompanionKind<Row>::find(team, id);
+    require(fed != nullptr, "companion.notfound");
+    require(!meal.items.empty() || !meal.mats.empty(), "companion.cannoteat");
+    require(meal.isPossible(team), "companion.cannoteat");
+    CompanionGrowth growth(CompanionKind<Row>::name, gradeOf(*fed), fed->exp);
+    meal.feed(team, growth);
+    fed->exp = growth.exp();
+    fed->level = growth.level();
+    meal.settle(team);
+    return std::make_shared<Row>(*fed);
+}
+
+void levelUpPet(Player& player, const LevelUpPet& request, LevelUpPet::Result& reply) {
+    reply.pet = feed<PetSchema>(player, request.petId, {request.itemUids, request.materials});
+}
+void levelUpVehicle(Player& player, const LevelUpVehicle& request, LevelUpVehicle::Result& reply) {
+    reply.vehicle = feed<VehicleSchema>(player, request.vehicleId, {request.itemUids, request.materials});
+}
+
+// --- Sales ---
+
+// Those with these ids, each of which the character has.
+template <class Row>
+Rows<Row> needAll(const Player& player, const List<uint64_t>& ids) {
+    require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), "companion.notfound");
+    Rows<Row> all;
+    for (const uint64_t id : ids) {
+        all.push_back(CompanionKind<Row>::find(*player.team, id));
+        require(all.back() != nullptr, "companion.notfound");
+    }
+    return all;
+}
+
+bool isAway(const PetSchema& pet) {
+    return pet.isSearching();
+}
+bool isAway(const VehicleSchema&) {
+    return false;
+}
+
+template <class Row>
+std::shared_ptr<RewardInfo> sell(Player& player, const List<uint64_t>& ids) {
+    TeamInfo& team = *player.team;
+    std::vector<RewardInfoCreator::PointDefInfo> prices;
+    for (const auto& each : needAll<Row>(player, ids)) {
+        const bool isFree =
+            each->Id != CompanionKind<Row>::usedId(team) && !each->GetFlag(PetVehicleFlag::Locked);
+        require(isFree && !isAway(*each), "companion.cannotsell");
+        if (const auto* const data = each->data()) prices.push_back({data->sellPriceType, data->sellPrice});
+    }
+    const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(team, prices, {}, "sell");
+    for (const uint64_t id : ids) CompanionKind<Row>::remove(team, id);
+    player.reward(reward.get());
+    return reward;
+}
+
+void sellPet(Player& player, const SellPet& request, SellPet::Result& reply) {
+    reply.reward = sell<PetSchema>(player, request.petIds);
+}
+void sellVehicle(Player& player, const SellVehicle& request, SellVehicle::Result& reply) {
+    reply.reward = sell<VehicleSchema>(player, request.vehicleId);
+}
+
+// --- Better ones ---
+
+std::unique_ptr<RewardInfo> create(const PetData& kind) {
+    return RewardInfoCreator::createPet(kind.id, false);
+}
+std::unique_ptr<RewardInfo> create(const VehicleData& kind) {
+    return RewardInfoCreator::createVehicle(kind.id, false);
+}
+
+// How much likelier a scroll makes it. None for none.
+float bonusOf(const Player& player, const CombineInfo& rule, ItemType scroll, int32_t count) {
+    if (scroll == ItemType::None) return 0;
+    const bool helps = std::ranges::count(rule.boostScrolls, scroll) > 0;
+    require(helps && player.team->inventory.hasMaterial(static_cast<int32_t>(scroll), count),
+            "companion.cannotcombine");
+    const ItemData* const data = Data::GetItemData(scroll);
+    return data ? data->exp.val : 0;
+}
+
+template <class Row, class Reply>
+void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& reply) {
+    TeamInfo& team = *player.team;
+    const Rows<Row> spent = needAll<Row>(player, ids);
+    const GradeType grade = gradeOf(*spent.front());
+    const CombineInfo* const rule = CompanionKind<Row>::combining(grade);
+    const auto mayGo = [&](const auto& each) { return gradeOf(*each) == grade && canCombine(team, *each); };
+    require(rule && rule->reqNum > 0 && std::ranges::all_of(spent, mayGo), "companion.cannotcombine");
+    const auto count = static_cast<int32_t>(ids.size()) / rule->reqNum;
+    require(std::ssize(ids) == int64_t{count} * rule->reqNum && count <= rule->MaxCombineCount,
+            "companion.cannotcombine");
+    const float chance = rule->CalcProb(bonusOf(player, *rule, scroll, count));
+    const auto& table = Data::LoadedTable<typename CompanionKind<Row>::Table>();
+    const auto better = table.getListByGrade(GradeType{static_cast<int32_t>(grade) + 1}, false, nullptr);
+
+    reply.reward = std::make_shared<RewardInfo>();
+    for (int32_t i = 0; i < count; ++i) {
+        const bool succeeds = MersenneTwister::instance.hits(chance);
+        const auto* const kind =
+            succeeds ? RandomSelector::select(better, [](const auto* each) { return each->combineProb; })
+                     : nullptr;
+        if (kind) ++reply.successCount;
+        reply.reward->Merge(kind ? create(**kind).get()
+                                 : Course::createReward(player, rule->failRewardId.get()).get());
+    }
+    for (const uint64_t id : ids) CompanionKind<Row>::remove(team, id);
+    if (scroll != ItemType::None) {
+        reply.removedMat = std::make_shared<MaterialSchema>(0, static_cast<int32_t>(scroll), count);
+        team.inventory.takeMaterial(reply.removedMat->type(), count);
+    }
+    player.reward(reply.reward.get());
+}
+
+void combinePet(Player& player, const CombinePet& request, CombinePet::Result& reply) {
+    combine<PetSchema>(player, request.materialPets, request.boostItemScroll, reply);
+}
+void combineVehicle(Player& player, const CombineVehicle& request, CombineVehicle::Result& reply) {
+    combine<VehicleSchema>(player, request.materialVehicles, request.boostScrollType, reply);
+}
+
+const Answers upkeep(levelUpPet, levelUpVehicle, sellPet, sellVehicle, combinePet, combineVehicle);
+
+} // namespace
+} // namespace game

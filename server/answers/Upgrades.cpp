@@ -1,0 +1,159 @@
+// Players make their equipment better.
+#include <algorithm>
+
+#include "core/random/MersenneTwister.h"
+#include "data/framework/Data.h"
+#include "data/growth/ItemRegradeTable.h"
+#include "data/growth/ItemTierTable.h"
+#include "data/items/ItemData.h"
+#include "data/items/options/SlotAddProbTable.h"
+#include "messages/growth/IdentifyItem.h"
+#include "messages/growth/ItemOptions.h"
+#include "messages/growth/StrengthenItem.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "state/growth/Improvement.h"
+#include "state/growth/Strengthening.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const auto item = team.inventory.findItem(request.itemId);
+    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
+    reply.item = std::make_shared<ItemSchema>(*item);
+    reply.result = attempt.draw(MersenneTwister::instance, *reply.item);
+    team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
+    attempt.settle(team, *reply.item, reply.result);
+    player.changed();
+}
+
+// --- Several at once ---
+
+// What he has but does not wear, each once, when the rule holds for all of them.
+template <class Rule>
+Inventory::Items itemsOf(const Player& player, const List<uint64_t>& ids, Rule isAllowed,
+                         const char* otherwise) {
+    const Inventory& bag = player.team->inventory;
+    Inventory::Items items;
+    for (const uint64_t id : *ids) {
+        const auto item = bag.findItem(id);
+        const bool isNew = std::ranges::find(items, item) == items.end();
+        require(item && isNew && !bag.isEquiped(id) && isAllowed(*item), otherwise);
+        items.push_back(item);
+    }
+    require(!items.empty(), otherwise);
+    return items;
+}
+
+// One for each item.
+std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory::Items& items, ItemType stone,
+                                          ItemKindType kind, const char* otherwise) {
+    const ItemData* const data = Data::GetItemData(stone);
+    const auto type = static_cast<int32_t>(stone), count = static_cast<int32_t>(items.size());
+    require(data && data->kindType == kind && player.team->inventory.hasMaterial(type, count), otherwise);
+    return std::make_shared<MaterialSchema>(player.team->Id(), type, count);
+}
+
+void strengthenItems(Player& player, const StrengthenItemMulti& request, StrengthenItemMulti::Result& reply) {
+    constexpr const char* otherwise = "item.cannotstrengthen";
+    TeamInfo& team = *player.team;
+    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const auto isAllowed = [&](const ItemSchema& item) {
+        return item.strengthen + 1 == request.targetStrengthen && attempt.isPossible(team, item);
+    };
+    const auto items = itemsOf(player, request.itemIds, isAllowed, otherwise);
+    reply.stoneCount = static_cast<int32_t>(items.size());
+    for (const ItemType each : {attempt.stone, attempt.guard}) {
+        const bool isPaid = each == ItemType::None ||
+                            team.inventory.hasMaterial(static_cast<int32_t>(each), reply.stoneCount);
+        require(isPaid, otherwise);
+    }
+    int64_t gold = 0;
+    for (const auto& each : items) gold += Strengthening::price(*each);
+    require(team.hasPoint(RewardType::Gold, gold), otherwise);
+    team.reducePoint(RewardType::Gold, gold, reply.points.edit());
+    for (const auto& item : items) {
+        auto& result =
+            *reply.results.edit().emplace_back(std::make_shared<StrengthenItemMulti::ResultElem>());
+        result.itemId = item->Id;
+        result.item = std::make_shared<ItemSchema>(*item);
+        result.result = attempt.draw(MersenneTwister::instance, *result.item);
+        attempt.settle(team, *result.item, result.result);
+    }
+    player.changed();
+}
+
+void reidentifyItem(Player& player, const ReidentifyItem& request, ReidentifyItem::Result& reply) {
+    constexpr const char* otherwise = "item.cannotreidentify";
+    const auto items = itemsOf(player, request.itemUids, Improvement::canReidentify, otherwise);
+    const auto price = stonesFor(player, items, request.stoneType, ItemKindType::ReidentifyStone, otherwise);
+    player.team->inventory.removeMaterial(price->type(), price->num);
+    reply.removed.edit().push_back(price);
+    for (const auto& item : items) {
+        item->tier = Data::ItemTierTable()->Identify(IdentifyType::Reidentify, 1, MersenneTwister::instance);
+        item->ClearCachedRating();
+        reply.results.edit().push_back(std::make_shared<ItemSchema>(*item));
+    }
+    player.changed();
+}
+
+// It is never worse afterwards.
+GradeType drawGrade(const ItemSchema& item, float luck) {
+    const ItemData& data = *item.data();
+    const GradeType drawn = Data::ItemRegradeTable()->Regrade(data.rank, luck, MersenneTwister::instance,
+                                                              data.grade, GradeType::RS);
+    for (auto grade = drawn; grade > data.grade; grade = GradeType{static_cast<int32_t>(grade) - 1}) {
+        if (Improvement::variantOf(item, grade)) return grade;
+    }
+    return data.grade;
+}
+
+void regradeItem(Player& player, const RegradeItem& request, RegradeItem::Result& reply) {
+    constexpr const char* otherwise = "item.cannotregrade";
+    const auto items = itemsOf(player, request.itemUids, Improvement::canRegrade, otherwise);
+    const auto price = stonesFor(player, items, request.stoneType, ItemKindType::RegradeStone, otherwise);
+    reply.removed.edit().push_back(price);
+    for (const auto& item : items) {
+        const auto now = std::make_shared<ItemSchema>(item->Id, item->teamId);
+        const ItemData* const variant =
+            Improvement::variantOf(*item, drawGrade(*item, price->data()->exp.val));
+        now->type = variant ? variant->GetIdNum() : item->type;
+        now->CopyExceptTypeFrom(*item);
+        reply.results.edit().push_back(now);
+    }
+    Improvement::replace(player.team->inventory, request.itemUids, reply.removed, reply.results);
+    player.changed();
+}
+
+void addSlots(Player& player, const ItemSlotAdds& request, ItemSlotAdds::Result& reply) {
+    constexpr const char* otherwise = "item.cannotaddslot";
+    TeamInfo& team = *player.team;
+    const ItemType stone{request.sloatAddMaterialType};
+    const auto items = itemsOf(player, request.itemIds, Improvement::canAddSlot, otherwise);
+    const auto price = stonesFor(player, items, stone, ItemKindType::SlotExpand, otherwise);
+    int64_t gold = 0;
+    for (const auto& each : items) gold += Improvement::slotPrice(*each);
+    require(team.hasPoint(RewardType::Gold, gold), "slotadd.notenoughgold");
+    team.reducePoint(RewardType::Gold, gold, reply.points.edit());
+    team.inventory.removeMaterial(price->type(), price->num);
+    for (const auto& item : items) {
+        const float chance = Data::SlotAddProbTable()->CalcSlotAddSuccessProb(
+            OptionSlotNum{item->optionSlotGrade}, stone, item->data()->grade);
+        if (!MersenneTwister::instance.hits(chance)) continue;
+        ++item->optionSlotGrade;
+        reply.results.edit().push_back(std::make_shared<ItemSlotAdds::ResultElem>());
+        reply.results->back()->item = std::make_shared<ItemSchema>(*item);
+    }
+    reply.slotaddMaterialCount = team.inventory.countMaterial(price->type());
+    player.changed();
+}
+
+const Answers upgrades(strengthenItem, strengthenItems, reidentifyItem, regradeItem, addSlots);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,278 @@
+#include "client/collections/sets/CollectionWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionImprintWidget.h"
+#include "client/collections/sets/CollectionListItem.h"
+#include "client/collections/sets/CollectionListWidget.h"
+#include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/ui/windows/Window.h"
+#include "data/collections/CollectionTable.h"
+#include "messages/achievements/Collections.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class CollectionWindowTest : public PlayedBag {
+protected:
+    CollectionWindowTest() {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 5000;
+    }
+
+    CollectionWindow* open(CollectionType type) {
+        auto* const window = WindowManager::open<CollectionWindow>(false, type);
+        client.frames(3);
+        return window;
+    }
+    static std::vector<int32_t> listed(const CollectionWindow& window) {
+        std::vector<int32_t> ids;
+        for (int32_t i = 0; i < window.list->count(); ++i) ids.push_back(window.list->at(i).id);
+        return ids;
+    }
+    static Component* rowOf(const SmartGrid& grid, int32_t id) {
+        for (SceneObject* const each : grid.Objs()) {
+            auto* const row = each->get<CollectionListItem>();
+            if (each->activeSelf() && row->data()->id == id) return row;
+        }
+        return nullptr;
+    }
+    static Component* placeOf(const CollectionWindow& window, std::size_t place) {
+        return window.detail->matGrid->Objs().at(place)->get<CollectionMaterialWidget>();
+    }
+    // On both sides.
+    void givePet(const char* kind, uint64_t id) {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+            each->addPet(std::make_shared<PetSchema>(id, 0, kind));
+        }
+    }
+    // What the server's hero has of it.
+    float buffOf(MonsterAbilityType type) const {
+        float sum = 0;
+        const auto hero = player.theirs().CreateHero();
+        for (const auto& buff : *hero->staticBufs) {
+            if (buff.abilityType == type) sum += buff.amount.val;
+        }
+        return sum;
+    }
+    bool agreesOnCollections() const {
+        return bytesOf(player.team->collection) == bytesOf(player.theirs().collection) &&
+               player.team->team.gold == player.theirs().team.gold;
+    }
+};
+
+// From the first pelt to the health that it brings.
+TEST_F(CollectionWindowTest, WhatAHeroFindsMakesHimStronger) {
+    giveStack("WolfPelt", 12);
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 4));
+    EXPECT_EQ(window->detail->tmp_title->text, "First hunt");
+    click(window->detail->Btn_Complete);
+    EXPECT_EQ(toast(), "Something is still missing.");
+    click(placeOf(*window, 0));
+    auto* const panel = window->detail->imprintWidget.get();
+    ASSERT_TRUE(panel->isActive());
+    click(panel->Btn_Confirm);
+    EXPECT_EQ(toast(), "Choose what you want to give.");
+    click(panel->itemSelectGrid->GetFirst()->get<ItemIconWidget>());
+    EXPECT_EQ(panel->GetImprintingCount(), 1) << "nobody asks how many of one";
+    click(panel->Btn_Confirm);
+    client.until([&] { return !panel->isActive(); }, 3);
+    EXPECT_FALSE(panel->isActive());
+    EXPECT_TRUE(agrees() && agreesOnCollections());
+    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 11);
+
+    const float before = buffOf(MonsterAbilityType::MaxHp);
+    click(window->detail->Btn_Complete);
+    EXPECT_TRUE(player.theirs().isCollectionCompleted(4));
+    EXPECT_EQ(buffOf(MonsterAbilityType::MaxHp), before + 200);
+    EXPECT_TRUE(agreesOnCollections());
+}
+
+TEST_F(CollectionWindowTest, GivesAsManyAsThePadShows) {
+    giveStack("WolfPelt", 18);
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 2));
+    click(placeOf(*window, 0));
+    auto* const panel = window->detail->imprintWidget.get();
+    const auto type = [&](const char* key) { click(panel->numPad->object()->find(key)->get<Button>()); };
+    type("1");
+    type("2");
+    EXPECT_EQ(panel->GetImprintingCount(), 12);
+    EXPECT_EQ(panel->tmp_price->text, "12");
+    type("Btn_Backspace");
+    EXPECT_EQ(panel->tmp_amount->text, "1 / 30");
+    EXPECT_EQ(panel->GetImprintingCount(), 1);
+    type("9");
+    EXPECT_EQ(panel->GetImprintingCount(), 18) << "all that he has";
+    type("Btn_Backspace");
+    click(panel->Btn_Confirm);
+    client.until([&] { return !panel->isActive(); }, 3);
+    EXPECT_EQ(mine().getCollectionImprinted(*window->detail->data(), 0), 1);
+    EXPECT_TRUE(agrees() && agreesOnCollections());
+}
+
+// The back key works while the effects play.
+TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
+    giveStack("WolfPelt", 2);
+    int changes = 0;
+    const int listening = Session::onModifiedInventory.add([&] { ++changes; });
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 4));
+    click(placeOf(*window, 0));
+    auto* const panel = window->detail->imprintWidget.get();
+    click(panel->itemSelectGrid->GetFirst()->get<ItemIconWidget>());
+    client.click(panel->Btn_Confirm);
+    ASSERT_TRUE(client.until([&] { return panel->fxImprint->activeSelf(); }, 2));
+    CloseBtn::DoClick();
+    EXPECT_FALSE(panel->isActive());
+    EXPECT_EQ(changes, 1);
+    client.frames(3);
+    EXPECT_TRUE(placeOf(*window, 0)->object()->get<CollectionMaterialWidget>()->completed->activeSelf());
+
+    click(window->detail->Btn_Complete);
+    CloseBtn::DoClick();
+    ASSERT_FALSE(window->isActive());
+    open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 2));
+    EXPECT_EQ(window->detail->data()->id, 2);
+    Session::onModifiedInventory.remove(listening);
+}
+
+TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
+    auto* const window = open(CollectionType::Item);
+    const int64_t gold = std::exchange(mine().team.gold, 49);
+    click(rowOf(*window->list->grid, 4));
+    click(window->detail->Btn_Complete);
+    EXPECT_EQ(toast(), "You are short of gold.") << "no shop sells any";
+    mine().team.gold = gold;
+    window->detail->DoInvalidate();
+    click(window->detail->Btn_Complete);
+    window->detail->Set(Data::CollectionTable()->Get(8));
+    window->detail->Set(Data::CollectionTable()->Get(9));
+    EXPECT_EQ(window->detail->data()->id, 4);
+    EXPECT_TRUE(client.until([&] { return window->detail->data()->id != 4; }, 3));
+    EXPECT_EQ(window->detail->data()->id, 9);
+}
+
+// --- The list ---
+
+TEST_F(CollectionWindowTest, WhatCanTakeSomethingComesFirst) {
+    giveStack("HealingHerb", 1);
+    mine().setCollectionImprinteds(9, {1, 0});
+    mine().addCollectionsCompleted(1, 0);
+    ClientSaveData::CollectionListIncludeCompleted.set(false);
+    auto* const window = open(CollectionType::Item);
+    EXPECT_THAT(listed(*window), ElementsAre(8, 9, 2, 4, 10));
+    EXPECT_EQ(window->list->selected()->id, 8);
+    click(window->list->includeCompleted);
+    EXPECT_THAT(listed(*window), ElementsAre(8, 9, 2, 4, 10, 1));
+    window->Close();
+    open(CollectionType::Item);
+    EXPECT_EQ(window->list->count(), 6) << "the choice is kept";
+    ClientSaveData::SetCollectionStatFilterSelected(MonsterAbilityType::MaxHp, true);
+    window->InvalidateNow();
+    EXPECT_THAT(listed(*window), ElementsAre(2, 4));
+    ClientSaveData::SetCollectionStatFilterSelected(MonsterAbilityType::MaxHp, false);
+    ClientSaveData::CollectionListIncludeCompleted.set(false);
+}
+
+TEST_F(CollectionWindowTest, ThoseForATimeHaveSwitchesForTheirKinds) {
+    auto* const window = open(CollectionType::Period);
+    CollectionListWidget& list = *window->list;
+    EXPECT_FALSE(list.includeCompleted->object()->activeSelf());
+    EXPECT_THAT(listed(*window), ElementsAre(3));
+    click(list.btnPeriodFilter);
+    std::map<std::string, CollectionPeriodFilterElement*> switches;
+    for (auto* const each : list.objPeriodFilter->allInTree<CollectionPeriodFilterElement>(true)) {
+        if (each->object()->activeSelf()) switches[toText(each->filterType)] = each;
+    }
+    ASSERT_EQ(switches.size(), 3u) << "there are only pets";
+    click(switches["includeCompleted"]->selectTab);
+    click(switches["Pet"]->selectTab);
+    EXPECT_EQ(list.count(), 0);
+    EXPECT_FALSE(switches["All"]->selectTab->selected() ||
+                 switches["includeCompleted"]->selectTab->selected());
+    click(switches["includeCompleted"]->selectTab);
+    EXPECT_EQ(toast(), "Choose a kind first.");
+    click(switches["All"]->selectTab);
+    EXPECT_THAT(listed(*window), ElementsAre(3));
+}
+
+TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        each->addCollectionsCompleted(3, now + 20);
+        each->addCollectionsCompleted(4, now + 900);
+    }
+    EXPECT_GT(buffOf(MonsterAbilityType::ExpBonus), 0);
+    open(CollectionType::Period);
+    EXPECT_TRUE(mine().isCollectionCompleted(3));
+    client.until([] { return false; }, 21);
+    EXPECT_FALSE(mine().isCollectionCompleted(3));
+    EXPECT_TRUE(mine().isCollectionCompleted(4));
+    EXPECT_EQ(buffOf(MonsterAbilityType::ExpBonus), 0);
+}
+
+// --- All at once ---
+
+TEST_F(CollectionWindowTest, GivesAllButOneOfEach) {
+    for (uint64_t id = 21; id <= 23; ++id) givePet("Owl", id);
+    givePet("Fox", 24);
+    giveStack("WolfPelt", 5);
+    auto* const window = open(CollectionType::Pet);
+    click(window->Btn_AutoComplete);
+    CollectionAutoCompleteWidget& panel = *window->autoComplete;
+    EXPECT_THAT(panel.list(), ElementsAre(Data::CollectionTable()->Get(3), Data::CollectionTable()->Get(6)));
+    EXPECT_EQ(panel.totalPrice(), 2 * 50 + 300) << "no owl is left for the second one";
+    const int64_t gold = mine().team.gold;
+    click(panel.Btn_Confirm);
+    EXPECT_TRUE(client.until([&] { return !panel.block->activeSelf(); }, 5));
+    EXPECT_EQ(gold - mine().team.gold, 400);
+    EXPECT_TRUE(mine().isCollectionCompleted(3));
+    EXPECT_EQ(mine().petList.size(), 2u);
+    click(panel.Tab_RemainCheck);
+    EXPECT_EQ(panel.totalPrice(), 50 + 100 + 300);
+    click(panel.Btn_Confirm);
+    EXPECT_TRUE(client.until([&] { return mine().isCollectionCompleted(6); }, 5));
+    EXPECT_TRUE(mine().petList.empty() && agreesOnCollections());
+}
+
+TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
+    for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
+    auto* const window = open(CollectionType::Pet);
+    click(window->Btn_AutoComplete);
+    using NetMsg::CollectionImprint;
+    int asked = 0;
+    game.server.wire.answer<CollectionImprint>([&](const CollectionImprint& ask) {
+        ++asked;
+        return refusal(&ask, "collection.closed");
+    });
+    click(window->autoComplete->Btn_Confirm);
+    EXPECT_TRUE(client.until([&] { return !window->autoComplete->block->activeSelf(); }, 5));
+    EXPECT_EQ(asked, 2) << "for the next one, too";
+    EXPECT_EQ(mine().petList.size(), 4u);
+    EXPECT_FALSE(mine().isCollectionCompleted(3));
+}
+
+TEST_F(CollectionWindowTest, TheBackKeyClosesWhatLiesAboveFirst) {
+    auto* const window = open(CollectionType::Item);
+    click(window->Btn_AutoComplete);
+    EXPECT_FALSE(window->Close());
+    EXPECT_FALSE(window->autoComplete->isActive());
+    window->detail->OnImprint(*window->detail->data(), 0);
+    EXPECT_FALSE(window->Close());
+    EXPECT_TRUE(window->Close());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,129 @@
+#include "client/upgrade/extraction/ExtractWindow.h"
+
+#include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/ui/windows/Modal.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "data/craft/ExtractTable.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "state/growth/Extraction.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class ExtractWindowTest : public PlayedBag {
+protected:
+    ExtractWindow* window = nullptr;
+
+    void SetUp() override {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1000;
+    }
+    void open() {
+        window = dynamic_cast<ExtractWindow*>(leadTo({"ExtractWindow", ContentLockType::Extract}));
+        ASSERT_TRUE(window);
+    }
+    void chooseTab(ExtractType type) {
+        client.frames(2);
+        for (SceneObject* each : window->tabs->object()->children()) {
+            auto* const tab = each->get<TabMenu>();
+            if (each->activeSelf() && tab->getText() == textOf("extracttypes", type)) return click(tab);
+        }
+        ADD_FAILURE() << "There is no such tab";
+    }
+    void tapThing(int place) { click(window->selectGrid->listGrid->Objs()[place]->get<Button>()); }
+    std::string gain() const {
+        std::string all;
+        for (SceneObject* each : window->extractRewards->Objs()) {
+            const auto& icon = *each->get<ItemIconWidget>();
+            if (each->activeSelf()) all += toText(icon.itemType()) + " " + icon.tmp_num->text + " ";
+        }
+        return all;
+    }
+    int32_t count(const char* type) const {
+        return player.team->inventory.countMaterial(static_cast<int32_t>(itemType(type)));
+    }
+    void extract() {
+        click(window->Btn_Extract);
+        client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+        EXPECT_TRUE(client.until([&] { return window->resultWindow->active(); }, 3)) << toast();
+    }
+};
+
+TEST_F(ExtractWindowTest, TakesEquipmentApart) {
+    give("WornSword_C", 1);
+    give("WornSword_A", 2);
+    give("WornSword_C", 3, ItemFlag::Locked);
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findItem(2)->strengthen = 5;
+    open();
+    chooseTab(ExtractType::Equipment);
+    EXPECT_EQ(window->selectGrid->GetSelectableItems().size(), 2u);
+    tapThing(0);
+    EXPECT_EQ(gain(), "IronOre 4 OakWood 1 ");
+    tapThing(1);
+    EXPECT_EQ(gain(), "IronOre 11 OakWood 3 ") << "0.7 more of good equipment: 2.8 and 0.7";
+    extract();
+    EXPECT_EQ(count("IronOre"), 11);
+    EXPECT_EQ(player.team->findItem(1), nullptr);
+    EXPECT_EQ(player.team->team.gold, 980);
+    EXPECT_TRUE(agrees());
+    EXPECT_EQ(window->resultGrid->getFirst()->get<ItemIconWidget>()->itemType(), itemType("IronOre"));
+    Modal::instance()->Close();
+    client.frames(2);
+    EXPECT_EQ(gain(), "");
+    window->Close();
+    open();
+    EXPECT_EQ(window->selectedTab(), ExtractType::Equipment);
+}
+
+TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
+    giveStack("HealingPotion", 10);
+    open();
+    window->MaxExtractCount = 1;
+    chooseTab(ExtractType::Item);
+    click(window->selectGrid->listGrid->getFirst()->get<Button>());
+    auto* const asking = WindowManager::get<ItemSplitWidget>(false);
+    ASSERT_TRUE(asking && asking->isActive());
+    asking->Close();
+    MaterialSchema ten(0, static_cast<int32_t>(itemType("HealingPotion")), 10);
+    Extraction work(ExtractType::Item);
+    work.add(ten);
+    EXPECT_EQ(work.price(), 2);
+    EXPECT_EQ(work.materials(), (std::vector<CraftMaterial>{{itemType("HealingHerb"), 20}}));
+    ten.num = INT32_MAX;
+    work.add(ten);
+    EXPECT_EQ(work.materials().front().count, INT32_MAX) << "and no more";
+}
+
+TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (const uint64_t id : {11, 12}) each->addPet(std::make_shared<PetSchema>(id, each->Id(), "Fox"));
+        each->team.selectedPetId = 11;
+    }
+    open();
+    chooseTab(ExtractType::Pet);
+    click(window->Btn_AutoSelect);
+    EXPECT_EQ(window->selectGrid->GetSelectedItemIds(), std::vector<uint64_t>{12});
+    extract();
+    EXPECT_EQ(player.team->findPet(12), nullptr);
+    EXPECT_EQ(player.theirs().findPet(12), nullptr);
+    EXPECT_EQ(count("WolfPelt"), 5);
+    NetMsg::ExtractItem ask;
+    ask.type = ExtractType::Pet;
+    ask.ids = {11};
+    EXPECT_EQ(player.refused(ask), "item.cannotextract");
+}
+
+TEST_F(ExtractWindowTest, HasNoTabsWhereNothingCanBeTakenApart) {
+    auto& table = const_cast<ExtractTable&>(*Data::ExtractTable());
+    auto& kinds = const_cast<std::vector<ExtractType>&>(table.GetCategories());
+    const auto before = std::exchange(kinds, {});
+    open();
+    EXPECT_EQ(EngineHelper::GetActiveChildCount(window->tabs->object()), 0);
+    EXPECT_EQ(window->selectedTab(), ExtractType::Item);
+    kinds = before;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,70 @@
+#include "client/upgrade/identify/ItemIdentifyWindow.h"
+
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/ui/windows/Window.h"
+#include "data/growth/ItemTierTable.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+TEST(ItemIdentifyWindow, TheScholarOfTheVillageLooksAtUnknownThings) {
+    PlayedField play("Village", "Crusader", 12);
+    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+        for (const uint64_t id : {1, 2, 3}) {
+            const auto item = makeItem("WornSword_B", id);
+            if (id != 3) item->SetFlag(ItemFlag::Unidentified);
+            each->inventory.addItem(item);
+        }
+        each->inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_Identify_normal")), 5);
+    }
+    LobbyNpc& scholar = *play.world().npcs().findNpc("Village.Scholar");
+    play.keepPeace();
+    scholar.onClick();
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ItemIdentifyWindow>(); }, 30));
+    auto& window = *WindowManager::get<ItemIdentifyWindow>(false);
+    const auto first = mine().findItem(1), second = mine().findItem(2);
+    EXPECT_EQ(window.itemSelect->getFullResItems(), (Inventory::Items{first, second}));
+
+    const auto tap = [&](int place) {
+        play.client.frames(2);
+        play.client.click(window.itemSelect->grid->Objs()[place]->get<Button>());
+        play.client.frames(2);
+    };
+    tap(1);
+    EXPECT_EQ(window.detailWindow()->showingBelong(), second);
+    tap(0);
+    EXPECT_EQ(window.detailWindow()->showingBelong(), first);
+    play.client.click(window.detailWindow()->Btn_IdentifyNormal);
+    EXPECT_TRUE(play.client.until([&] { return !first->unidentified(); }, 5));
+    play.client.frames(2);
+    EXPECT_EQ(window.itemSelect->getFullResItems(), Inventory::Items{second});
+    EXPECT_EQ(play.player.theirs().findItem(1)->tier, first->tier);
+}
+
+TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
+    const SampleData data;
+    TestClient client;
+    auto& tiers = const_cast<ItemTierTable&>(*Data::ItemTierTable());
+    std::vector<float> before;
+    for (const ItemTierData* each : tiers.GetAll()) {
+        before.push_back(std::exchange(const_cast<ItemTierData*>(each)->probNormal, 0.0f));
+    }
+    auto& chances = *Templates::make<ItemIdentifyConfirmWindow>("Ui/Windows/ItemIdentifyConfirmWindow",
+                                                                WindowManager::instance()->root->object());
+    chances.DoInvalidate();
+    const auto first = [](SmartGrid& grid) {
+        return grid.getFirst()->get<ItemIdentifyProbElem>()->tmp_prob->text;
+    };
+    EXPECT_EQ(first(*chances.probGridNormal), "0%");
+    EXPECT_EQ(first(*chances.probGridHighclass), "32.73%");
+    std::size_t place = 0;
+    for (const ItemTierData* each : tiers.GetAll()) {
+        const_cast<ItemTierData*>(each)->probNormal = before[place++];
+    }
+}
+
+} // namespace
+} // namespace game

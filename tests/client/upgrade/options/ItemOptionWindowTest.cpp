@@ -1,0 +1,143 @@
+#include "client/upgrade/options/ItemOptionWindow.h"
+
+#include "client/inventory/details/ItemDetailWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/upgrade/options/OptionStonePanels.h"
+#include "data/items/options/ItemOptionListTable.h"
+#include "messages/growth/ItemOptions.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class ItemOptionWindowTest : public PlayedBag {
+protected:
+    std::shared_ptr<ItemSchema> sword = give("WornSword_C", 9);
+    ItemOptionWindow* window = nullptr;
+
+    void SetUp() override {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+            each->team.gold = 1000;
+            each->findItem(9)->optionSlotGrade = 1; // two options
+        }
+    }
+    void open() {
+        auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
+                                                           WindowManager::instance()->root->object());
+        details.ShowRow(sword);
+        click(details.Btn_Option);
+        window = WindowManager::get<ItemOptionWindow>(false);
+        ASSERT_TRUE(window && window->isActive());
+    }
+    std::string stones() const {
+        std::string names;
+        for (SceneObject* each : window->optionItems->Objs()) {
+            if (each->activeSelf()) names += toText(each->get<ItemIconWidget>()->itemType()) + " ";
+        }
+        return names;
+    }
+    void tapStone(int place) { click(window->optionItems->Objs()[place]->get<Button>()); }
+    ItemOptionElem& line(int slot) const { return *window->ability->options[slot]; }
+    static std::string notice() {
+        const auto* const shown = MessageWindow::GetActiveMessageWindow();
+        return shown && shown->isActive() ? shown->msgText->text : "";
+    }
+};
+
+TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
+    giveStack("KeenStone", 1);
+    giveStack("SmallHealingPotion", 5);
+    open();
+    EXPECT_EQ(stones(), "KeenStone ");
+    EXPECT_TRUE(line(1).empty->active());
+    EXPECT_FALSE(line(2).object()->active()) << "it has room for two";
+    tapStone(0);
+    EXPECT_EQ(window->optionStoneName->text, "Critical chance 1%~4%");
+    click(window->btn);
+    EXPECT_EQ(sword->getCurOptionCount(), 1);
+    EXPECT_EQ(stones(), "") << "that was the last one";
+    EXPECT_EQ(line(0).opt(), 0) << "it is still to be seen";
+    EXPECT_EQ(window->targetStoneType(), itemType("KeenStone"));
+    EXPECT_TRUE(client.until([&] { return line(0).opt() == sword->option0; }, 4));
+    EXPECT_TRUE(line(0).eff->active());
+    EXPECT_EQ(window->targetStoneType(), ItemType::None);
+    EXPECT_EQ(player.team->team.gold, 950);
+    EXPECT_TRUE(agrees());
+
+    client.until([] { return false; }, 0.5f);
+    click(line(0).deleteBtn);
+    EXPECT_EQ(notice(), "Take this option off? It will be gone.");
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.until([&] { return !sword->hasOption(); }, 2);
+    client.frames(2);
+    EXPECT_TRUE(line(0).empty->active());
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
+    giveStack("KeenStone", 3);
+    giveStack("WardStone", 3);
+    const auto setOptions = [&](int32_t first, int32_t second) {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+            each->findItem(9)->option0 = first;
+            each->findItem(9)->option1 = second;
+        }
+    };
+    setOptions(3, 0);
+    open();
+    tapStone(1);
+    click(window->btn);
+    EXPECT_EQ(notice(), "It has an option for that already.");
+    MessageWindow::CloseWnd();
+    setOptions(1, 3);
+    click(window->btn);
+    EXPECT_EQ(notice(), "It has no room for another option.");
+    NetMsg::AddOptionToItem ask;
+    ask.itemId = 9;
+    ask.stone = itemType("KeenStone");
+    EXPECT_EQ(player.refused(ask), "item.cannotaddoption");
+    NetMsg::DeleteOptionFromItem remove;
+    remove.itemId = 9;
+    remove.optionId = 3; // that is in the second slot
+    EXPECT_EQ(player.refused(remove), "item.nooption");
+}
+
+// They cannot be told apart by what they add.
+TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
+    auto& all = const_cast<ItemOptionListTable&>(*Data::ItemOptionListTable());
+    std::vector<std::pair<ItemOptionListData*, ItemType>> changed;
+    for (const ItemOptionListData* each : all.GetAll()) {
+        auto* const row = const_cast<ItemOptionListData*>(each);
+        if (row->itemId == itemType("WardStone")) continue;
+        changed.emplace_back(row, row->itemId);
+        row->itemId = ItemType::None;
+    }
+    all.OnPostLoadData(false);
+    for (const char* each : {"WardStone", "PowerStone", "KeenStone"}) giveStack(each, 1);
+    open();
+    EXPECT_EQ(stones(), "PowerStone KeenStone WardStone ");
+    tapStone(0);
+    EXPECT_EQ(window->optionStoneName->text, "");
+    click(window->btn);
+    EXPECT_FALSE(sword->hasOption());
+    for (const auto& [row, stone] : changed) row->itemId = stone;
+    all.OnPostLoadData(false);
+}
+
+TEST_F(ItemOptionWindowTest, ChancesThatAddUpToNothingAreNone) {
+    auto& row = const_cast<ItemOptionListData&>(*Data::ItemOptionListTable()->Get(1));
+    auto& second = const_cast<ItemOptionListData&>(*Data::ItemOptionListTable()->Get(2));
+    const auto [one, two] = std::pair(row.probability, second.probability);
+    row.probability = second.probability = 0;
+    auto& rates = *Templates::make<ItemOptionStoneRateWindow>("Ui/Windows/ItemOptionStoneRateWindow",
+                                                              WindowManager::instance()->root->object());
+    rates.stone = itemType("PowerStone");
+    rates.DoInvalidate();
+    EXPECT_EQ(rates.probGridNormal->getFirst()->get<ItemOptionStoneRateElem>()->tmp_prob->text, "0.000%");
+    row.probability = one;
+    second.probability = two;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,72 @@
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionImprintWidget.h"
+#include "client/collections/sets/CollectionListWidget.h"
+#include "client/collections/sets/CollectionWindow.h"
+#include "client/ui/windows/Window.h"
+#include "data/collections/CollectionTable.h"
+#include "records/team/pets/PetSchema.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class Collections : public testing::Test {
+protected:
+    PlayedField play{"Village", "Crusader", 12};
+    TestWindow window{play.client};
+
+    void SetUp() override {
+        if (!window) GTEST_SKIP() << "no display";
+        play.client.until([] { return false; }, 6);
+        for (uint64_t id = 1; id <= 3; ++id) mine().addPet(std::make_shared<PetSchema>(id, 0, "Owl"));
+        mine().addPet(std::make_shared<PetSchema>(4, 0, "Fox"));
+        for (uint64_t id = 901; id <= 904; ++id) addItem(id % 2 ? "WornBow_B" : "WornSword_C", id);
+        addItem("Lantern", 905);
+        addMaterial("WolfPelt", 18);
+        addMaterial("IronOre", 4);
+        mine().setCollectionImprinteds(2, {12, 30, 0});
+        mine().setCollectionImprinteds(4, {1});
+        mine().addCollectionsCompleted(10, 0);
+        mine().addCollectionsCompleted(3, TimeUtil::GetCurrentUSec() + 86400 * 12);
+        mine().team.gold = 12345;
+    }
+    void look(const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        window.lookUprightToo(name);
+    }
+};
+
+TEST_F(Collections, ShowWhatIsMissing) {
+    auto* const collections = WindowManager::open<CollectionWindow>(false, CollectionType::Item);
+    look("collections");
+    play.client.click(collections->list->includeCompleted);
+    look("collections-complete");
+    play.client.click(collections->list->includeCompleted);
+    const CollectionData& trophies = *Data::CollectionTable()->Get(2);
+    collections->detail->Set(&trophies);
+    collections->detail->OnImprint(trophies, 0);
+    look("collections-many");
+    collections->Close();
+    const CollectionData& weapons = *Data::CollectionTable()->Get(1);
+    collections->detail->Set(&weapons);
+    collections->detail->OnImprint(weapons, 0);
+    look("collections-one");
+    collections->Close();
+    collections->Close();
+    WindowManager::open<CollectionWindow>(false, CollectionType::Period);
+    play.client.frames(3);
+    play.client.click(collections->list->btnPeriodFilter);
+    look("collections-kinds");
+}
+
+TEST_F(Collections, TakeAllAtOnce) {
+    auto* const collections = WindowManager::open<CollectionWindow>(false, CollectionType::Pet);
+    look("collections-pets");
+    play.client.click(collections->Btn_AutoComplete);
+    look("collections-all");
+}
+
+} // namespace
+} // namespace game
