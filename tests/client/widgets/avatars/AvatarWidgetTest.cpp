@@ -1,7 +1,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 
 #include "client/net/stores/AvatarManager.h"
-#include "client/widgets/avatars/NationWidget.h"
+#include "client/widgets/marks/NationWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "engine/templates/Templates.h"
 #include "records/guild/AvatarGuildSchema.h"
