@@ -13,6 +13,7 @@
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -71,7 +72,6 @@ void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked
     monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
-    closeOverlay("MonsterInfoWindow");
     leadTo({.window = "NpcInfoWindow", .overlay = true}, Ref(&targetNpc));
 }
 
@@ -83,8 +83,9 @@ void MainUI::showInBag(const MaterialSchema& stack) {
 void MainUI::showPlayerLocation(uint64_t) {
     tellThatItComesLater();
 }
+// Rooms have no window yet: whoever has opened one begins at once, and whoever joins one follows.
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
-    tellThatItComesLater();
+    NetMsgExtension::Request(NetMsg::DungeonRoomStart());
 }
 
 // --- What others tell ---

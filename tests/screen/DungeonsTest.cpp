@@ -35,6 +35,15 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
     }
 }
 
+// Where a stay costs time, a clock counts it.
+TEST(Dungeons, CountTheTimeOfTheStay) {
+    PlayedBattle play(BattleType::NormalDungeon);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.client.frames(2);
+    window.look("dungeon-normal");
+}
+
 // Behind the gate there is light as soon as the hero comes.
 TEST(Dungeons, LightUpBeforeTheOgre) {
     PlayedBattle play(BattleType::BossDungeon);
