@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,13 +11,20 @@
 
 namespace game {
 
-// Parties that gather for a dungeon.
+// Parties that gather for a dungeon. They stay together until they leave.
 struct DungeonRooms {
     struct Room {
         std::string dungeonId;
         int32_t difficulty = 0;
         std::vector<uint64_t> members; // their team ids: the first one leads
-        bool hasStarted = false;
+        bool isPublic = true;          // else one must be invited
+        bool isAutoStart = false;
+        std::map<uint64_t, int64_t> invited; // when, in ticks
+        int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
+        std::set<uint64_t> ready;
+
+        uint64_t master() const { return members.front(); }
+        bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
     };
     std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
     uint64_t lastId = uint64_t{1} << 32; // those of parties are below
@@ -26,12 +35,7 @@ struct DungeonRooms {
     }
     // In which a character is; the end for none.
     auto of(uint64_t teamId) {
-        return std::ranges::find_if(
-            all, [=](const auto& room) { return std::ranges::count(room.second.members, teamId) > 0; });
-    }
-    void leave(uint64_t teamId) {
-        for (auto& [id, room] : all) std::erase(room.members, teamId);
-        std::erase_if(all, [](const auto& room) { return room.second.members.empty(); });
+        return std::ranges::find_if(all, [=](const auto& room) { return room.second.has(teamId); });
     }
 };
 inline const SharedState<DungeonRooms> dungeonRooms("dungeonrooms");
