@@ -75,7 +75,7 @@ BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
 template <class Window>
 void BM_EntryWindow(benchmark::State& state) {
     withHero(state, [&] {
-        Session::getTeamInfo()->team.raceType = RaceType("Crusader");
+        Session::getTeamInfo()->team.raceType = "Crusader";
         auto& window = *WindowManager::get<Window>(true);
         MainUI::instance->mainMenuWindow()->ShowBattleWindow(window);
         FrameLoop::step(1 / 60.0f);

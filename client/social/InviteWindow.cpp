@@ -70,9 +70,7 @@ static std::vector<uint64_t> playersOf(UserListTab tab) {
     if (tab == Guild) return members();
     FriendList& list = *Session::instance()->friendList;
     std::vector<uint64_t> ids;
-    for (const auto& each : tab == Friend    ? list.Friends()
-                            : tab == Recents ? list.Recents()
-                                             : list.NearBys())
+    for (const auto& each : tab == Friend ? list.Friends() : tab == Recents ? list.Recents() : list.NearBys())
         ids.push_back(each->id);
     return ids;
 }

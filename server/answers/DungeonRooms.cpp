@@ -5,6 +5,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomList.h"
@@ -15,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/subjects/ShowDownSeason.h"
 
 namespace game {
 namespace {
@@ -24,21 +26,28 @@ using ResultCode = DungeonQueue_Enqueue::ResultCode;
 using Room = DungeonRooms::Room;
 
 constexpr float noticeSeconds = 5, patienceSeconds = 3, secondsBetweenInvitations = 30;
+constexpr uint32_t gatheringSeconds = 15; // for a showdown
 
 int64_t ticks(float seconds) {
     return TimeUtil::SecondsToTicks(seconds);
-}
-std::size_t mostMembers() {
-    return static_cast<std::size_t>(Data::LoadedTable<GameParameters>().dungeonMaxMember);
 }
 
 // --- Who may come ---
 
 const FieldData& dungeonOf(const std::string& id) {
     const FieldData* const field = Data::FieldTable()->Get(id);
-    require(field && (field->type == BattleType::BossDungeon || field->type == BattleType::ChaosDungeon),
+    require(field && (field->type == BattleType::BossDungeon || field->type == BattleType::ChaosDungeon ||
+                      field->type == BattleType::ShowDown_Single),
             "field.notfound");
     return *field;
+}
+bool isShowDown(const std::string& id) {
+    return dungeonOf(id).type == BattleType::ShowDown_Single;
+}
+bool isFull(const Room& room) {
+    const int32_t places = isShowDown(room.dungeonId) ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
+                                                      : Data::LoadedTable<GameParameters>().dungeonMaxMember;
+    return std::ssize(room.members) >= places;
 }
 
 void needEntry(const Player& player, const std::string& dungeonId, int32_t difficulty) {
@@ -48,6 +57,8 @@ void needEntry(const Player& player, const std::string& dungeonId, int32_t diffi
         require(difficulty >= 0 && static_cast<std::size_t>(difficulty) < levels.size(), "field.notfound");
         require(player.team->level() >= levels[static_cast<std::size_t>(difficulty)], "dungeon.toolow");
     }
+    if (dungeon.type == BattleType::ShowDown_Single)
+        require(ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::InBattle, "dungeon.closed");
     Tickets::need(player, dungeon);
 }
 
@@ -93,12 +104,15 @@ void leave(GameServer& server, uint64_t teamId) {
     notify.masterId = room.master();
     notify.leavingTeam = teamId;
     tell(server, room, notify);
-    if (room.startsAt != 0) cancel(server, room);
+    if (room.startsAt != 0 && room.gathersUntil == 0) cancel(server, room);
 }
 
+bool canAllGo(GameServer& server, const Room& room) {
+    return std::ranges::all_of(room.members,
+                               [&](uint64_t member) { return canGo(server.findPlayer(member), room); });
+}
 void begin(GameServer& server, uint64_t id, Room& room) {
-    const auto canAll = [&](uint64_t member) { return canGo(server.findPlayer(member), room); };
-    if (!std::ranges::all_of(room.members, canAll)) return cancel(server, room);
+    if (room.gathersUntil == 0 && !canAllGo(server, room)) return cancel(server, room);
     room.ready.clear();
     room.startsAt = TimeUtil::NowTicks() + ticks(noticeSeconds);
     DungeonRoomStart::WillBeStartedNotify notify;
@@ -139,6 +153,7 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
     Room& room = rooms.all[++rooms.lastId];
     room.dungeonId = dungeonId;
     room.difficulty = difficulty;
+    if (isShowDown(dungeonId)) room.gathersUntil = TimeUtil::GetCurrentUSec() + gatheringSeconds;
     join(player, rooms.lastId, reply);
 }
 
@@ -170,7 +185,7 @@ std::map<uint64_t, Room>::iterator find(DungeonRooms& rooms, const DungeonQueue_
     return std::ranges::find_if(rooms.all, [&](const auto& each) {
         const Room& room = each.second;
         return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
-               room.isPublic && room.startsAt == 0 && room.members.size() < mostMembers();
+               room.isPublic && room.startsAt == 0 && !isFull(room);
     });
 }
 
@@ -180,24 +195,26 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
     const uint64_t teamId = player.team->Id();
     const auto found = find(rooms, request);
     if (found != rooms.all.end() && found->second.has(teamId)) return join(player, found->first, reply);
-    const bool mayJoin = found != rooms.all.end() &&
-                         (found->second.isPublic || found->second.invited.contains(teamId));
+    const bool mayJoin =
+        found != rooms.all.end() && (found->second.isPublic || found->second.invited.contains(teamId));
     if (mayJoin) {
         Room& room = found->second;
         needEntry(player, room.dungeonId, room.difficulty);
-        if (room.members.size() >= mostMembers() || room.startsAt != 0) {
+        if (isFull(room) || room.startsAt != 0) {
             reply.result = ResultCode::RoomIsFull;
             return;
         }
         join(player, found->first, reply);
-        if (room.isAutoStart && room.members.size() == mostMembers())
-            begin(player.server, found->first, room);
-    } else if (request.createIfNotExist && request.roomId == 0) {
-        needEntry(player, request.dungeonId, request.difficulty);
-        require(dungeonOf(request.dungeonId).type == BattleType::BossDungeon, "dungeon.noticket");
+        if (room.isAutoStart && isFull(room)) begin(player.server, found->first, room);
+        return;
+    }
+    needEntry(player, request.dungeonId, request.difficulty);
+    const BattleType type = dungeonOf(request.dungeonId).type;
+    const bool opens =
+        type == BattleType::ShowDown_Single || (type == BattleType::BossDungeon && request.createIfNotExist);
+    if (opens && request.roomId == 0) {
         open(player, request.dungeonId, request.difficulty, reply);
     } else {
-        needEntry(player, request.dungeonId, request.difficulty);
         reply.result = ResultCode::RoomIsNotExists;
     }
 }
@@ -230,7 +247,8 @@ std::pair<const uint64_t, Room>& roomOf(const Player& player) {
 }
 std::pair<const uint64_t, Room>& ledBy(const Player& player) {
     auto& own = roomOf(player);
-    require(own.second.master() == player.team->Id(), "dungeon.notleader");
+    const bool isLed = own.second.gathersUntil == 0;
+    require(isLed && own.second.master() == player.team->Id(), "dungeon.notleader");
     return own;
 }
 
@@ -242,8 +260,7 @@ void changeOption(Player& player, const DungeonRoomChangeOption& request) {
     notify.isPublic = room.isPublic;
     notify.isAutoStart = room.isAutoStart;
     tell(player.server, room, notify);
-    if (room.isAutoStart && room.startsAt == 0 && room.members.size() == mostMembers())
-        begin(player.server, id, room);
+    if (room.isAutoStart && room.startsAt == 0 && isFull(room)) begin(player.server, id, room);
 }
 
 void ban(Player& player, const DungeonRoomBan& request) {
@@ -260,8 +277,8 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
     if (!whom) return NotConnected;
     const uint64_t teamId = whom->team->Id();
     const auto last = room.invited.find(teamId);
-    const bool isAsked = last != room.invited.end() &&
-                         TimeUtil::NowTicks() < last->second + ticks(secondsBetweenInvitations);
+    const bool isAsked =
+        last != room.invited.end() && TimeUtil::NowTicks() < last->second + ticks(secondsBetweenInvitations);
     DungeonRooms& rooms = dungeonRooms.of(*whom);
     if (isAsked || !whom->inOpenField() || rooms.of(teamId) != rooms.all.end()) return Busy;
     try {
@@ -313,14 +330,24 @@ void go(GameServer& server, uint64_t id, Room& room) {
 void lead(GameServer& server, uint64_t id, Room& room) {
     const int64_t now = TimeUtil::NowTicks();
     if (room.startsAt == 0 || now < room.startsAt) return;
-    const auto canAll = [&](uint64_t member) { return canGo(server.findPlayer(member), room); };
-    if (!std::ranges::all_of(room.members, canAll)) return cancel(server, room);
+    if (!canAllGo(server, room)) return cancel(server, room);
     const auto isReady = [&](uint64_t member) { return room.ready.contains(member); };
     if (std::ranges::all_of(room.members, isReady)) {
         go(server, id, room);
     } else if (now >= room.startsAt + ticks(patienceSeconds)) {
         cancel(server, room);
     }
+}
+
+// With all who can come by then. False when it has begun, and the room is no more.
+bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const bool isNear = now + static_cast<uint32_t>(noticeSeconds) >= room.gathersUntil;
+    if (room.startsAt == 0 && (isNear || isFull(room))) begin(server, id, room);
+    if (room.startsAt == 0 || TimeUtil::NowTicks() < room.startsAt) return true;
+    std::erase_if(room.members, [&](uint64_t member) { return !canGo(server.findPlayer(member), room); });
+    go(server, id, room);
+    return false;
 }
 
 // Whoever no longer plays has left.
@@ -331,7 +358,12 @@ void watchRooms(GameServer& server) {
                              [&](uint64_t member) { return !server.findPlayer(member); });
     }
     for (const uint64_t member : gone) leave(server, member);
-    for (auto& [id, room] : dungeonRooms.of(server).all) lead(server, id, room);
+    std::erase_if(dungeonRooms.of(server).all, [&](auto& each) {
+        auto& [id, room] = each;
+        if (room.gathersUntil != 0) return !leadShowDown(server, id, room);
+        lead(server, id, room);
+        return false;
+    });
 }
 
 const Chore rooms(watchRooms);

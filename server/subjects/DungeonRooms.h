@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Parties that gather for a dungeon. They stay together until they leave.
+// Parties that gather for a dungeon, and stay together until they leave; all who gather for a showdown.
 struct DungeonRooms {
     struct Room {
         std::string dungeonId;
@@ -22,6 +22,7 @@ struct DungeonRooms {
         std::map<uint64_t, int64_t> invited; // when, in ticks
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
         std::set<uint64_t> ready;
+        uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
 
         uint64_t master() const { return members.front(); }
         bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }

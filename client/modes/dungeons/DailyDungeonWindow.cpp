@@ -28,7 +28,7 @@ AUTHORED(DailyDungeonBattleWidget, WidgetBase, bossPortrait, tmp_bossname, tmp_b
 void DailyDungeonBattleWidget::Set(const std::string& dungeonId, int32_t difficulty) {
     dungeonId_ = dungeonId;
     difficulty_ = difficulty;
-    Invalidate();
+    InvalidateNow();
 }
 
 void DailyDungeonBattleWidget::DoInvalidate() {

@@ -1,6 +1,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "client/hud/MainUI.h"
@@ -12,7 +13,10 @@
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/animation/Tween.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -22,10 +26,13 @@ namespace game {
 using namespace NetMsg;
 
 AUTHORED(DungeonWaitingWidget, WidgetBase, finding, matchedNotify, userNum)
-AUTHORED(DungeonWaitingRoom, WidgetWindow, full, minimized, title, userNum, optional(bossName), slots,
-         state_NotStarting, state_FindingMatch, state_WillBeStarted, startCountdown, Tab_ChangeOption,
-         Tab_AutoStart, Btn_Start, Btn_Invite, Btn_Minimize, Btn_Maximize)
+AUTHORED(DungeonWaitingRoom, WidgetWindow, title, userNum, rows<DungeonWaitingSlot>(slots), state_NotStarting,
+         state_FindingMatch, within(state_WillBeStarted, startCountdown), optional(full), optional(minimized),
+         optional(bossName), optional(Tab_ChangeOption), optional(Tab_AutoStart), optional(Btn_Start),
+         optional(Btn_Invite), optional(Btn_Minimize), optional(Btn_Maximize))
 AUTHORED(DungeonWaitingRoom_ShowDownSingle, DungeonWaitingRoom, timeToStart, waitingUserNum)
+
+constexpr double countdown = 5; // seconds
 
 static bool isClearing() {
     return IMainUI::instance && IMainUI::instance->isClearing();
@@ -38,8 +45,8 @@ void DungeonWaitingRoom::onCreate() {
     });
     onClick(Btn_Minimize, [this] { ShowFull(false); });
     onClick(Btn_Maximize, [this] { ShowFull(true); });
-    Tab_ChangeOption->callback = [this](TabMenu& tab) { changeOption(tab, isPublic_); };
-    Tab_AutoStart->callback = [this](TabMenu& tab) { changeOption(tab, isAutoStart_); };
+    if (Tab_ChangeOption) Tab_ChangeOption->callback = [this](TabMenu& tab) { changeOption(tab, isPublic_); };
+    if (Tab_AutoStart) Tab_AutoStart->callback = [this](TabMenu& tab) { changeOption(tab, isAutoStart_); };
     listen(DataStore::GuildPvPStateChanged, [this](GuildPvPSeasonPhase phase) { OnStateChanged(phase); });
 }
 
@@ -49,8 +56,8 @@ void DungeonWaitingRoom::Set(uint64_t room, const std::string& field, bool isOpe
     fieldData_ = Data::FieldTable()->Get(field);
     isPublic_ = isOpenToAll;
     isAutoStart_ = startsByItself;
-    Tab_ChangeOption->setSelected(isPublic_);
-    Tab_AutoStart->setSelected(isAutoStart_);
+    if (Tab_ChangeOption) Tab_ChangeOption->setSelected(isPublic_);
+    if (Tab_AutoStart) Tab_AutoStart->setSelected(isAutoStart_);
     title->setText(FieldDescTool::buildFieldName(field));
     const SpawnPointData* const boss = fieldData_ ? fieldData_->getBoss() : nullptr;
     GUIHelper::setText(bossName, boss ? MonsterDescTool::BuildName(boss->race()) : "");
@@ -60,8 +67,8 @@ void DungeonWaitingRoom::Set(uint64_t room, const std::string& field, bool isOpe
 
 void DungeonWaitingRoom::Show(bool show) {
     if (show) {
-        for (DungeonWaitingSlot* const slot : slots) slot->leave();
         members_.clear();
+        seats_.assign(places(), nullptr);
         SetStartingState(StartingState::None);
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
@@ -95,7 +102,7 @@ void DungeonWaitingRoom::comeBack() {
     DungeonQueue_Enqueue request;
     request.dungeonId = room->fieldId_;
     request.roomId = std::exchange(room->roomId_, 0);
-    const bool wasFull = room->full->activeSelf();
+    const bool wasFull = !room->full || room->full->activeSelf();
     fetch(room, request, [room, wasFull](const DungeonQueue_Enqueue::Result& reply) {
         if (reply.result != DungeonQueue_Enqueue::ResultCode::Success || !MainUI::instance) return;
         MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
@@ -105,13 +112,13 @@ void DungeonWaitingRoom::comeBack() {
 }
 
 void DungeonWaitingRoom::ShowFull(bool isFull) {
-    full->setActive(isFull);
-    minimized->object()->setActive(!isFull);
+    EngineHelper::setActive(full, isFull);
+    EngineHelper::setActive(minimized, !isFull);
 }
 
 // There and back once, to be noticed.
 void DungeonWaitingRoom::PlayNoticeAni() {
-    if (!minimized->isActive()) return;
+    if (!minimized || !minimized->isActive()) return;
     Tween::stopAll(minimized->object());
     minimized->object()->setLocalScale(Vector3::one);
     Tween::scale(minimized->object(), Vector3::one * 1.2f, 0.3f, {.ease = Ease::InOutQuad, .back = true});
@@ -123,39 +130,44 @@ bool DungeonWaitingRoom::isMaster() const {
     return masterId_ == Session::teamId();
 }
 bool DungeonWaitingRoom::isInvitable() const {
-    return isActive() && isMaster() && std::ranges::any_of(slots, [](const auto& slot) { return !slot->team; });
+    return isActive() && isMaster() && std::ranges::count(seats_, nullptr) > 0;
+}
+std::size_t DungeonWaitingRoom::places() const {
+    return static_cast<std::size_t>(Data::GameParameters()->dungeonMaxMember);
 }
 
-void DungeonWaitingRoom::enter(const std::shared_ptr<AvatarGuildSchema>& member) {
-    const auto holds = [](uint64_t id) { return [=](const auto& slot) { return slot->teamId() == id; }; };
-    if (std::ranges::any_of(slots, holds(member->teamId))) return;
-    const auto free = std::ranges::find_if(slots, holds(0));
-    if (free != slots.end()) {
-        const ContentType content = fieldData_ ? fieldData_->GetContentType() : ContentType::None;
-        (*free)->enter(content, member, nullptr, [this](uint64_t teamId) { OnBan(teamId); });
-    }
+void DungeonWaitingRoom::enter(const Member& member) {
+    const auto isHis = [&](const Member& seat) { return seat && seat->teamId == member->teamId; };
+    if (std::ranges::any_of(seats_, isHis)) return;
+    const auto free = std::ranges::find(seats_, nullptr);
+    if (free != seats_.end()) *free = member;
     members_[member->teamId] = member;
-}
-void DungeonWaitingRoom::leave(uint64_t teamId) {
-    for (DungeonWaitingSlot* const slot : slots) {
-        if (slot->team && slot->teamId() == teamId) slot->leave();
-    }
-    members_.erase(teamId);
 }
 
 void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
     masterId_ = masterId;
-    refreshStatus();
+    Invalidate();
     PlayNoticeAni();
     Session::onDungeonWaitingRoomChanged();
 }
 
-void DungeonWaitingRoom::refreshStatus() {
-    Btn_Start->object()->setActive(isMaster());
-    Btn_Invite->object()->setActive(isInvitable());
-    for (DungeonWaitingSlot* const slot : slots) slot->Refresh(isMaster(), masterId_);
-    for (Label* const each : {userNum.get(), minimized->userNum.get()})
-        each->setText(format("{0}/{1}", memberCount(), slots.size()));
+static void removeMember(uint64_t teamId) {
+    DungeonRoomBan request;
+    request.teamId = teamId;
+    NetMsgExtension::Request(request);
+}
+
+void DungeonWaitingRoom::DoInvalidate() {
+    EngineHelper::setActive(Btn_Start, isMaster());
+    EngineHelper::setActive(Btn_Invite, isInvitable());
+    for (Label* const each : {userNum.get(), minimized ? minimized->userNum.get() : nullptr})
+        GUIHelper::setRate(each, std::ssize(members_), std::ssize(seats_));
+    const ContentType content = fieldData_ ? fieldData_->GetContentType() : ContentType::None;
+    slots->SetData<DungeonWaitingSlot>(seats_, [=, this](const Member& member, DungeonWaitingSlot& slot) {
+        slot.leave(); // who was there before
+        if (member) slot.enter(content, member, nullptr, removeMember);
+        slot.Refresh(isMaster(), masterId_);
+    });
 }
 
 // --- What the server tells ---
@@ -169,7 +181,10 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
         onMembersChanged(entering->masterId);
     } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
         if (leaving->roomId != roomId_) return;
-        leave(leaving->leavingTeam);
+        std::ranges::replace_if(
+            seats_, [=](const Member& seat) { return seat && seat->teamId == leaving->leavingTeam; },
+            nullptr);
+        members_.erase(leaving->leavingTeam);
         onMembersChanged(leaving->masterId);
     } else if (const auto* const start =
                    dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
@@ -196,15 +211,22 @@ void DungeonWaitingRoom::onRemoved() {
 
 void DungeonWaitingRoom::SetStartingState(StartingState state) {
     startingState_ = state;
+    startsAt_ = FrameLoop::time() + countdown;
     const bool begins = state == StartingState::WillBeStarted;
     state_NotStarting->setActive(state == StartingState::None);
     state_FindingMatch->setActive(state == StartingState::FindingMatch);
     state_WillBeStarted->setActive(begins);
-    minimized->matchedNotify->setActive(begins);
+    if (minimized) minimized->matchedNotify->setActive(begins);
     ShowFull(true);
-    Btn_Start->interactable = state == StartingState::None;
-    const bool counts = begins && (!fieldData_ || isClearing() || fieldData_->type != BattleType::GuildPvP);
-    counts ? startCountdown->SetStart(5) : startCountdown->SetStop();
+    if (Btn_Start) Btn_Start->interactable = state == StartingState::None;
+    startCountdown->object()->setActive(!fieldData_ || fieldData_->type != BattleType::GuildPvP);
+}
+
+void DungeonWaitingRoom::onFrame() {
+    WidgetWindow::onFrame();
+    if (startingState_ != StartingState::WillBeStarted) return;
+    const double left = std::max(0.0, startsAt_ - FrameLoop::time());
+    startCountdown->setText(toText(static_cast<int32_t>(std::ceil(left))));
 }
 
 // Guilds fight in their season only.
@@ -231,12 +253,6 @@ void DungeonWaitingRoom::changeOption(TabMenu& tab, bool& option) {
     DungeonRoomChangeOption request;
     request.isPublic = isPublic_;
     request.isAutoStart = isAutoStart_;
-    NetMsgExtension::Request(request);
-}
-
-void DungeonWaitingRoom::OnBan(uint64_t teamId) const {
-    DungeonRoomBan request;
-    request.teamId = teamId;
     NetMsgExtension::Request(request);
 }
 
@@ -269,20 +285,21 @@ void DungeonWaitingRoom::onInvite(uint64_t invitee) {
 
 // --- All against all ---
 
-// It begins when its hours end.
-void DungeonWaitingRoom_ShowDownSingle::refreshStatus() {
+std::size_t DungeonWaitingRoom_ShowDownSingle::places() const {
+    return static_cast<std::size_t>(Data::LoadedTable<ShowDownSingleTable>().PlayerCount);
+}
+
+void DungeonWaitingRoom_ShowDownSingle::DoInvalidate() {
+    DungeonWaitingRoom::DoInvalidate();
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    const auto times =
-        fieldData() ? Data::FieldInfoTable()->GetRemainSecsToStart(fieldData()->id.get(), seconds, day)
-                    : std::nullopt;
-    if (times && times->inPeriod) {
-        const uint32_t end = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(times->secsToEnd);
-        UITimeUpdater::SetRemainTimePlane(timeToStart, end, true, "!!!!!");
-    } else {
-        UITimeUpdater::Clear(timeToStart);
+    const PeriodOfDay* const period =
+        fieldData() ? Data::FieldInfoTable()->GetAvailablePeriod(fieldData()->id, seconds, day) : nullptr;
+    timeToStart->object()->setActive(period);
+    if (period) { // it begins when that ends
+        const auto left = static_cast<uint32_t>(std::max(0, period->endSec - seconds));
+        UITimeUpdater::SetRemainTimePlane(timeToStart, TimeUtil::GetCurrentUSec() + left, true, "!!!!!");
     }
-    GUIHelper::setFormat(waitingUserNum, memberCount());
-    DungeonWaitingRoom::refreshStatus();
+    waitingUserNum->setText(textOf("showdown", "waiting", {memberCount()}));
 }
 
 } // namespace game

@@ -7,12 +7,10 @@
 
 #include "client/net/Network.h"
 #include "client/social/InviteWindow.h"
-#include "client/ui/time/Countdown.h"
 
 namespace game {
 
 class AvatarGuildSchema;
-class DungeonWaitingSlot;
 class FieldData;
 enum class GuildPvPSeasonPhase : int32_t;
 
@@ -36,17 +34,18 @@ public:
     static constexpr int32_t INVITE_COOLTIME_SECONDS = 30; // after which the same player can be invited again
     inline static bool Active = false;                     // there is one, which has its own chat
 
+    Ref<Label> title, userNum;
+    Ref<SmartGrid> slots; // a place for each who may come
+    Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
+    Ref<Label> startCountdown; // the seconds until it begins
+    // --- These may be absent ---
     Ref<SceneObject> full; // or what is left of it
     Ref<DungeonWaitingWidget> minimized;
-    Ref<Label> title, userNum;
-    Ref<Label> bossName; // may be absent
-    std::vector<Ref<DungeonWaitingSlot>> slots;
-    Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted;
-    Ref<Countdown> startCountdown;
+    Ref<Label> bossName;
     Ref<TabMenu> Tab_ChangeOption, Tab_AutoStart; // everybody may come; it begins as soon as it is full
     Ref<Button> Btn_Start, Btn_Invite, Btn_Minimize, Btn_Maximize;
 
-    void Set(uint64_t room, const std::string& field, bool isOpenToAll, bool startsByItself);
+    void Set(uint64_t room, const std::string& field, bool isOpenToAll = true, bool startsByItself = false);
     void ShowFull(bool isFull);
 
     uint64_t roomId() const { return roomId_; } // 0 for none
@@ -61,6 +60,8 @@ public:
     void Show(bool show) override;
     bool Close() override;
     void OnCloseClicked() override;
+    void DoInvalidate() override;
+    void onFrame() override;
     void onCreate() override;
 
     void OnMsg(const NetMsgResult& message) override;
@@ -69,19 +70,19 @@ public:
     COMPONENT
 
 protected:
-    virtual void refreshStatus();
+    virtual std::size_t places() const;                       // for so many players
     const FieldData* fieldData() const { return fieldData_; } // null before it was set
-    int32_t memberCount() const { return static_cast<int32_t>(members_.size()); }
+    std::size_t memberCount() const { return members_.size(); }
 
 private:
+    using Member = std::shared_ptr<AvatarGuildSchema>;
+
     void SetStartingState(StartingState state);
-    void enter(const std::shared_ptr<AvatarGuildSchema>& member);
-    void leave(uint64_t teamId);
+    void enter(const Member& member);
     void onMembersChanged(uint64_t masterId);
     void onRemoved(); // by the master or the server
     void OnStart();
     void changeOption(TabMenu& tab, bool& option);
-    void OnBan(uint64_t teamId) const;
     void OnStateChanged(GuildPvPSeasonPhase phase);
     void PlayNoticeAni();
     int32_t GetLeftInviteCooltime(uint64_t invitee) const; // seconds; 0 when he can be invited
@@ -91,19 +92,23 @@ private:
     const FieldData* fieldData_ = nullptr;
     bool isPublic_ = false, isAutoStart_ = false;
     StartingState startingState_ = StartingState::None;
-    std::map<uint64_t, std::shared_ptr<AvatarGuildSchema>> members_; // also those for whom there is no slot
-    std::map<uint64_t, int64_t> inviteCooltimeTicks_;                // when each was invited
+    double startsAt_ = 0;                             // by FrameLoop::time
+    std::map<uint64_t, Member> members_;              // also those for whom there is no slot
+    std::vector<Member> seats_;                       // null where a slot is empty
+    std::map<uint64_t, int64_t> inviteCooltimeTicks_; // when each was invited
 };
 
 // That of a battle of all against all, which its own window has. It also tells when that begins.
 class DungeonWaitingRoom_ShowDownSingle : public DungeonWaitingRoom {
 public:
     Ref<Label> timeToStart;
-    Ref<Label> waitingUserNum; // with a place for it
+    Ref<Label> waitingUserNum;
+
+    void DoInvalidate() override;
     COMPONENT
 
 protected:
-    void refreshStatus() override;
+    std::size_t places() const override;
 };
 
 } // namespace game
