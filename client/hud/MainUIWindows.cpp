@@ -85,7 +85,7 @@ void MainUI::showPlayerLocation(uint64_t) {
 }
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
                                            bool isAutoStart) {
-    openMainMenu();
+    if (!isMainWndOpened()) openMainMenu(); // else it would forget where he comes from
     auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
     if (!room || !mainMenuWindow()) return;
     room->Set(roomId, fieldId, isPublic, isAutoStart);

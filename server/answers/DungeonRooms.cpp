@@ -358,12 +358,13 @@ void watchRooms(GameServer& server) {
                              [&](uint64_t member) { return !server.findPlayer(member); });
     }
     for (const uint64_t member : gone) leave(server, member);
-    std::erase_if(dungeonRooms.of(server).all, [&](auto& each) {
-        auto& [id, room] = each;
-        if (room.gathersUntil != 0) return !leadShowDown(server, id, room);
-        lead(server, id, room);
-        return false;
-    });
+    auto& all = dungeonRooms.of(server).all;
+    for (auto each = all.begin(); each != all.end();) {
+        auto& [id, room] = *each;
+        const bool isShowDown = room.gathersUntil != 0;
+        if (!isShowDown) lead(server, id, room);
+        each = isShowDown && !leadShowDown(server, id, room) ? all.erase(each) : std::next(each);
+    }
 }
 
 const Chore rooms(watchRooms);

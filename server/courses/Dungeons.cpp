@@ -5,14 +5,12 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
-#include "data/modes/InfTowerTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/DatingDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
-#include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Player.h"
@@ -124,21 +122,6 @@ public:
     }
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
-
-// Each area is a stage.
-class Tower : public Course {
-public:
-    void tellResult(Player& player, int32_t winTeamFlag) override {
-        InfTower_Result::Result result;
-        result.stageRecord = area() + (winTeamFlag == BattleRules::characterSide ? 1 : 0);
-        if (const InfTowerData* const row = Data::InfTowerTable()->Get(result.stageRecord))
-            result.reward = createReward(player, row->reward);
-        player.team->setInfTowerScore(result.stageRecord);
-        player.push(result);
-        player.reward(result.reward.get());
-    }
-};
-const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);
 
 class Tutorial : public Course {
 public:
