@@ -166,7 +166,7 @@ void DungeonWaitingRoom::DoInvalidate() {
     slots->SetData<DungeonWaitingSlot>(seats_, [=, this](const Member& member, DungeonWaitingSlot& slot) {
         slot.leave(); // who was there before
         if (member) slot.enter(content, member, nullptr, removeMember);
-        slot.Refresh(isMaster(), masterId_);
+        slot.Refresh(Btn_Start && isMaster(), masterId_); // some rooms have no leader
     });
 }
 
