@@ -219,7 +219,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
-    if (!point->respawnDisabled() && !course) respawns_.push_back({point, respawnTimeOf(*point)});
+    const bool comesBack = !course || course->monstersComeBack();
+    if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
     later([this, uid, by] {
         std::set<uint64_t> hunters = std::move(hunters_[uid]);
         hunters_.erase(uid);

@@ -136,7 +136,8 @@ public:
             result_.loserArenaTeam = count(*teams()[winTeamFlag == 0 ? 1 : 0], false);
         }
         for (const std::size_t side : {0, 1})
-            remember(*teams()[side], *teams()[1 - side], before[side], winTeamFlag == static_cast<int32_t>(side));
+            remember(*teams()[side], *teams()[1 - side], before[side],
+                     winTeamFlag == static_cast<int32_t>(side));
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 

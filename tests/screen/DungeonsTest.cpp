@@ -1,7 +1,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
-#include "client/modes/dungeons/InfTowerBattleSceneParam.h"
+#include "client/modes/tower/InfTowerBattleSceneParam.h"
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
 #include "client/widgets/popups/news/BattleWavePopup.h"
 #include "records/team/items/MaterialSchema.h"
