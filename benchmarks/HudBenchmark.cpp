@@ -8,8 +8,12 @@
 #include "battle/world/BattleWorld.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
+#include "client/modes/dungeons/BossDungeonWindow.h"
+#include "client/modes/dungeons/DailyDungeonWindow.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "client/modes/dungeons/ExpDungeonWindow.h"
+#include "client/modes/dungeons/NormalDungeonWindow.h"
+#include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -68,15 +72,21 @@ void BM_IdleHud(benchmark::State& state) { // a whole frame
 BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
 
 // An entry window of a battle mode, which may be drawn anew each second.
+template <class Window>
 void BM_EntryWindow(benchmark::State& state) {
     withHero(state, [&] {
-        auto& window = *WindowManager::get<ExpDungeonWindow>(true);
+        Session::getTeamInfo()->team.raceType = "Crusader";
+        auto& window = *WindowManager::get<Window>(true);
         MainUI::instance->mainMenuWindow()->ShowBattleWindow(window);
         FrameLoop::step(1 / 60.0f);
         for (auto _ : state) window.DoInvalidate();
     });
 }
-BENCHMARK(BM_EntryWindow)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ExpDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<NormalDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<BossDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<DailyDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ResourceDungeonWindow>)->Unit(benchmark::kMicrosecond);
 
 // What a battle shows besides the usual interface: a frame of it, with time that is paid by tickets.
 void BM_BattleDisplay(benchmark::State& state) {

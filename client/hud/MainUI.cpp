@@ -19,6 +19,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -115,6 +116,10 @@ void MainUI::setFieldData(const FieldData& fieldData) {
 // Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
+    if (MainMenuWindow* const menu = mainMenuWindow()) { // later they would leave their rooms and queues
+        menu->CloseBattleWindow(true);
+        menu->CloseDungeonWaitingRoom(true);
+    }
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
     const WindowManager* const windows = WindowManager::instance();
@@ -202,7 +207,8 @@ bool MainUI::OnBackButton() {
         showingQueue_->hide(*this);
     } else if (auto* const overlay = findShown(
                    *windows->overlayRoot,
-                   {"OtherChrInfoWindow", "OptionWindow", "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
+                   {"OtherChrInfoWindow", "InviteWindow", "OptionWindow", "TargetSelectOptionWindow",
+                    "ExitConfirmWindow"})) {
         overlay->Close();
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
         town->Close();
@@ -286,6 +292,7 @@ void MainUI::setHero(Monster& monster) {
     if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
+    if (field.isField()) DungeonWaitingRoom::comeBack();
 }
 
 // What the player has chosen for auto play goes on with the next hero.

@@ -3,6 +3,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -71,7 +72,6 @@ void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked
     monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
-    closeOverlay("MonsterInfoWindow");
     leadTo({.window = "NpcInfoWindow", .overlay = true}, Ref(&targetNpc));
 }
 
@@ -83,8 +83,13 @@ void MainUI::showInBag(const MaterialSchema& stack) {
 void MainUI::showPlayerLocation(uint64_t) {
     tellThatItComesLater();
 }
-void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
-    tellThatItComesLater();
+void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
+                                           bool isAutoStart) {
+    if (!isMainWndOpened()) openMainMenu(); // else it would forget where he comes from
+    auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
+    if (!room || !mainMenuWindow()) return;
+    room->Set(roomId, fieldId, isPublic, isAutoStart);
+    mainMenuWindow()->ShowDungeonWaitingRoom(*room);
 }
 
 // --- What others tell ---

@@ -17,20 +17,21 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/TowerClimb.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-// Only into a dungeon of that kind, and with a ticket where it asks for one.
+// Only into a dungeon of that kind.
 template <BattleType type, class Message>
 void enter(Player& player, const Message& request, typename Message::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && field->type == type, "field.notfound");
-    Tickets::need(player, field->GetContentType());
+    Tickets::need(player, *field);
     player.goTo(field->id);
-    Tickets::use(player, field->GetContentType());
+    Tickets::use(player, *field);
 }
 
 // The sample game has one of each of these.
@@ -41,7 +42,10 @@ const FieldData& first(BattleType type) {
     throw InvalidOperationException("field.notfound");
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
-    player.goTo(first(BattleType::InfTowerDungeon).id);
+    const FieldData& tower = first(BattleType::InfTowerDungeon);
+    Tickets::need(player, tower);
+    TowerClimb::needNext(player);
+    player.goTo(tower.id, {}, player.team->Id()); // alone, whoever is in his party
 }
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
     player.goTo(first(BattleType::TutorialDungeon).id);

@@ -12,6 +12,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
@@ -20,12 +21,15 @@
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/NormalDungeon.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/rooms/DungeonQueue.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -415,6 +419,27 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
     EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
     EXPECT_EQ(count("WolfPelt"), 40);
     EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
+}
+
+TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
 }
 
 } // namespace

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "server/State.h"
+
+namespace game {
+
+// Parties that gather for a dungeon, and stay together until they leave; all who gather for a showdown.
+struct DungeonRooms {
+    struct Room {
+        std::string dungeonId;
+        int32_t difficulty = 0;
+        std::vector<uint64_t> members; // their team ids: the first one leads
+        bool isPublic = true;          // else one must be invited
+        bool isAutoStart = false;
+        std::map<uint64_t, int64_t> invited; // when, in ticks
+        int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
+        std::set<uint64_t> ready;
+        uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
+
+        uint64_t master() const { return members.front(); }
+        bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
+    };
+    std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
+    uint64_t lastId = uint64_t{1} << 32; // those of parties are below
+
+    Room* find(uint64_t id) {
+        const auto found = all.find(id);
+        return found == all.end() ? nullptr : &found->second;
+    }
+    // In which a character is; the end for none.
+    auto of(uint64_t teamId) {
+        return std::ranges::find_if(all, [=](const auto& room) { return room.second.has(teamId); });
+    }
+};
+inline const SharedState<DungeonRooms> dungeonRooms("dungeonrooms");
+
+} // namespace game
