@@ -14,6 +14,8 @@ namespace game {
 class Account;
 class FieldBattle;
 class GameServer;
+class MonsterInfo;
+class PresetInfo;
 
 // Somebody who is connected.
 class Player {
@@ -33,12 +35,14 @@ public:
     std::string fieldId;           // where it is or goes
     uint64_t room = 0;             // the channel in open fields: see GameServer::battle
     bool watches = false;          // he does not fight there
+    std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays there; null for his own
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     bool staysInPlace = false;     // or where it stood, in another channel
     FieldBattle* battle = nullptr; // none until it has entered
     bool inOpenField() const;
     Monster* unit() const;     // null outside battles
     Monster& needUnit() const; // refuses the request instead
+    std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
     // room it meets its party there, and nobody else. Refuses the request of one who lies dead in a field: he
     // revives first.

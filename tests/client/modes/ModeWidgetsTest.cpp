@@ -4,7 +4,7 @@
 #include "client/modes/RankRewardWidget.h"
 #include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/KillNotices.h"
-#include "client/modes/rooms/BattleTypeTabData.h"
+#include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/windows/Window.h"
 #include "data/modes/ArenaTable.h"
