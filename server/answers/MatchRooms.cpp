@@ -3,7 +3,6 @@
 
 #include <array>
 #include <optional>
-#include <set>
 
 #include "core/text/TextUtil.h"
 #include "core/text/BadWordMain.h"
@@ -13,7 +12,6 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
-#include "data/skills/ShortcutSlotIdx.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -35,8 +33,9 @@ using namespace NetMsg::Competition;
 using Room = MatchRooms::Room;
 using Member = std::shared_ptr<UserInfo>;
 
-constexpr float patienceSeconds = 60; // with those who are invited
-constexpr int32_t watchers = 4;       // in each room
+constexpr float patienceSeconds = 60, secondsBetweenInvitations = 30; // of the same player
+constexpr int32_t watchers = 4; // in each room
+constexpr std::size_t skillSlots = 6;
 
 // --- Kinds of matches ---
 
@@ -108,17 +107,19 @@ bool canBeChosen(const RaceType& race, int32_t skillType) {
     return skill && !skill->isDefault && !skill->isPassive() &&
            Data::SkillTreeTable()->GetSkill(race, skillType);
 }
-void checkPreset(const PresetInfo& preset, ContentType content) {
-    constexpr auto slots =
-        static_cast<std::size_t>(ShortcutSlotIdx::SkillSlot_1_5) - static_cast<std::size_t>(ShortcutSlotIdx::SkillSlot_1_0) + 1;
+// What he cannot bring leaves its slot empty.
+std::shared_ptr<PresetInfo> allowed(const PresetInfo& wish, ContentType content) {
     const auto& offered = presetsFor(content);
-    const auto row = std::ranges::find(offered, preset.presetId.get(), &MonsterPresetData::id);
-    require(row != offered.end() && preset.skillTypes.size() <= slots, "match.badskills");
-    std::set<int32_t> chosen;
-    for (const int32_t type : preset.skillTypes) {
-        const bool isEmpty = type == 0;
-        require(isEmpty || (canBeChosen((*row)->raceType, type) && chosen.insert(type).second), "match.badskills");
+    const auto row = std::ranges::find(offered, wish.presetId.get(), &MonsterPresetData::id);
+    require(row != offered.end(), "match.badskills");
+    auto made = std::make_shared<PresetInfo>(PresetInfo{wish.presetId, std::vector<int32_t>()});
+    std::vector<int32_t>& chosen = made->skillTypes.edit();
+    for (const int32_t type : wish.skillTypes) {
+        if (chosen.size() == skillSlots) break;
+        const bool isNew = std::ranges::count(chosen, type) == 0;
+        chosen.push_back(isNew && canBeChosen((*row)->raceType, type) ? type : 0);
     }
+    return made;
 }
 // Whoever has not chosen any brings the first ones of the class.
 std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset) {
@@ -127,7 +128,7 @@ std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset
     if (!row || !std::ranges::all_of(preset->skillTypes, isNone)) return preset;
     auto made = std::make_shared<PresetInfo>(PresetInfo{row->id, {}});
     for (const SkillTreeData* const skill : Data::SkillTreeTable()->GetSkills(row->raceType)) {
-        if (canBeChosen(row->raceType, skill->skillType) && made->skillTypes.size() < 6)
+        if (canBeChosen(row->raceType, skill->skillType) && made->skillTypes.size() < skillSlots)
             made->skillTypes.edit().push_back(skill->skillType);
     }
     return made;
@@ -294,8 +295,11 @@ void invite(Player& player, const CompetitionInvite& request) {
     if (room->find(request.targetId)) return;
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom && whom->inOpenField(), "match.busy");
+    int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
+    require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
     const Member member = addMember(*whom, *room, WaitingState::Invite);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
+    askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     tellMember(player.server, *room, member);
     CompetitionInvite::Notify notify;
     notify.fromTeamId = player.team->Id();
@@ -318,10 +322,9 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     require(member->state != WaitingState::Ready || (!isAnother && !isNewPreset), "match.ready");
     require(wish.state != WaitingState::Invite && !isFighting(player.server, *room), "match.begun");
     require(!isAnother || (!isFull(room->info, wish.type) && mayChoose(room->info, player, wish.type)), "match.full");
-    if (isNewPreset) checkPreset(*wish.presetInfo, room->info.contentType);
+    if (isNewPreset) member->presetInfo = allowed(*wish.presetInfo, room->info.contentType);
     member->type = wish.type;
     member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;
-    if (isNewPreset) member->presetInfo = std::make_shared<PresetInfo>(*wish.presetInfo);
     tellMember(player.server, *room, member);
 }
 
@@ -406,6 +409,7 @@ void watchRooms(GameServer& server) {
     int64_t& next = matchRooms.of(server).watchedAgain;
     if (now < next) return;
     next = now + TimeUtil::SecondsToTicks(1);
+    std::erase_if(matchRooms.of(server).askAgain, [=](const auto& each) { return now >= each.second; });
     std::vector<std::pair<uint64_t, uint64_t>> gone;
     for (const auto& [id, room] : matchRooms.of(server).all) {
         for (const Member& member : room.info.members) {

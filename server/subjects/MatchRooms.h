@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "messages/competition/CompetitionRoomInfo.h"
 #include "server/State.h"
@@ -38,6 +39,9 @@ struct MatchRooms {
         const auto found = all.find(id);
         return found == all.end() ? nullptr : &found->second;
     }
+    // From which tick on somebody may invite somebody again.
+    std::map<std::pair<uint64_t, uint64_t>, int64_t> askAgain;
+
     // In which a character is, not only invited; null for none.
     Room* of(uint64_t teamId) {
         for (auto& [id, room] : all) {
