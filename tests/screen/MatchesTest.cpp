@@ -47,15 +47,15 @@ TEST(Matches, HaveRoomsOfTheirOwn) {
     play.client.click(play.ui().mainMenuWindow()->mainMenu->Btn_Competition);
     play.client.frames(10);
     auto& matches = *WindowManager::get<CompetitionWindow>(false);
-    window.look("match-rooms-none");
+    window.lookUprightToo("match-rooms-none");
     choose(play, matches, ContentType::Battle_Moba);
-    window.look("match-rooms");
+    window.lookUprightToo("match-rooms");
     play.client.click(matches.roomList->btnRoomCreate);
     play.client.frames(5);
-    window.look("match-create");
+    window.lookUprightToo("match-create");
     play.client.click(matches.roomList->createWidget->btnRoomCreate);
     play.client.frames(30);
-    window.look("match-room-alone");
+    window.lookUprightToo("match-room-alone");
 
     CompetitionJoin join;
     join.roomId = matchRooms.of(play.game.server).of(Session::teamId())->info.roomId;
@@ -72,14 +72,14 @@ TEST(Matches, HaveRoomsOfTheirOwn) {
     ready.userInfo->type = UserType::Observer;
     roland.tell(ready);
     play.client.frames(30);
-    window.look("match-room");
+    window.lookUprightToo("match-room");
     CompetitionWaitingWidget& room = *matches.WaitingWidget();
     play.client.click(room.btnSelectSkillPreset);
     play.client.frames(5);
     SkillPresetSelectWidget& skills = *room.skillPresetSelectWidget;
     for (const std::size_t i : {0, 2}) play.client.click(skills.grid->Objs()[i]);
     play.client.frames(5);
-    window.look("match-skills");
+    window.lookUprightToo("match-skills");
 }
 
 // Others have less to choose from, and more to read.
@@ -94,17 +94,17 @@ TEST(Matches, TellWhatABountyCosts) {
     play.client.frames(5);
     play.client.click(matches.roomList->createWidget->btnRoomCreate);
     play.client.frames(30);
-    window.look("match-bounty");
+    window.lookUprightToo("match-bounty");
     matches.Close();
     play.client.frames(10);
     matches.roomList->joinWidget->Init(1, "Friends of Roland");
     play.client.frames(5);
-    window.look("match-password");
+    window.lookUprightToo("match-password");
     matches.Close();
     auto& guilds = *matches.roomList->createWidget_global;
     guilds.Show(true);
     play.client.frames(5);
-    window.look("match-guilds");
+    window.lookUprightToo("match-guilds");
     const auto servers = LoginModule::Instance->user();
     servers->gameServerList.edit().push_back(std::make_shared<NetMsg::GameServerStatus>());
     servers->gameServerList[0]->idx = 1;
@@ -113,7 +113,7 @@ TEST(Matches, TellWhatABountyCosts) {
     guilds.guildSearchWidget->inputGuildName->setText("Night Watch");
     play.client.click(guilds.guildSearchWidget->btnGuildSearch);
     play.client.frames(10);
-    window.look("match-guild-search");
+    window.lookUprightToo("match-guild-search");
 }
 
 } // namespace
