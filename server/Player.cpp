@@ -66,6 +66,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     staysInPlace = false;
     watches = false;
     preset = nullptr;
+    supplies.reset();
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;

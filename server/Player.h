@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -36,6 +38,7 @@ public:
     uint64_t room = 0;             // the channel in open fields: see GameServer::battle
     bool watches = false;          // he does not fight there
     std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays there; null for his own
+    std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     bool staysInPlace = false;     // or where it stood, in another channel
     FieldBattle* battle = nullptr; // none until it has entered

@@ -348,6 +348,15 @@ void checkStart(GameServer& server, const Room& room) {
     require(fighters >= (isForBounty ? bounty().playerCountMin : 1), "match.toofew");
 }
 
+void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
+    player.preset = withSkills(preset);
+    const MonsterPresetData* const row =
+        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
+    if (!row || !row->usePresetShortcut) return;
+    player.supplies.emplace();
+    for (const MonsterShortcutPreset& each : row->shorcuts) (*player.supplies)[each.itemType] += each.count;
+}
+
 void start(Player& player, const CompetitionStart& request) {
     GameServer& server = player.server;
     Room* const room = matchRooms.of(player).of(player.team->Id());
@@ -365,7 +374,7 @@ void start(Player& player, const CompetitionStart& request) {
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
         each.watches = watches(member);
-        each.preset = watches(member) ? nullptr : withSkills(member->presetInfo);
+        if (!watches(member)) equip(each, member->presetInfo);
         each.pushWaiting();
         member->state = WaitingState::Wait; // when they are back
     }

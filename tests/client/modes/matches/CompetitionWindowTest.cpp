@@ -20,6 +20,7 @@
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/inventory/UseItem.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
@@ -29,6 +30,7 @@
 #include "server/subjects/MatchRooms.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -130,6 +132,11 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     EXPECT_EQ(mira.there().battle, play.player.there().battle);
     EXPECT_EQ(own().info.members.size(), 2u) << "he has not left";
     EXPECT_EQ(play.difference(), "");
+    NetMsg::UseItem potion;
+    potion.itemType = itemType("HealingPotion");
+    const int32_t potions = mine().inventory.countMaterial(static_cast<int32_t>(potion.itemType));
+    EXPECT_EQ(play.player.refused(potion), "") << "it has its own";
+    EXPECT_EQ(play.player.theirs().inventory.countMaterial(static_cast<int32_t>(potion.itemType)), potions);
 
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
