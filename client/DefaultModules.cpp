@@ -31,6 +31,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/modes/dice/DiceManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -84,6 +85,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
+        &typeOf<DiceManager>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),

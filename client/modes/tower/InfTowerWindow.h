@@ -53,7 +53,8 @@ private:
 class InfTowerBattleWidget : public WidgetWindow {
 public:
     Ref<ItemIconWidget> rewardIcon;
-    Ref<Label> tmp_rewardName, tmp_rewardText;
+    Ref<Label> tmp_rewardName;
+    Ref<Label> tmp_rewardText; // and how many of it; or none
 
     void Set(int32_t floor);
 
