@@ -22,6 +22,7 @@
 #include "client/battle/presentation/pools/UITemplatePool.h"
 #include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/SceneObjectHolder.h"
+#include "client/collections/fieldguide/FieldGuideReceiver.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
@@ -86,6 +87,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
+        &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
         &typeOf<SyncedTickProvider>(),

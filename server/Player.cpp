@@ -13,6 +13,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/FieldGuide.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -80,6 +81,7 @@ void Player::reward(const RewardInfo* reward) {
     // A copy: the bag keeps and changes the rows, which are still to be sent.
     team->applyReward(SynchronizerMem::Clone(*reward).get());
     for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);
+    FieldGuide::countThings(*this, *reward);
     if (team->level() == level) return;
     if (Monster* const unit = this->unit()) {
         NetMsg::MonsterLevelUpNotify message;

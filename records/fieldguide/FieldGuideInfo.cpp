@@ -49,10 +49,13 @@ std::set<int32_t> pickEntries(FieldGuideType type, int32_t week, int32_t level, 
             suits.push_back(suitsLevel(*entry, level));
         }
     }
-    std::set<int32_t> picked;
+    std::vector<bool> drawn(suits.size() + 1); // also of no entries
     for (int draw = 0; draw < 10000; ++draw) {
-        const int32_t index = random.Next(static_cast<int32_t>(suits.size()));
-        if (ContainerExtention::Get(suits, index)) picked.insert(index);
+        drawn[static_cast<std::size_t>(random.Next(static_cast<int32_t>(suits.size())))] = true;
+    }
+    std::set<int32_t> picked;
+    for (std::size_t i = 0; i < suits.size(); ++i) {
+        if (drawn[i] && suits[i]) picked.insert(static_cast<int32_t>(i));
     }
     return picked;
 }

@@ -20,6 +20,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/FieldGuide.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -109,6 +110,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
+    FieldGuide::begin(player);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
     constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
     for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {

@@ -23,6 +23,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/subjects/DiceRolls.h"
+#include "server/subjects/FieldGuide.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -297,6 +298,7 @@ void FieldBattle::countKill(Player& player, const Monster& killed) {
     player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
         return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
     });
+    FieldGuide::count(player, FieldGuideType::Hunt, killed.getInfo()->raceType.rtype(), 1);
 }
 
 // --- Revivals ---

@@ -61,7 +61,7 @@ private:
     void died(Monster& unit, Monster* killer);
     void killed(uint64_t victim, uint64_t killer); // one player the other
     void reward(Player& player, const Monster& killed);
-    static void countKill(Player& player, const Monster& killed); // in his quests
+    static void countKill(Player& player, const Monster& killed); // in his quests and field guide
     void endRevivals();
     void respawn();
     void showAll(Player& player, BattleSnapshot& snapshot) const;

@@ -8,12 +8,14 @@
 #include "battle/skills/ServerFlag.h"
 #include "battle/world/NavPath.h"
 #include "core/time/TimeUtil.h"
+#include "data/collections/FieldGuideTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
+#include "messages/achievements/CrestComplete.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -32,12 +34,15 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
+#include "messages/tickets/BrekStones.h"
 #include "messages/travel/FieldChannels.h"
+#include "messages/travel/FieldGuide.h"
 #include "messages/travel/Warps.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/FieldGuide.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -106,6 +111,39 @@ TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
         EXPECT_EQ(hero.refused(buy), refusal) << offer << ' ' << amount;
     }
     EXPECT_EQ(hero.theirs().team.gold, 10'000 - 3 * 2 - 2 * 10 - 500);
+}
+
+TEST_F(UnfairRequests, StonesTakeTheirPrice) {
+    constexpr int32_t wolves = 1000004;
+    CollectionInfo& stones = hero.theirs().collection;
+    const auto refusal = [&](int32_t stone, bool useGuard) {
+        BrekStoneComplete fill;
+        fill.brekStoneId = stone;
+        fill.useGuard = useGuard;
+        return hero.refused(fill);
+    };
+    hero.theirs().team.gold = 49;
+    EXPECT_EQ(refusal(4, false), "stone.closed") << "that is a collection";
+    EXPECT_EQ(refusal(wolves, false), "stone.nomaterial");
+    add("WolfPelt", 40);
+    EXPECT_EQ(refusal(wolves, false), "collection.nogold");
+    hero.theirs().team.gold = 10'000;
+    EXPECT_EQ(refusal(wolves, true), "stone.nokeeper");
+    add("State_Keeper", 40);
+    EXPECT_EQ(refusal(wolves, true), "stone.nokeeper") << "there is nothing to keep yet";
+    stones.AddCollected(wolves, 4, 0);
+    EXPECT_EQ(refusal(wolves, false), "stone.perfect");
+    EXPECT_EQ(count("WolfPelt"), 40);
+    stones.AddCollected(wolves, 2, 0);
+    int32_t level = 2;
+    for (int tries = 0; level < 4 && tries < 40; ++tries) {
+        const int32_t before = level;
+        ASSERT_EQ(refusal(wolves, true), "");
+        stones.GetAbilityIdx(wolves, level);
+        ASSERT_GE(level, before);
+        EXPECT_EQ(count("State_Keeper"), 39 - tries);
+        EXPECT_EQ(count("WolfPelt"), 39 - tries);
+    }
 }
 
 TEST_F(UnfairRequests, PotionsTakeTheirTime) {
@@ -310,6 +348,47 @@ TEST_F(UnfairRequests, ThereAreOnlySoManyQuickSlots) {
     EXPECT_EQ(hero.refused(fill), "skill.noslot");
     fill.addSlot = ShortcutSlotIdx::QuickSlot17;
     EXPECT_EQ(hero.refused(fill), "");
+}
+
+TEST_F(UnfairRequests, CrestsAreNeitherFreeNorLockedAtWill) {
+    TeamInfo& theirs = hero.theirs();
+    theirs.team.gold = 100000;
+    CrestComplete request;
+    request.lockedIdx = std::vector<uint8_t>(4);
+    EXPECT_EQ(hero.refused(request), "crest.notenough");
+    add("CrestJewel_01", 100);
+    for (const auto& locks :
+         {std::vector<uint8_t>(), {0, 0, 0}, {1, 0, 0, 0}}) { // the last one of an empty slot
+        request.lockedIdx = locks;
+        EXPECT_EQ(hero.refused(request), "crest.notlocked");
+    }
+    for (int32_t slot = 0; slot < 25; ++slot) theirs.collection.SetCrestBuff(slot, 1);
+    request.lockedIdx = {0xff, 0x07, 0, 0}; // one too many
+    EXPECT_EQ(hero.refused(request), "crest.notlocked");
+    EXPECT_EQ(count("CrestJewel_01"), 100);
+}
+
+TEST_F(UnfairRequests, TheFieldGuideGivesNothingTwiceOrTooEarly) {
+    const auto entry = [&](FieldGuideType type, bool isSpecial) {
+        const auto& guide = *Data::FieldGuideTable();
+        const int32_t week = hero.theirs().getFieldGuideWeeks();
+        return isSpecial ? guide.getSpecialReward(type, week) : guide.getByWeek(type, week).front();
+    };
+    FieldGuide_SubmitCompleted request;
+    request.id = entry(FieldGuideType::Hunt, false)->id;
+    EXPECT_EQ(hero.refused(request), "fieldguide.notdone");
+    for (const FieldGuideThumbnail& target : entry(FieldGuideType::Hunt, false)->thumbnails)
+        FieldGuide::count(hero.there(), FieldGuideType::Hunt, target.tid.get(), target.count);
+    request.type = FieldGuideType::Acquisition;
+    EXPECT_EQ(hero.refused(request), "fieldguide.notdone");
+    request.type = FieldGuideType::Hunt;
+    hero.ask(request);
+    EXPECT_EQ(hero.refused(request), "fieldguide.notdone");
+    request.id = entry(FieldGuideType::Hunt, true)->id;
+    EXPECT_EQ(hero.refused(request), "fieldguide.notdone");
+    FieldGuide_GetSpecialReward special;
+    special.id = request.id;
+    EXPECT_EQ(hero.refused(special), "fieldguide.notdone");
 }
 
 TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {

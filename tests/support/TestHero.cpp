@@ -13,8 +13,10 @@
 #include "messages/quests/QuestLog.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
+#include "messages/travel/FieldGuide.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "state/collections/GuideProgress.h"
 #include "state/quests/QuestProgress.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -47,6 +49,8 @@ void TestHero::OnMsg(const NetMsgResult& message) {
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {
         QuestProgress::take(team->quest, quests->quests);
         for (const auto& each : quests->rewards) team->applyReward(each.get());
+    } else if (const auto* done = dynamic_cast<const FieldGuide_UpdateCompletingCount*>(&message)) {
+        GuideProgress::count(*team, done->type, done->tid.get(), done->addCount);
     }
 }
 

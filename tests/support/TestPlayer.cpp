@@ -104,6 +104,7 @@ void TestPlayer::select(uint64_t teamId) {
     choice.teamId = teamId;
     const auto selected = ask(choice);
     team = SynchronizerMem::ParseFromBufs<TeamInfo>(pieces_);
+    team->fieldGuideInfo.UpdateSeasonInfo(theirs().fieldGuideInfo.seasonInfo);
     Session::init().setTeamInfo(team, selected.eventUserInfo, selected.guildJoinState, selected.friends,
                                 selected.userPurchaseInfo);
     soon([this] { return !fieldId.empty(); });

@@ -15,7 +15,7 @@ AUTHORED(MenuWindow, WidgetWindow, Btn_Hero, Btn_Costume, Btn_Skill, Btn_Quest, 
          Btn_Combine, Btn_Exchange, Btn_Vehicle, Btn_Pet, Btn_Collection, Btn_Option, Btn_Rank,
          Btn_BatterySave, Btn_Achievement, Btn_DailyMission, Btn_Mail, Btn_DailyCheck, Btn_Event,
          Btn_Warehouse, optional(Btn_Competition), optional(Btn_Family), Btn_Extract, Btn_PurchaseInfo,
-         Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest)
+         Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest, Btn_FieldGuide)
 
 ContentType MenuWindow::contentOf(const Component* btn) {
     const auto* const content = btn ? btn->object()->get<ContentsButton>() : nullptr;
@@ -52,6 +52,7 @@ void MenuWindow::onCreate() {
     lead(Btn_PurchaseInfo, {"PurchaseInfoWindow"});
     lead(Btn_BrekStone, {"BrekStoneWindow"});
     lead(Btn_Crest, {"CrestWindow"});
+    lead(Btn_FieldGuide, {"FieldGuideWindow", FieldGuide});
     leads(Btn_Vehicle, {"VehicleWindow"}, [this] { openVehicles(); });
     leads(Btn_Pet, {"PetWindow"}, [this] { openPets(); });
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });

@@ -13,7 +13,8 @@ public:
     Ref<Button> Btn_Hero, Btn_Costume, Btn_Skill, Btn_Quest, Btn_Guild, Btn_Craft, Btn_Combine, Btn_Exchange,
         Btn_Vehicle, Btn_Pet, Btn_Collection, Btn_Option, Btn_Rank, Btn_BatterySave, Btn_Achievement,
         Btn_DailyMission, Btn_Mail, Btn_DailyCheck, Btn_Event, Btn_Warehouse, Btn_Competition, Btn_Family,
-        Btn_Extract, Btn_PurchaseInfo, Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest;
+        Btn_Extract, Btn_PurchaseInfo, Btn_SpecialCraft, Btn_Encyclopedia, Btn_BrekStone, Btn_Crest,
+        Btn_FieldGuide;
 
     // --- The way to a window that is there, while its content is open. A toast says why not ---
     template <class T>

@@ -109,7 +109,7 @@ TEST_F(News, TellWhatMakesStronger) {
     EXPECT_EQ(popUp.tmp_battlePowerInc->text, format("{0:n0}", armed - play.player.team->getBattlePower()));
     wear("WornSword_A", false);
     EXPECT_TRUE(popUp.up->activeSelf() && !popUp.down->activeSelf());
-    EXPECT_EQ(popUp.abilityGrid->Objs().size(), 1u) << "physical attack";
+    EXPECT_EQ(popUp.abilityGrid->Objs().size(), 2u) << "physical attack, chance of a critical blow";
     play.client.frames(20);
     play.client.click(popUp.object());
     EXPECT_FALSE(popUp.isActive());

@@ -1,0 +1,126 @@
+// The field guide: what players defeat and find, and what that brings them.
+#include "server/subjects/FieldGuide.h"
+
+#include <algorithm>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "messages/travel/FieldGuide.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "state/collections/GuideProgress.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// The phase to which a character's progress belongs: the game's week, 0 for none.
+struct GuideSeason {
+    int32_t phase = 0;
+    void sync(ISynchronizer& s) { s.sync("phase", phase); }
+};
+const CharacterState<GuideSeason> seasons("fieldguide");
+
+// Whether another week than that of his progress has begun. Then that is gone.
+bool renew(Player& player) {
+    GuideSeason& season = seasons.of(player);
+    const int32_t now = TimeUtil::getGameWeek();
+    player.team->fieldGuideInfo.seasonInfo.phase = season.phase; // which is not saved with the character
+    const bool isNew = season.phase != now;
+    season.phase = now;
+    GuideProgress::begin(*player.team, {now, TimeUtil::getNextGameWeekUSec()});
+    return isNew;
+}
+
+void tellSeason(Player& player) {
+    const auto& season = player.team->fieldGuideInfo.seasonInfo;
+    FieldguideStateNotify news;
+    news.phase = season.phase;
+    news.phaseEndSec = season.phaseEndSec;
+    player.push(news);
+}
+void renewAndTell(Player& player) {
+    if (renew(player)) tellSeason(player);
+}
+
+std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, const FieldGuideData& entry) {
+    std::vector<RewardInfoCreator::PointDefInfo> points;
+    std::vector<RewardInfoCreator::ItemDefInfo> things;
+    for (const FieldGuideReward& each : entry.rewards) {
+        if (each.isPointType) {
+            points.push_back({each.GetPointType(), each.count});
+        } else {
+            things.push_back({each.GetItemType(), each.count});
+        }
+    }
+    return RewardInfoCreator::createRewardInfo(team, points, things, "fieldguide");
+}
+
+template <class Request>
+void take(Player& player, const Request& request, typename Request::Result& reply, bool isSpecial) {
+    renewAndTell(player);
+    TeamInfo& team = *player.team;
+    const FieldGuideData* const entry = Data::FieldGuideTable()->Get(request.id);
+    require(entry && entry->type == request.type && entry->specialreward == isSpecial &&
+                GuideProgress::isTakable(team, *entry),
+            "fieldguide.notdone");
+    const auto reward = rewardOf(team, *entry);
+    require(team.checkApplyReward(reward.get(), true) == ApplyRewardResult::Success, "fieldguide.noroom");
+    if (reward) team.makeWait(*reward);
+    GuideProgress::take(team, *entry);
+    reply.reward = reward;
+    player.reward(reward.get());
+}
+
+void submitCompleted(Player& player, const FieldGuide_SubmitCompleted& request,
+                     FieldGuide_SubmitCompleted::Result& reply) {
+    take(player, request, reply, false);
+}
+void getSpecialReward(Player& player, const FieldGuide_GetSpecialReward& request,
+                      FieldGuide_GetSpecialReward::Result& reply) {
+    take(player, request, reply, true);
+}
+
+const Answers fieldGuide(submitCompleted, getSpecialReward);
+
+} // namespace
+
+void FieldGuide::begin(Player& player) {
+    renew(player);
+    tellSeason(player);
+}
+
+// Each message says no more than all entries that lack some can take.
+void FieldGuide::count(Player& player, FieldGuideType type, std::string_view target, int32_t number) {
+    renewAndTell(player);
+    while (number > 0) {
+        const int32_t next = std::min(number, GuideProgress::lacking(*player.team, type, target));
+        if (next == 0) return;
+        GuideProgress::count(*player.team, type, target, next);
+        FieldGuide_UpdateCompletingCount news;
+        news.type = type;
+        news.tid = std::string(target);
+        news.addCount = next;
+        player.push(news);
+        number -= next;
+    }
+}
+
+void FieldGuide::countThings(Player& player, const RewardInfo& found) {
+    const auto countType = [&](int32_t type, int32_t number) {
+        if (const ItemData* const item = Data::GetItemData(type))
+            count(player, FieldGuideType::Acquisition, item->strId.get(), number);
+    };
+    for (const auto& item : found.items) countType(item->type, 1);
+    for (const auto& stack : found.materials) countType(stack->subId, stack->num);
+}
+
+} // namespace game
