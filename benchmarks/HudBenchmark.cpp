@@ -8,6 +8,8 @@
 #include "battle/world/BattleWorld.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
+#include "client/modes/competitions/ArenaWindow.h"
+#include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DailyDungeonWindow.h"
 #include "client/modes/dungeons/DungeonUIs.h"
@@ -87,6 +89,8 @@ BENCHMARK(BM_EntryWindow<NormalDungeonWindow>)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BM_EntryWindow<BossDungeonWindow>)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BM_EntryWindow<DailyDungeonWindow>)->Unit(benchmark::kMicrosecond);
 BENCHMARK(BM_EntryWindow<ResourceDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ArenaWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ShowDownSingleWindow>)->Unit(benchmark::kMicrosecond);
 
 // What a battle shows besides the usual interface: a frame of it, with time that is paid by tickets.
 void BM_BattleDisplay(benchmark::State& state) {

@@ -15,6 +15,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "messages/arena/Arena.h"
 #include "messages/competition/GuildData.h"
@@ -31,6 +32,8 @@
 #include "server/battle/Fighter.h"
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/WeeklyRanking.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -402,6 +405,14 @@ private:
 
 class Weekly
     : public ShowDown<ShowDownSingleBattleParam, ShowDownSingle_StateNotify, ShowDownSingle_StormDamage> {
+    std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
+        int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
+        Data::LoadedTable<ShowDownSingleBattleRewardTable>().GetBattleRewards(
+            position, static_cast<int32_t>(param_->members.size()), topaz, gold, skylight);
+        const std::array points{RewardInfoCreator::PointDefInfo{RewardType::Gold, gold},
+                                RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
+        return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
+    }
     void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
         member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
         member.showdown->teamId = team.Id();
@@ -417,6 +428,8 @@ class Weekly
             showDownRanking.of(server()).set(result.season, team->Id(),
                                              team->showDownSingle.GetRating(result.season));
         result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
+        result.reward = rewardOf(*team, static_cast<int32_t>(position));
+        if (Player* const player = battle().playerOf(team->Id())) player->reward(result.reward.get());
         result.param = param_;
         battle().tell(result);
     }

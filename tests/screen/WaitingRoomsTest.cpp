@@ -19,7 +19,7 @@ namespace {
 class WaitingRooms : public testing::Test {
 protected:
     PlayedBattle play{"Crusader", 30};
-    OtherPlayer mate{play.game, "Mate", 20};
+    OtherPlayer mate{play, "Mate", "DarkWizard", 20};
     TestWindow window{play.client};
 
     void open(Ref<Button> BattleMenu::*tile) {

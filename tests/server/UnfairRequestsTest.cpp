@@ -16,6 +16,8 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -30,6 +32,7 @@
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -440,6 +443,21 @@ TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
     cave.dungeonId = "CrystalCave";
     beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
     EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
+TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    DungeonQueue_Enqueue showDown;
+    showDown.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ArenaQueue_Enqueue()), "dungeon.toolow");
+    EXPECT_EQ(beginner.refused(showDown), "dungeon.toolow");
+    showDown.difficulty = 1;
+    EXPECT_EQ(beginner.refused(showDown), "field.notfound");
+    DungeonRoomCreate ownRoom;
+    ownRoom.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ownRoom), "field.notfound");
+    EXPECT_EQ(beginner.refused(ShowDownSingle_ClaimReward()), "competition.goeson");
+    EXPECT_EQ(beginner.refused(ArenaInfo_ClaimReward()), "competition.noreward");
 }
 
 } // namespace

@@ -18,7 +18,7 @@ class RankSchema;
 class ArenaWindow : public SeasonWindow {
 public:
     Ref<ArenaStateWidget> arenaState;
-    Ref<Label> remainTime; // of the arena's hours
+    Ref<Label> remainTime;    // of the arena's hours
     Ref<SceneObject> finding; // while he waits for an opponent
     Ref<Button> Btn_GameStart, Btn_CancelBattle;
     Ref<Button> Btn_History, Btn_TopRanks;

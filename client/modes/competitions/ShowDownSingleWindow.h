@@ -56,6 +56,8 @@ public:
     Ref<ClearRewardWidget_ShowDownSingle> rewardWidget;
 
     void EnterQueue();
+    // Only a sign is left, which brings the rest back. He keeps his place in the room.
+    void SetMinimized(bool val);
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -79,6 +81,8 @@ private:
     void showRounds(const std::string& fieldId);
     std::vector<ItemType> rewards() const; // of the present week
 
+    Ref<SceneObject> minimized;
+    std::vector<Ref<SceneObject>> hidden_; // while that is shown
     bool isInited = false, inBattle = false;
     uint32_t myRanking = 0; // 0 for none
     int32_t season = 0;     // the game week, 0 until it is known

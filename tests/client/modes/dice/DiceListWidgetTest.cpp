@@ -21,7 +21,7 @@ using namespace NetMsg;
 class DiceList : public testing::Test {
 protected:
     PlayedBattle play;
-    OtherPlayer rival{play.game, "Rival"};
+    OtherPlayer rival{play, "Rival"};
     Heard<DiceResultNotify> ends{rival.client};
     DiceListWidget& list = *play.ui().mainMenuWindow()->object()->getInTree<DiceListWidget>(true);
 

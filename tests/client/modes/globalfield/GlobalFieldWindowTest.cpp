@@ -78,7 +78,7 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
 
 // Somebody is before him, until he has had enough.
 TEST_F(GlobalField, HasALineThatHeCanLeave) {
-    OtherPlayer first(play.game, "First", 20);
+    OtherPlayer first(play, "First");
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
     EXPECT_EQ(first.ask(place).waitingNum, 0);

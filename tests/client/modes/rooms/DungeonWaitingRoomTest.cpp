@@ -28,7 +28,7 @@ using State = DungeonWaitingRoom::StartingState;
 class WaitingRoom : public testing::Test {
 protected:
     PlayedBattle play;
-    OtherPlayer mate{play.game, "Mate", 20};
+    OtherPlayer mate{play, "Mate", "DarkWizard", 20};
 
     // By its tile in the menu of battles and its button there.
     DungeonWaitingRoom& open() {
