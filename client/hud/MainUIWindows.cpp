@@ -85,7 +85,8 @@ void MainUI::showPlayerLocation(uint64_t) {
 }
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
                                            bool isAutoStart) {
-    if (!isMainWndOpened()) openMainMenu(); // else it would forget where he comes from
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    if (!isMainWndOpened() || (bag && bag->isActive())) openMainMenu(); // it forgets where he comes from
     auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
     if (!room || !mainMenuWindow()) return;
     room->Set(roomId, fieldId, isPublic, isAutoStart);

@@ -94,6 +94,8 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     play.client.click(window.m_enterPlay);
     ASSERT_TRUE(play.client.until([&] { return window.tmp_waiting->text == "1 before you"; }, 3));
     window.Show(false); // whatever hides it
+    play.client.frames(2);
+    EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), before + 2);
     GlobalField_LeaveWaitingLine leave;
     first.tell(leave);
     const std::size_t askedForPlace = asked<GlobalField_EnterWaitingLine>();

@@ -2,6 +2,8 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/details/ItemDetailWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
@@ -18,6 +20,7 @@
 #include "server/subjects/DungeonRooms.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -91,7 +94,7 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.arrive("Village");
     EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3)) << "his mate is still there";
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("Not yet: somebody cannot come.")) << "he has not come back";
+    EXPECT_TRUE(tells("It does not begin after all.")) << "he has not come back";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
@@ -170,9 +173,26 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     mate.tell(DungeonRoomStart());
     ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
     mate.ask(DungeonQueue_Dequeue());
-    EXPECT_TRUE(tells("Not yet: somebody cannot come."));
+    EXPECT_TRUE(tells("It does not begin after all."));
     EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
     EXPECT_EQ(count(), 1);
+}
+
+// His mate has one as well, and keeps it.
+TEST_F(WaitingRoom, OpensWithATicketForAll) {
+    const auto ticket = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()})
+        each->inventory.addMaterial(ticket, 1);
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    bag.showMaterialDetail(mine().inventory.findMaterial(ticket));
+    play.client.frames(2);
+    play.client.click(Scenes::find<ItemDetailWindow>()->Btn_Use);
+    ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
+    ASSERT_TRUE(isJoinedByMate());
+    play.client.click(room().Btn_Start);
+    play.arrive("Rift");
+    EXPECT_EQ(mine().inventory.countMaterial(ticket), 0);
+    EXPECT_EQ(mate.there().team->inventory.countMaterial(ticket), 1);
 }
 
 // What the server may say besides.
