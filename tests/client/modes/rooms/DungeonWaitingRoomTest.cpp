@@ -7,6 +7,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -176,6 +177,23 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_TRUE(tells("It does not begin after all."));
     EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
     EXPECT_EQ(count(), 1);
+}
+
+TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    const uint64_t id = mate.ask(create).roomId;
+    DungeonRoomGetList ask;
+    ask.dungeonId = create.dungeonId;
+    const auto rooms = play.player.ask(ask).rooms;
+    ASSERT_EQ(rooms.size(), 1u);
+    auto& row = *Templates::make<DungeonRoomListItem>("", play.client.canvas());
+    uint64_t chosen = 0;
+    row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
+    EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
+    EXPECT_EQ(row.memberCount->text, "1");
+    play.client.click(&row);
+    EXPECT_EQ(chosen, id);
 }
 
 // His mate has one as well, and keeps it.
