@@ -6,7 +6,9 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
+#include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
+#include "data/framework/Data.h"
 #include "data/quests/QuestData.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -61,6 +63,15 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
 bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {
     return Instance &&
            std::ranges::count(Instance->specialInfoList_Craft, itemType, &SpecialInfoUnit::linkItemType) > 0;
+}
+
+std::string SpecialInfoManager::getSpecialCraftTitle(std::string_view category) {
+    if (!Instance) return "";
+    for (const SpecialInfoUnit& each : Instance->specialInfoList_Craft) {
+        const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(each.linkItemType);
+        if (recipe && recipe->category.get() == category) return each.title;
+    }
+    return "";
 }
 
 const std::vector<SpecialInfoManager::SpecialInfoUnit>& SpecialInfoManager::getSpecialQuestList() {

@@ -35,7 +35,10 @@ public:
     // The character has taken today's reward of such a quest.
     static bool isClearedQuest(const QuestData& quest);
 
+    static bool isAbleSpecialCraft() { return Instance && !Instance->specialInfoList_Craft.empty(); }
     static bool isAbleSpecialCraft(ItemType itemType); // the recipe for it is open
+    // Of the first event that has opened a recipe of a category; empty for none.
+    static std::string getSpecialCraftTitle(std::string_view category);
 
     void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
 
