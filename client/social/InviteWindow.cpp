@@ -43,7 +43,8 @@ void InviteWindow::onCreate() {
             Invalidate();
         };
     }
-    Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); });
+    if (Session* const session = Session::instance())
+        session->friendList->Subscribe(this, [this](const auto&) { Invalidate(); });
 }
 
 void InviteWindow::Show(IInviteContext& context) {

@@ -187,7 +187,7 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     ask.dungeonId = create.dungeonId;
     const auto rooms = play.player.ask(ask).rooms;
     ASSERT_EQ(rooms.size(), 1u);
-    auto& row = *Templates::make<DungeonRoomListItem>("", play.client.canvas());
+    auto& row = *Templates::make<DungeonRoomListItem>("", play.ui().mainMenuWindow()->battleWindowPivot);
     uint64_t chosen = 0;
     row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
     EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
