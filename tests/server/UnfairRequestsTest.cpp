@@ -313,6 +313,27 @@ TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
     EXPECT_EQ(hero.refused(change), "");
 }
 
+TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
 TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
     const Monster& unit = *hero.there().unit();
     const Vector3 place = unit.getPos();
@@ -426,27 +447,6 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
     EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
     EXPECT_EQ(count("WolfPelt"), 40);
     EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
-}
-
-TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
-    TestHero beginner(game, "Beginner", "Crusader");
-    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
-                                                                   {"OgreHall", 3, "field.notfound"},
-                                                                   {"OgreHall", -1, "field.notfound"},
-                                                                   {"OgreHall", 2, "dungeon.toolow"}};
-    for (const auto& [dungeon, difficulty, refusal] : rooms) {
-        DungeonRoomCreate request;
-        request.dungeonId = dungeon;
-        request.difficulty = difficulty;
-        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
-    }
-    NormalDungeon_StartBattle mine;
-    mine.dungeonId = "DeepMine";
-    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
-    ResourceDungeon_StartBattle cave;
-    cave.dungeonId = "CrystalCave";
-    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
-    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
 }
 
 TEST_F(UnfairRequests, RoomsObeyTheirLeader) {

@@ -7,7 +7,6 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/ArenaFieldData.h"
 #include "data/modes/ArenaTable.h"
-#include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
 
 namespace game {
@@ -53,11 +52,12 @@ bool ArenaWindow::Close() {
 
 void ArenaWindow::RefreshArenaInfo() {
     arenaState->SetMyRanking(0);
-    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) {
-        arenaState->SetMyRanking(reply.myRanking);
-        lastRank = reply.lastRank;
-        Invalidate();
-    });
+    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
+}
+void ArenaWindow::SetInfo(const Arena_GetInfo::Result& info) {
+    arenaState->SetMyRanking(info.myRanking);
+    lastRank = info.lastRank;
+    Invalidate();
 }
 
 void ArenaWindow::DoInvalidate() {

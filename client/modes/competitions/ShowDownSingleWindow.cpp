@@ -134,9 +134,9 @@ void ShowDownSingleWindow::onShowRewarInfo(bool show) {
 
 void ShowDownSingleWindow::RefreshInfo() {
     stateWidget->SetMyRanking(0, 0, false);
-    ask(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { onInfo(reply); });
+    ask(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { SetInfo(reply); });
 }
-void ShowDownSingleWindow::onInfo(const ShowDownSingle_GetInfo::Result& info) {
+void ShowDownSingleWindow::SetInfo(const ShowDownSingle_GetInfo::Result& info) {
     isInited = true;
     inBattle = info.inBattle;
     myRanking = info.myRanking;

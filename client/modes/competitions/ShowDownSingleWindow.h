@@ -55,6 +55,7 @@ public:
     Ref<DungeonWaitingRoom_ShowDownSingle> waitingRoom;
     Ref<ClearRewardWidget_ShowDownSingle> rewardWidget;
 
+    void SetInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info); // the week, as the server knows it
     void EnterQueue();
     // Only a sign is left, which brings the rest back. He keeps his place in the room.
     void SetMinimized(bool val);
@@ -77,7 +78,6 @@ protected:
 private:
     void RefreshInfo();
     void onPhase(const NetMsg::ShowDownSingleSeasonStateNotify& notify);
-    void onInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info);
     void showRounds(const std::string& fieldId);
     std::vector<ItemType> rewards() const; // of the present week
 

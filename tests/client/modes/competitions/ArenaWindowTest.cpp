@@ -75,6 +75,8 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     const Monster* const opponent = play.world().world().findMonster(mira.teamId);
     ASSERT_TRUE(opponent);
     EXPECT_EQ(opponent->getInfo()->teamName, "Mira");
+    mira.fight(5);
+    EXPECT_LT(play.there().getCurHp(), play.there().getMaxHp());
     play.end(play.hero().teamFlag);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
     EXPECT_TRUE(WindowManager::get<ArenaResultWindow>(false)->win->activeSelf());
