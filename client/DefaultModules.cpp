@@ -1,5 +1,5 @@
+#include "client/GameContentsModule.h"
 #include "client/app/log/LogWriter.h"
-#include "client/app/modules/GameContentsModule.h"
 #include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
@@ -28,13 +28,14 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/AutoDestoryManager.h"
-#include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
@@ -86,6 +87,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
+        &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),

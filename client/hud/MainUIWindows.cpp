@@ -2,6 +2,7 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/NetMsgExtension.h"
@@ -10,7 +11,6 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/monsters/MonsterToolTip.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
@@ -85,7 +85,8 @@ void MainUI::showPlayerLocation(uint64_t) {
 }
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
                                            bool isAutoStart) {
-    if (!isMainWndOpened()) openMainMenu(); // else it would forget where he comes from
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    if (!isMainWndOpened() || (bag && bag->isActive())) openMainMenu(); // it forgets where he comes from
     auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
     if (!room || !mainMenuWindow()) return;
     room->Set(roomId, fieldId, isPublic, isAutoStart);

@@ -13,7 +13,7 @@
 
 namespace game {
 
-AUTHORED(InviteWindow, WidgetWindow, tab_Friend, tab_Guild, tab_Recents, tab_NearBy, userGrid, nobody)
+AUTHORED(InviteWindow, ModalWindow, tab_Friend, tab_Guild, tab_Recents, tab_NearBy, userGrid, nobody)
 AUTHORED(InviteUserItem, Component, portrait, tmp_name, tmp_level, Btn_invite)
 
 using enum UserListTab;
@@ -43,7 +43,8 @@ void InviteWindow::onCreate() {
             Invalidate();
         };
     }
-    Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); });
+    if (Session* const session = Session::instance())
+        session->friendList->Subscribe(this, [this](const auto&) { Invalidate(); });
 }
 
 void InviteWindow::Show(IInviteContext& context) {

@@ -13,7 +13,7 @@ class AvatarGuildSchema;
 // Other players, each with a button to invite him. Where to is up to whoever opens it:
 //
 //     MainUI::instance->inviteWindow->Show(*this);
-class InviteWindow : public WidgetWindow {
+class InviteWindow : public ModalWindow {
 public:
     // A component, or another engine object.
     class IInviteContext {
@@ -30,10 +30,9 @@ public:
     Ref<SmartGrid> userGrid;
     Ref<SceneObject> nobody; // shown in place of an empty list
 
-    using WidgetWindow::Show;
+    using ModalWindow::Show;
     void Show(IInviteContext& context);
 
-    bool closeOthers() const override { return false; }
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT

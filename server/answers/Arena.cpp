@@ -34,7 +34,9 @@ struct ArenaQueue {
     };
     std::vector<Waiting> waiting; // the first one has waited longest
 
-    void leave(uint64_t teamId) { std::erase_if(waiting, [=](const auto& each) { return each.teamId == teamId; }); }
+    void leave(uint64_t teamId) {
+        std::erase_if(waiting, [=](const auto& each) { return each.teamId == teamId; });
+    }
 };
 const SharedState<ArenaQueue> arenaQueue("arenaqueue");
 
@@ -85,7 +87,9 @@ void findOpponents(GameServer& server) {
     });
     while (ready.size() > 1) {
         Player* const first = ready.front();
-        const auto distance = [&](const Player* other) { return std::abs(ratingOf(*other) - ratingOf(*first)); };
+        const auto distance = [&](const Player* other) {
+            return std::abs(ratingOf(*other) - ratingOf(*first));
+        };
         const auto second = std::ranges::min_element(ready.begin() + 1, ready.end(), {}, distance);
         const std::vector<Player*> both{first, *second};
         ready.erase(second);

@@ -57,6 +57,7 @@ void needEntry(const Player& player, const std::string& dungeonId, int32_t diffi
         require(difficulty >= 0 && static_cast<std::size_t>(difficulty) < levels.size(), "field.notfound");
         require(player.team->level() >= levels[static_cast<std::size_t>(difficulty)], "dungeon.toolow");
     }
+    require(difficulty == 0 || dungeon.type == BattleType::BossDungeon, "field.notfound");
     if (dungeon.type == BattleType::ShowDown_Single)
         require(ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::InBattle, "dungeon.closed");
     Tickets::need(player, dungeon);

@@ -203,7 +203,7 @@ void checkTitle(Player& player, const std::string& title) {
             "match.badtitle");
 }
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
-    require(managers.of(player).isManager, "match.notmanager");
+    require(managers.of(player), "match.notmanager");
     const auto isKnown = [](const auto& guild) {
         const ServerGuilds::Guild* const known = guild ? ServerGuilds::find(guild->guildName.get()) : nullptr;
         return known && known->id == guild->guildId;

@@ -16,6 +16,7 @@
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "messages/arena/Arena.h"
@@ -35,6 +36,8 @@
 #include "server/subjects/MatchRooms.h"
 #include "server/subjects/ServerGuilds.h"
 #include "server/subjects/WeeklyRanking.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -447,6 +450,24 @@ private:
 
 class Weekly
     : public ShowDown<ShowDownSingleBattleParam, ShowDownSingle_StateNotify, ShowDownSingle_StormDamage> {
+    std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
+        int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
+        Data::LoadedTable<ShowDownSingleBattleRewardTable>().GetBattleRewards(
+            position, static_cast<int32_t>(param_->members.size()), topaz, gold, skylight);
+        const std::array points{RewardInfoCreator::PointDefInfo{RewardType::Gold, gold},
+                                RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
+        return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
+    }
+    void count(TeamInfo& team, ShowDownSingle_Result& result) const {
+        const auto position = static_cast<int32_t>(result.position);
+        result.getRating = param_->GetRewardPoint(position);
+        team.showDownSingle.AddRating(result.season, result.getRating);
+        if (isPlayed(team))
+            showDownRanking.of(server()).set(result.season, team.Id(),
+                                             team.showDownSingle.GetRating(result.season));
+        result.reward = rewardOf(team, position);
+        if (Player* const player = battle().playerOf(team.Id())) player->reward(result.reward.get());
+    }
     void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
         member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
         member.showdown->teamId = team.Id();
@@ -455,12 +476,8 @@ class Weekly
         ShowDownSingle_Result result;
         result.killerId = killer;
         result.position = position;
-        result.getRating = match() ? 0 : param_->GetRewardPoint(static_cast<int32_t>(position));
         result.season = TimeUtil::getGameWeek();
-        if (!match()) team->showDownSingle.AddRating(result.season, result.getRating);
-        if (isPlayed(*team) && !match())
-            showDownRanking.of(server()).set(result.season, team->Id(),
-                                             team->showDownSingle.GetRating(result.season));
+        if (!match()) count(*team, result);
         result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
         result.param = param_;
         battle().tell(result);

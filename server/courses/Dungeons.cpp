@@ -89,12 +89,21 @@ private:
 };
 const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
-// Whoever has a ticket has opened it, and pays.
+// Whoever leads a room goes first.
+std::vector<Player*> byRank(std::vector<Player*> players) {
+    std::ranges::stable_partition(players, [](const Player* player) {
+        const DungeonRooms::Room* const room = dungeonRooms.of(*player).find(player->room);
+        return room && room->master() == player->team->Id();
+    });
+    return players;
+}
+
+// The first who has a ticket has opened it, and pays.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        for (Player* const player : players) {
+        for (Player* const player : byRank(players)) {
             const auto* const field =
                 dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player->fieldId));
             const auto ticket = static_cast<int32_t>(field->ticketType);

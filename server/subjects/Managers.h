@@ -1,15 +1,10 @@
 #pragma once
 
 #include "server/State.h"
-#include "sync/ISynchronizer.h"
 
 namespace game {
 
-// Accounts of those who run the game. Nobody becomes one by a request.
-struct Manager {
-    bool isManager = false;
-    void sync(ISynchronizer& s) { s.sync("isManager", isManager); }
-};
-inline const AccountState<Manager> managers("managers");
+// Whether an account is a game master's, who may cheat. Whoever runs the server says so while it runs.
+inline const AccountState<bool> managers("managers");
 
 } // namespace game

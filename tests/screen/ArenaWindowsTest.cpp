@@ -8,8 +8,8 @@
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestHero.h"
 
 namespace game {
 namespace {
@@ -31,7 +31,9 @@ void fillArena(PlayedBattle& play, const std::vector<uint64_t>& others) {
     ranking.set(week, me, 1012);
     for (const uint64_t other : others) ranking.set(week, other, 988 + static_cast<int32_t>(other % 40));
     const std::tuple<const char*, const char*, int32_t, int32_t> duels[] = {
-        {"Mira", "DarkWizard", 1000, 1012}, {"Roland", "Crusader", 1012, 1000}, {"Isolde", "ShadowArrow", 1000, 1000}};
+        {"Mira", "DarkWizard", 1000, 1012},
+        {"Roland", "Crusader", 1012, 1000},
+        {"Isolde", "ShadowArrow", 1000, 1000}};
     for (const auto& [name, race, before, after] : duels) {
         auto duel = std::make_shared<ArenaHistorySchema>(1, me);
         duel->win = after > before;
@@ -48,11 +50,9 @@ void fillArena(PlayedBattle& play, const std::vector<uint64_t>& others) {
 
 TEST(ArenaWindows, TellHowThePlayerStands) {
     PlayedBattle play;
-    TestHero mira(play.game, "Mira", "DarkWizard"), roland(play.game, "Roland", "ShadowArrow");
-    Session::init().setTeamInfo(play.player.team, nullptr, nullptr, {}, nullptr);
-    GameClient::Instance = &play.player.client;
+    OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
     for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
-    fillArena(play, {mira.team->Id(), roland.team->Id()});
+    fillArena(play, {mira.teamId, roland.teamId});
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_PVP);
@@ -89,6 +89,9 @@ TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
     play.client.click(showDown.Btn_GameStart);
     play.client.frames(20);
     window.lookUprightToo("entry-showdown-room");
+    play.client.click(showDown.waitingRoom->Btn_Minimize);
+    play.client.frames(5);
+    window.lookUprightToo("entry-showdown-small");
 }
 
 } // namespace

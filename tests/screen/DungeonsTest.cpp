@@ -3,7 +3,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/tower/InfTowerBattleSceneParam.h"
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
-#include "client/widgets/popups/news/BattleWavePopup.h"
+#include "client/widgets/popups/BattleWavePopup.h"
 #include "records/team/items/MaterialSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"

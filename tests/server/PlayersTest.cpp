@@ -15,6 +15,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/eventgames/DiceContest.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -188,6 +189,20 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {
+    TestHero first(game, "First", "Crusader", 30), second(game, "Second", "Crusader", 30);
+    Heard<DiceStartNotify> prize(second.client);
+    for (TestHero* const hero : {&first, &second}) hero->travel("OgreDen");
+    const auto attack = [&] {
+        for (TestHero* const hero : {&first, &second}) {
+            if (Monster* const ogre = hero->nearest("Ogre")) hero->attack(*ogre);
+        }
+        return !prize.all.empty();
+    };
+    ASSERT_TRUE(TestHero::play(attack, 120));
+    EXPECT_FALSE(prize.all[0].reward->materials.empty());
 }
 
 TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {

@@ -16,12 +16,15 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
+#include "messages/global/GlobalField.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
@@ -30,6 +33,9 @@
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -42,6 +48,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -306,6 +313,27 @@ TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
     EXPECT_EQ(hero.refused(change), "");
 }
 
+TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
 TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
     const Monster& unit = *hero.there().unit();
     const Vector3 place = unit.getPos();
@@ -421,25 +449,58 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
     EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
 }
 
-TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
+TEST_F(UnfairRequests, RoomsObeyTheirLeader) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId;
+    join.roomId = hero.ask(create).roomId;
+    const auto& room = *dungeonRooms.of(game.server).find(join.roomId);
+    TestHero guest(game, "Guest", "Crusader", 30), stranger(game, "Stranger", "Crusader", 30);
+    guest.ask(join);
+    DungeonRoomBan ban;
+    ban.teamId = hero.team->Id();
+    NetMsgExtension::Request(ban, guest.client);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), guest.client);
+    NetMsgExtension::Request(DungeonRoomStart(), guest.client);
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(room.isPublic && room.members.size() == 2 && room.startsAt == 0);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), hero.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(stranger.ask(join).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = guest.team->Id();
+    EXPECT_EQ(stranger.refused(invite), "dungeon.noroom");
+}
+
+TEST_F(UnfairRequests, EachHasItsWayIn) {
+    GlobalField_Enter gate;
+    gate.dungeonId = "Borderland";
+    add("BorderTicket", 1);
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::NotPermission) << "there is a line";
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = gate.dungeonId;
+    hero.ask(place);
+    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
+    hero.theirs().setInfTowerScore(6);
+    EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
+}
+
+TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {
     TestHero beginner(game, "Beginner", "Crusader");
-    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
-                                                                   {"OgreHall", 3, "field.notfound"},
-                                                                   {"OgreHall", -1, "field.notfound"},
-                                                                   {"OgreHall", 2, "dungeon.toolow"}};
-    for (const auto& [dungeon, difficulty, refusal] : rooms) {
-        DungeonRoomCreate request;
-        request.dungeonId = dungeon;
-        request.difficulty = difficulty;
-        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
-    }
-    NormalDungeon_StartBattle mine;
-    mine.dungeonId = "DeepMine";
-    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
-    ResourceDungeon_StartBattle cave;
-    cave.dungeonId = "CrystalCave";
-    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
-    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+    DungeonQueue_Enqueue showDown;
+    showDown.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ArenaQueue_Enqueue()), "dungeon.toolow");
+    EXPECT_EQ(beginner.refused(showDown), "dungeon.toolow");
+    showDown.difficulty = 1;
+    EXPECT_EQ(beginner.refused(showDown), "field.notfound");
+    DungeonRoomCreate ownRoom;
+    ownRoom.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ownRoom), "field.notfound");
+    EXPECT_EQ(beginner.refused(ShowDownSingle_ClaimReward()), "competition.goeson");
+    EXPECT_EQ(beginner.refused(ArenaInfo_ClaimReward()), "competition.noreward");
 }
 
 } // namespace

@@ -28,8 +28,8 @@ static GameClient& makeClient() {
     return made;
 }
 
-OtherPlayer::OtherPlayer(TestGame& game, const std::string& name, int32_t level)
-    : server(game.server), client(makeClient()) {
+OtherPlayer::OtherPlayer(PlayedField& beside, const std::string& name, const char* race, int32_t level)
+    : server(beside.game.server), client(makeClient()) {
     client.addReceiveFilter(this);
     client.Connect(false, server.wire.address());
     soon([this] { return client.IsConnected(false); });
@@ -43,7 +43,7 @@ OtherPlayer::OtherPlayer(TestGame& game, const std::string& name, int32_t level)
     client.setAuthKey(ask(enter).authKey);
     CreateTeam create;
     create.teamname = name;
-    create.raceType = RaceType("Crusader");
+    create.raceType = RaceType(race);
     SelectTeam choice;
     choice.teamId = teamId = ask(create).teamlist[0]->teamId;
     server.accounts.character(teamId)->team.level = level;
@@ -63,7 +63,8 @@ bool OtherPlayer::soon(const std::function<bool()>& condition) {
 }
 
 void OtherPlayer::OnMsg(const NetMsgResult& message) {
-    if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
+    if (const auto* const place = dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
+        fieldId = place->fieldId.get();
         tell(EnterBattleState());
     } else if (dynamic_cast<const AreaPreparedNotify*>(&message)) {
         tell(StartArea());

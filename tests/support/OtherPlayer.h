@@ -7,24 +7,30 @@
 
 #include "client/net/GameClient.h"
 #include "core/generic/Type.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 
 class Player;
 
-// Somebody else who plays on the same server as the player of a PlayedField, with a client and an account of
-// his own, but without anything that is shown. He goes wherever he is led, and is ready whenever he is asked.
-// What he hears is kept by Heard.
+// Somebody else with a client of his own, beside the player whose windows a test shows. He goes wherever the
+// server sends him, and is ready for each battle. What he hears is kept by Heard:
+//
+//     PlayedBattle play;
+//     OtherPlayer mira(play, "Mira", "DarkWizard");
+//     const Heard<DungeonRoomInvite::Notify> invited(mira.client);
+//     mira.ask(ArenaQueue_Enqueue());
 class OtherPlayer : public Object, public Network::IReceiveFilter {
 public:
     // A higher level does not bring skills.
-    OtherPlayer(TestGame& game, const std::string& name, int32_t level = 1);
+    OtherPlayer(PlayedField& beside, const std::string& name, const char* race = "Crusader",
+                int32_t level = 10);
     ~OtherPlayer() override;
 
     GameServer& server;
     GameClient& client;
     uint64_t teamId = 0;
+    std::string fieldId; // where the server has put him
     Player& there() const; // as the server has him
 
     // The reply. Without one the test fails.

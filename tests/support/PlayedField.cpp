@@ -28,6 +28,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
+#include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/news/HarvestManager.h"
@@ -55,7 +56,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, CompetitionManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
+               HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
                ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {

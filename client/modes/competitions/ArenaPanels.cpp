@@ -19,8 +19,8 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(ArenaStateWidget, WidgetBase, optional(teamStats), tmp_ranking, noRank, tmp_win, tmp_lose, tmp_winRate,
-         tmp_remainTime)
+AUTHORED(ArenaStateWidget, WidgetBase, optional(teamStats), tmp_ranking, noRank, tmp_win, tmp_lose,
+         tmp_winRate, tmp_remainTime)
 AUTHORED(ArenaHistoryWindow, WidgetBase, tmp_title, rows<ArenaHistoryItem>(grid))
 AUTHORED(ArenaHistoryItem, Component, win, lose, draw, opponentPortrait, opponentClass, tmp_name, tmp_level,
          tmp_rating, tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel, Btn_View)
@@ -57,8 +57,8 @@ void ArenaHistoryWindow::Show(bool show) {
     ask(this, ArenaInfo_History(), [this](const ArenaInfo_History::Result& reply) {
         auto histories = reply.histories.get();
         std::ranges::stable_sort(histories, std::greater(), [](const auto& duel) { return duel->time; });
-        grid->SetData<ArenaHistoryItem>(
-            histories, [](const auto& duel, ArenaHistoryItem& row) { row.Set(*duel); });
+        grid->SetData<ArenaHistoryItem>(histories,
+                                        [](const auto& duel, ArenaHistoryItem& row) { row.Set(*duel); });
     });
 }
 

@@ -47,10 +47,10 @@ public:
     Ref<SceneObject> win, lose, draw;
     Ref<Image> opponentPortrait;
     Ref<MonsterClassWidget> opponentClass;
-    Ref<Label> tmp_name, tmp_level;                                                   // the opponent's
-    Ref<Label> tmp_rating;                                                            // the player's, behind it
-    Ref<Label> tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel;        // by how much it has changed
-    Ref<Button> Btn_View;                                                             // who was that?
+    Ref<Label> tmp_name, tmp_level;                                            // the opponent's
+    Ref<Label> tmp_rating;                                                     // the player's, behind it
+    Ref<Label> tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel; // by how much it has changed
+    Ref<Button> Btn_View;                                                      // who was that?
 
     void Set(const ArenaHistorySchema& duel);
     COMPONENT

@@ -7,16 +7,15 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/ArenaFieldData.h"
 #include "data/modes/ArenaTable.h"
-#include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
 
 namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(ArenaWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), arenaState, remainTime, finding,
-         myRewardEmpty, myReward, Btn_History, Btn_TopRanks, Btn_CancelBattle, Btn_GameStart, history, topRanks,
-         rewardWidget)
+AUTHORED(ArenaWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), arenaState, remainTime,
+         finding, myRewardEmpty, myReward, Btn_History, Btn_TopRanks, Btn_CancelBattle, Btn_GameStart,
+         history, topRanks, rewardWidget)
 
 void ArenaWindow::onCreate() {
     SeasonWindow::onCreate();
@@ -53,11 +52,12 @@ bool ArenaWindow::Close() {
 
 void ArenaWindow::RefreshArenaInfo() {
     arenaState->SetMyRanking(0);
-    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) {
-        arenaState->SetMyRanking(reply.myRanking);
-        lastRank = reply.lastRank;
-        Invalidate();
-    });
+    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
+}
+void ArenaWindow::SetInfo(const Arena_GetInfo::Result& info) {
+    arenaState->SetMyRanking(info.myRanking);
+    lastRank = info.lastRank;
+    Invalidate();
 }
 
 void ArenaWindow::DoInvalidate() {
@@ -70,7 +70,8 @@ void ArenaWindow::DoInvalidate() {
     const FieldData* const field = fields.empty() ? nullptr : fields.front().get();
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     offer(Btn_GameStart, !inQueue_,
-          need(field && Data::FieldInfoTable()->IsAvailableTime2(field->id, seconds, day), "notavailable_period"));
+          need(field && Data::FieldInfoTable()->IsAvailableTime2(field->id, seconds, day),
+               "notavailable_period"));
     if (field) InvalidateContentStatus(ContentType::Battle_Arena, field->id, remainTime, nullptr, {});
     offer(Btn_ClaimReward, true, need(!record.IsClaimed(week), "arena.claimreward.alreadyclaimed"),
           need(lastReward(), "arena.claimreward.noreward"));
@@ -114,7 +115,8 @@ void ArenaWindow::SetMyReward() {
     myRewardEmpty->setActive(items.empty());
     if (items.empty()) return;
     const std::string rank = format("<color=yellow><size=18>{0}</size></color>", lastRank->ranking);
-    myReward->Set(band->rank + 1, items, format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank), -1);
+    const std::string title = format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank);
+    myReward->Set(band->rank + 1, items, textOf("arena", "lastweek", {title}), -1);
 }
 
 void ArenaWindow::OnClaimReward() {
@@ -124,9 +126,8 @@ void ArenaWindow::OnClaimReward() {
 }
 void ArenaWindow::DoClaimReward() {
     if (!ContentLocks::isOpen(ContentType::Battle_Arena, false, true)) return;
-    ask(this, ArenaInfo_ClaimReward(), [](const ArenaInfo_ClaimReward::Result&) {
-        Toast::ShowMsg(Toast::Key("arena.claimreward"));
-    });
+    ask(this, ArenaInfo_ClaimReward(),
+        [](const ArenaInfo_ClaimReward::Result&) { Toast::ShowMsg(Toast::Key("arena.claimreward")); });
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 
 #include "client/modes/competitions/RankRewards.h"
 #include "client/modes/competitions/SeasonWindow.h"
+#include "messages/arena/Arena.h"
 
 namespace game {
 
@@ -11,14 +12,13 @@ class ArenaHistoryWindow;
 class ArenaRankWindow;
 class ArenaRewardInfo;
 class ArenaStateWidget;
-class RankSchema;
 
 // The way into the arena: how the player stands this week, who looks for an opponent, and what the last week
 // has brought him.
 class ArenaWindow : public SeasonWindow {
 public:
     Ref<ArenaStateWidget> arenaState;
-    Ref<Label> remainTime; // of the arena's hours
+    Ref<Label> remainTime;    // of the arena's hours
     Ref<SceneObject> finding; // while he waits for an opponent
     Ref<Button> Btn_GameStart, Btn_CancelBattle;
     Ref<Button> Btn_History, Btn_TopRanks;
@@ -29,6 +29,7 @@ public:
     Ref<ArenaRankWindow> topRanks;
     Ref<ClearRewardWidget_Arena> rewardWidget;
 
+    void SetInfo(const NetMsg::Arena_GetInfo::Result& info); // his ranks, as the server knows them
     void EnterArenaQueue();
     void LeaveArenaQueue();
     bool inQueue() const { return inQueue_; }

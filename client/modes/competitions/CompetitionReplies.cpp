@@ -16,7 +16,8 @@ void arenaClaimed(TeamInfo& mine, const ArenaInfo_ClaimReward&, const ArenaInfo_
     mine.arena.edit().SetClaimed(reply.claimedSeason);
 }
 
-void showDownKnown(TeamInfo& mine, const ShowDownSingle_GetInfo&, const ShowDownSingle_GetInfo::Result& reply) {
+void showDownKnown(TeamInfo& mine, const ShowDownSingle_GetInfo&,
+                   const ShowDownSingle_GetInfo::Result& reply) {
     if (reply.showDownSingle) mine.showDownSingle = *reply.showDownSingle;
 }
 void showDownClaimed(TeamInfo& mine, const ShowDownSingle_ClaimReward&,

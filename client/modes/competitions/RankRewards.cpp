@@ -11,8 +11,8 @@
 namespace game {
 
 AUTHORED(ClearRewardWidget_Arena, ClearRewardWidget)
-AUTHORED(ClearRewardWidget_ShowDownSingle, ClearRewardWidget, rows<ClearRewardItem_ShowDownSingle>(gradeRewardGrid),
-         myRating, myRanking, inBattleObj, myTierIcon)
+AUTHORED(ClearRewardWidget_ShowDownSingle, ClearRewardWidget,
+         rows<ClearRewardItem_ShowDownSingle>(gradeRewardGrid), myRating, myRanking, inBattleObj, myTierIcon)
 AUTHORED(ClearRewardItem_ShowDownSingle, Component, bg, tierIcon, tmp_tierName, tmp_reward)
 AUTHORED(ClearRewardItem_ShowDownSingleByRank, Component, ranking, tmp_reward)
 

@@ -8,6 +8,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/ShowDownSingleData.h"
+#include "engine/templates/Templates.h"
 #include "messages/rooms/DungeonQueue.h"
 
 namespace game {
@@ -16,9 +17,9 @@ using namespace NetMsg;
 
 AUTHORED(ShowDownSingleStateWidget, WidgetBase, tierIcon, tmp_tier, tmp_rating, tmp_ranking, isBattleObj)
 AUTHORED(ShowDownSingleRoundInfo, Component, textRound, textTime)
-AUTHORED(ShowDownSingleWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), stateWidget, round,
-         remainTime, roundLoading, rows<ShowDownSingleRoundInfo>(roundInfos), Btn_GameStart, waitingRoom,
-         rewardWidget)
+AUTHORED(ShowDownSingleWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), stateWidget,
+         round, remainTime, roundLoading, rows<ShowDownSingleRoundInfo>(roundInfos), Btn_GameStart,
+         waitingRoom, rewardWidget)
 
 // --- The week ---
 
@@ -90,17 +91,38 @@ void ShowDownSingleWindow::showRounds(const std::string& fieldId) {
 void ShowDownSingleWindow::onCreate() {
     SeasonWindow::onCreate();
     onClick(Btn_GameStart, [this] { EnterQueue(); });
+    minimized = Templates::make("Ui/SmallWindowSign", object());
+    minimized->setActive(false);
+    onClick(minimized, [this] { SetMinimized(false); });
+    onClick(waitingRoom->Btn_Minimize, [this] { SetMinimized(true); });
     setPanels({waitingRoom, rewardWidget});
 }
 
 void ShowDownSingleWindow::Show(bool show) {
     if (GameClient* const client = GameClient::Instance)
         client->SubscribePacket(this, &ShowDownSingleWindow::onPhase, show);
+    SetMinimized(false);
     SeasonWindow::Show(show);
     if (!show) return;
     setTitle("showdownsingle");
     setRule("showdownsingle1");
     RefreshInfo();
+}
+
+void ShowDownSingleWindow::SetMinimized(bool val) {
+    if (minimized->activeSelf() == val) return;
+    for (SceneObject* const each : object()->children()) {
+        if (!val || !each->activeSelf()) continue;
+        hidden_.emplace_back(each);
+        each->setActive(false);
+    }
+    minimized->setActive(val);
+    if (auto* const ground = object()->get<Image>()) ground->setEnabled(!val);
+    if (val) return;
+    for (const auto& each : std::exchange(hidden_, {})) {
+        if (each) each->setActive(true);
+    }
+    Invalidate();
 }
 
 void ShowDownSingleWindow::onShowRewarInfo(bool show) {
@@ -112,9 +134,9 @@ void ShowDownSingleWindow::onShowRewarInfo(bool show) {
 
 void ShowDownSingleWindow::RefreshInfo() {
     stateWidget->SetMyRanking(0, 0, false);
-    ask(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { onInfo(reply); });
+    ask(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { SetInfo(reply); });
 }
-void ShowDownSingleWindow::onInfo(const ShowDownSingle_GetInfo::Result& info) {
+void ShowDownSingleWindow::SetInfo(const ShowDownSingle_GetInfo::Result& info) {
     isInited = true;
     inBattle = info.inBattle;
     myRanking = info.myRanking;
@@ -135,10 +157,12 @@ void ShowDownSingleWindow::onPhase(const ShowDownSingleSeasonStateNotify& notify
 std::vector<ItemType> ShowDownSingleWindow::rewards() const {
     const int32_t rating = mine().showDownSingle.GetRating(season);
     if (rating <= 0) return {};
-    return Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(static_cast<int32_t>(myRanking), rating);
+    return Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(static_cast<int32_t>(myRanking),
+                                                                      rating);
 }
 
 void ShowDownSingleWindow::DoInvalidate() {
+    if (minimized->activeSelf()) return;
     roundLoading->setActive(!isInited);
     roundInfos->object()->setActive(isInited);
     if (season == 0) return;
@@ -172,7 +196,7 @@ void ShowDownSingleWindow::EnterQueue() {
 }
 
 void ShowDownSingleWindow::onFrame() {
-    setFinding(waitingRoom->isActive());
+    setFinding(waitingRoom->isActive() || minimized->activeSelf());
     SeasonWindow::onFrame();
 }
 

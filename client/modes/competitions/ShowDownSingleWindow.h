@@ -55,7 +55,10 @@ public:
     Ref<DungeonWaitingRoom_ShowDownSingle> waitingRoom;
     Ref<ClearRewardWidget_ShowDownSingle> rewardWidget;
 
+    void SetInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info); // the week, as the server knows it
     void EnterQueue();
+    // Only a sign is left, which brings the rest back. He keeps his place in the room.
+    void SetMinimized(bool val);
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -75,10 +78,11 @@ protected:
 private:
     void RefreshInfo();
     void onPhase(const NetMsg::ShowDownSingleSeasonStateNotify& notify);
-    void onInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info);
     void showRounds(const std::string& fieldId);
     std::vector<ItemType> rewards() const; // of the present week
 
+    Ref<SceneObject> minimized;
+    std::vector<Ref<SceneObject>> hidden_; // while that is shown
     bool isInited = false, inBattle = false;
     uint32_t myRanking = 0; // 0 for none
     int32_t season = 0;     // the game week, 0 until it is known

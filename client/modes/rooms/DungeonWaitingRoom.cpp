@@ -43,7 +43,7 @@ void DungeonWaitingRoom::onCreate() {
     onClick(Btn_Invite, [this] {
         if (MainUI::instance) MainUI::instance->inviteWindow->Show(*this);
     });
-    onClick(Btn_Minimize, [this] { ShowFull(false); });
+    if (minimized) onClick(Btn_Minimize, [this] { ShowFull(false); }); // else whoever has the room folds it
     onClick(Btn_Maximize, [this] { ShowFull(true); });
     if (Tab_ChangeOption) Tab_ChangeOption->callback = [this](TabMenu& tab) { changeOption(tab, isPublic_); };
     if (Tab_AutoStart) Tab_AutoStart->callback = [this](TabMenu& tab) { changeOption(tab, isAutoStart_); };

@@ -16,8 +16,8 @@
 namespace game {
 
 AUTHORED(InfTowerStageBtn, Component, tmp_text, cleared, active, locked, selected, basementImg)
-AUTHORED(InfTowerStageListWidget, WidgetWindow, btns)
-AUTHORED(InfTowerBattleWidget, WidgetWindow, rewardIcon, tmp_rewardName, tmp_rewardText)
+AUTHORED(InfTowerStageListWidget, WidgetBase, btns)
+AUTHORED(InfTowerBattleWidget, WidgetBase, rewardIcon, tmp_rewardName, optional(tmp_rewardText))
 AUTHORED(InfTowerWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), stageList, title,
          noRecordTitle, highScore_thisweek, highScore, remainTimeToReset, battleWidget, Btn_Start,
          Btn_ShowReward, rewardWidget)

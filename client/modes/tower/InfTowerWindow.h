@@ -31,7 +31,7 @@ private:
 };
 
 // The part of the tower around the chosen floor, which has one below it.
-class InfTowerStageListWidget : public WidgetWindow {
+class InfTowerStageListWidget : public WidgetBase {
 public:
     std::vector<Ref<InfTowerStageBtn>> btns; // from above
 
@@ -50,10 +50,11 @@ private:
 };
 
 // What a floor brings.
-class InfTowerBattleWidget : public WidgetWindow {
+class InfTowerBattleWidget : public WidgetBase {
 public:
     Ref<ItemIconWidget> rewardIcon;
-    Ref<Label> tmp_rewardName, tmp_rewardText;
+    Ref<Label> tmp_rewardName;
+    Ref<Label> tmp_rewardText; // and how many of it; or none
 
     void Set(int32_t floor);
 

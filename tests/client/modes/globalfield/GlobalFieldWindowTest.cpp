@@ -78,7 +78,7 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
 
 // Somebody is before him, until he has had enough.
 TEST_F(GlobalField, HasALineThatHeCanLeave) {
-    OtherPlayer first(play.game, "First", 20);
+    OtherPlayer first(play, "First");
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
     EXPECT_EQ(first.ask(place).waitingNum, 0);
@@ -94,6 +94,8 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     play.client.click(window.m_enterPlay);
     ASSERT_TRUE(play.client.until([&] { return window.tmp_waiting->text == "1 before you"; }, 3));
     window.Show(false); // whatever hides it
+    play.client.frames(2);
+    EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), before + 2);
     GlobalField_LeaveWaitingLine leave;
     first.tell(leave);
     const std::size_t askedForPlace = asked<GlobalField_EnterWaitingLine>();

@@ -356,7 +356,7 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     EXPECT_FALSE(list().btnRoomCreate->object()->activeSelf());
     const auto user = LoginModule::Instance->user();
     user->gameServerList.edit().push_back(std::make_shared<NetMsg::GameServerStatus>());
-    user->isManager = managers.of(play.player.there()).isManager = true;
+    user->isManager = managers.of(play.player.there()) = true;
     list().Invalidate();
     play.client.frames(2);
     play.client.click(list().btnRoomCreate);

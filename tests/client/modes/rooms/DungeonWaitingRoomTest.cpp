@@ -2,9 +2,12 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/details/ItemDetailWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -18,6 +21,7 @@
 #include "server/subjects/DungeonRooms.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -28,7 +32,7 @@ using State = DungeonWaitingRoom::StartingState;
 class WaitingRoom : public testing::Test {
 protected:
     PlayedBattle play;
-    OtherPlayer mate{play.game, "Mate", 20};
+    OtherPlayer mate{play, "Mate", "DarkWizard", 20};
 
     // By its tile in the menu of battles and its button there.
     DungeonWaitingRoom& open() {
@@ -91,7 +95,7 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.arrive("Village");
     EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3)) << "his mate is still there";
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("Not yet: somebody cannot come.")) << "he has not come back";
+    EXPECT_TRUE(tells("It does not begin after all.")) << "he has not come back";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
@@ -170,9 +174,43 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     mate.tell(DungeonRoomStart());
     ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
     mate.ask(DungeonQueue_Dequeue());
-    EXPECT_TRUE(tells("Not yet: somebody cannot come."));
+    EXPECT_TRUE(tells("It does not begin after all."));
     EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
     EXPECT_EQ(count(), 1);
+}
+
+TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    const uint64_t id = mate.ask(create).roomId;
+    DungeonRoomGetList ask;
+    ask.dungeonId = create.dungeonId;
+    const auto rooms = play.player.ask(ask).rooms;
+    ASSERT_EQ(rooms.size(), 1u);
+    auto& row = *Templates::make<DungeonRoomListItem>("", play.ui().mainMenuWindow()->battleWindowPivot);
+    uint64_t chosen = 0;
+    row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
+    EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
+    EXPECT_EQ(row.memberCount->text, "1");
+    play.client.click(&row);
+    EXPECT_EQ(chosen, id);
+}
+
+// His mate has one as well, and keeps it.
+TEST_F(WaitingRoom, OpensWithATicketForAll) {
+    const auto ticket = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()})
+        each->inventory.addMaterial(ticket, 1);
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    bag.showMaterialDetail(mine().inventory.findMaterial(ticket));
+    play.client.frames(2);
+    play.client.click(Scenes::find<ItemDetailWindow>()->Btn_Use);
+    ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
+    ASSERT_TRUE(isJoinedByMate());
+    play.client.click(room().Btn_Start);
+    play.arrive("Rift");
+    EXPECT_EQ(mine().inventory.countMaterial(ticket), 0);
+    EXPECT_EQ(mate.there().team->inventory.countMaterial(ticket), 1);
 }
 
 // What the server may say besides.
