@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/guild/GuildMarkWidget.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/login/LoginModule.h"
 #include "client/login/LoginStep.h"
 #include "client/ui/windows/Window.h"

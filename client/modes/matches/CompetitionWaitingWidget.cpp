@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/guild/GuildMarkWidget.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/matches/CompetitionManager.h"
