@@ -52,7 +52,7 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     PlayedBattle play;
     OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
     for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
-    fillArena(play, {mira.teamId, roland.teamId});
+    fillArena(play, {mira.team->Id(), roland.team->Id()});
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_PVP);

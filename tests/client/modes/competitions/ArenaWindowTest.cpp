@@ -72,7 +72,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     EXPECT_FALSE(soundsLikeASearch());
     EXPECT_EQ(left(), 0u) << "who fights has not left the queue";
     ASSERT_TRUE(play.fights());
-    const Monster* const opponent = play.world().world().findMonster(mira.teamId);
+    const Monster* const opponent = play.world().world().findMonster(mira.team->Id());
     ASSERT_TRUE(opponent);
     EXPECT_EQ(opponent->getInfo()->teamName, "Mira");
     mira.fight(5);

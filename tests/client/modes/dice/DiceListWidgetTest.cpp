@@ -9,6 +9,7 @@
 #include "messages/eventgames/DiceContest.h"
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
+#include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
@@ -21,7 +22,7 @@ using namespace NetMsg;
 class DiceList : public testing::Test {
 protected:
     PlayedBattle play;
-    OtherPlayer rival{play, "Rival"};
+    OtherPlayer rival{play, "Rival", "DarkWizard"};
     Heard<DiceResultNotify> ends{rival.client};
     DiceListWidget& list = *play.ui().mainMenuWindow()->object()->getInTree<DiceListWidget>(true);
 

@@ -78,7 +78,7 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
 
 // Somebody is before him, until he has had enough.
 TEST_F(GlobalField, HasALineThatHeCanLeave) {
-    OtherPlayer first(play, "First");
+    OtherPlayer first(play, "First", "Crusader");
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
     EXPECT_EQ(first.ask(place).waitingNum, 0);

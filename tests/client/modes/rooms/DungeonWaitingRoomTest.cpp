@@ -11,7 +11,7 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/DungeonRooms.h"
+#include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
@@ -118,6 +119,7 @@ TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
 }
 
 TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
+    play.travel("Village"); // he sees who is there
     open();
     Heard<DungeonRoomInvite::Notify> invited(mate.client);
     Heard<DungeonRoomBan::Notify> removed(mate.client);
