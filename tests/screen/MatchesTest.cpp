@@ -28,7 +28,7 @@ void choose(PlayedBattle& play, CompetitionWindow& matches, ContentType type) {
 
 TEST(Matches, HaveRoomsOfTheirOwn) {
     PlayedBattle play;
-    OtherPlayer mira(play.game, "Mira", 20), roland(play.game, "Roland", 20);
+    OtherPlayer mira(play, "Mira", "DarkWizard", 20), roland(play, "Roland", "ShadowArrow", 20);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     CompetitionCreate theirs;
@@ -64,11 +64,11 @@ TEST(Matches, HaveRoomsOfTheirOwn) {
     CompetitionChangeUserInfo ready;
     ready.roomId = join.roomId;
     ready.userInfo = std::make_shared<UserInfo>();
-    ready.userInfo->teamId = mira.teamId;
+    ready.userInfo->teamId = mira.team->Id();
     ready.userInfo->state = WaitingState::Ready;
     ready.userInfo->type = UserType::Member2;
     mira.tell(ready);
-    ready.userInfo->teamId = roland.teamId;
+    ready.userInfo->teamId = roland.team->Id();
     ready.userInfo->type = UserType::Observer;
     roland.tell(ready);
     play.client.frames(30);

@@ -7,8 +7,9 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "server/Player.h"
-#include "tests/support/OtherPlayer.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
 
 namespace game {
 namespace {
@@ -27,15 +28,15 @@ protected:
     }
     // Empty when the server agrees.
     template <class Message>
-    std::string refusal(OtherPlayer& who, const Message& request) {
+    std::string refusal(TestHero& who, const Message& request) {
         const Heard<NetMsg::ServerError> errors(who.client);
-        who.tell(request);
+        NetMsgExtension::Request(request, who.client);
         engine.until([&] { return !errors.all.empty(); }, 0.3f);
         return errors.all.empty() ? "" : errors.all[0].msg.get();
     }
-    uint64_t open(OtherPlayer& who) {
+    uint64_t open(TestHero& who) {
         who.ask(room(ContentType::Battle_Arena, "DuelRing"));
-        return rooms().of(who.teamId)->info.roomId;
+        return rooms().of(who.team->Id())->info.roomId;
     }
     static CompetitionJoin into(uint64_t id) {
         CompetitionJoin request;
@@ -57,7 +58,7 @@ protected:
 
     TestEngine engine;
     TestGame game;
-    OtherPlayer mira{game, "Mira"}, roland{game, "Roland"};
+    TestHero mira{game, "Mira", "DarkWizard"}, roland{game, "Roland", "Crusader"};
 };
 
 TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
@@ -86,30 +87,30 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
 }
 
 TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
-    OtherPlayer isolde(game, "Isolde");
+    TestHero isolde(game, "Isolde", "ShadowArrow");
     const uint64_t id = open(mira);
     const MatchRooms::Room& its = *rooms().find(id);
     CompetitionStart start;
     start.roomId = id;
     CompetitionInvite invite;
-    invite.targetId = isolde.teamId;
+    invite.targetId = isolde.team->Id();
     CompetitionLeave ban;
     ban.roomId = id;
-    ban.teamId = mira.teamId;
+    ban.teamId = mira.team->Id();
     ban.leaveType = LeaveType::Ban;
     EXPECT_EQ(refusal(roland, start), "match.notleader") << "from outside";
-    EXPECT_EQ(refusal(roland, change(its, mira.teamId, UserType::Observer)), "match.noroom");
+    EXPECT_EQ(refusal(roland, change(its, mira.team->Id(), UserType::Observer)), "match.noroom");
     roland.ask(into(id));
     EXPECT_EQ(refusal(roland, start), "match.notleader");
     EXPECT_EQ(refusal(roland, invite), "match.notleader");
     EXPECT_EQ(refusal(roland, ban), "match.notleader");
-    EXPECT_EQ(refusal(roland, change(its, mira.teamId, UserType::Observer)), "match.notleader");
-    EXPECT_EQ(refusal(roland, change(its, roland.teamId, UserType::Member)), "match.full");
+    EXPECT_EQ(refusal(roland, change(its, mira.team->Id(), UserType::Observer)), "match.notleader");
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Member)), "match.full");
     EXPECT_EQ(refusal(mira, start), "match.notready");
     EXPECT_EQ(refusal(mira, invite), "");
-    EXPECT_EQ(its.find(isolde.teamId)->type, UserType::Observer) << "no other place is left";
-    EXPECT_EQ(refusal(roland, change(its, roland.teamId, UserType::Member2, WaitingState::Ready)), "");
-    EXPECT_EQ(refusal(roland, change(its, roland.teamId, UserType::Observer)), "match.ready");
+    EXPECT_EQ(its.find(isolde.team->Id())->type, UserType::Observer) << "no other place is left";
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Member2, WaitingState::Ready)), "");
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Observer)), "match.ready");
     EXPECT_EQ(refusal(mira, start), "");
     EXPECT_EQ(mira.there().fieldId, "DuelRing");
     EXPECT_EQ(roland.there().fieldId, "DuelRing");
@@ -119,16 +120,15 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;
-    invite.targetId = roland.teamId;
-    mira.tell(invite);
+    invite.targetId = roland.team->Id();
+    NetMsgExtension::Request(invite, mira.client);
     engine.until([&] { return rooms().find(id)->info.members.size() == 2; }, 3);
     EXPECT_TRUE(engine.until([&] { return rooms().find(id)->info.members.size() == 1; }, 62)) << "he says nothing";
-    {
-        OtherPlayer isolde(game, "Isolde");
-        isolde.ask(into(id));
-        mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one
-        EXPECT_TRUE(rooms().find(id)->isLedBy(isolde.teamId));
-    }
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    isolde.ask(into(id));
+    mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one
+    EXPECT_TRUE(rooms().find(id)->isLedBy(isolde.team->Id()));
+    isolde.there().leaveCharacter();
     EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 3));
     EXPECT_EQ(rooms().all.size(), 1u);
 }

@@ -17,8 +17,11 @@ namespace game {
 
 using namespace NetMsg::Competition;
 
+// Only by the connection of who plays now.
 void CompetitionManager::OnLogIn(TeamInfo&) {
-    if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
+    if (client_) client_->removeReceiveFilter(this);
+    client_ = GameClient::Instance;
+    if (client_) client_->addReceiveFilter(this);
 }
 
 // --- The ways in and out ---

@@ -11,6 +11,8 @@
 
 namespace game {
 
+class GameClient;
+
 namespace NetMsg::Competition {
 class CompetitionRoomInfo;
 }
@@ -40,6 +42,7 @@ public:
 private:
     void showRoom(const std::shared_ptr<NetMsg::Competition::CompetitionRoomInfo>& room);
 
+    Ref<GameClient> client_;
     uint64_t roomId_ = 0, roomMasterId_ = 0;
 };
 

@@ -41,7 +41,7 @@ using testing::ElementsAre;
 class Matches : public testing::Test {
 protected:
     PlayedBattle play;
-    OtherPlayer mira{play.game, "Mira", 20};
+    OtherPlayer mira{play, "Mira", "DarkWizard", 20};
 
     static CompetitionWindow& window() { return *WindowManager::get<CompetitionWindow>(true); }
     static CompetitionWaitingWidget& room() { return *window().WaitingWidget(); }
@@ -71,7 +71,7 @@ protected:
     void isReady(OtherPlayer& who) {
         CompetitionChangeUserInfo request;
         request.roomId = own().info.roomId;
-        request.userInfo = std::make_shared<UserInfo>(*own().find(who.teamId));
+        request.userInfo = std::make_shared<UserInfo>(*own().find(who.team->Id()));
         request.userInfo->clientInfo = nullptr;
         request.userInfo->state = WaitingState::Ready;
         who.tell(request);
@@ -80,7 +80,7 @@ protected:
     void watches(OtherPlayer& who) {
         CompetitionChangeUserInfo request;
         request.roomId = own().info.roomId;
-        request.userInfo = std::make_shared<UserInfo>(*own().find(who.teamId));
+        request.userInfo = std::make_shared<UserInfo>(*own().find(who.team->Id()));
         request.userInfo->clientInfo = nullptr;
         request.userInfo->type = UserType::Observer;
         who.tell(request);
@@ -94,7 +94,7 @@ protected:
         request.password = password;
         request.isPublic = request.password.empty();
         who.ask(request);
-        return rooms().of(who.teamId)->info.roomId;
+        return rooms().of(who.team->Id())->info.roomId;
     }
     bool tells(const std::string& text) {
         return play.client.until(
@@ -151,12 +151,12 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     EXPECT_EQ(room().red->title->text, "Team 1  1 / 1");
     EXPECT_EQ(room().blue->title->text, "Team 2  1 / 1");
     window().Close();
-    EXPECT_TRUE(play.client.until([this] { return own().isLedBy(mira.teamId); }, 3)) << "who is left leads it";
+    EXPECT_TRUE(play.client.until([this] { return own().isLedBy(mira.team->Id()); }, 3)) << "who is left leads it";
 }
 
 // Sides, rules and prices of each kind, and the way back from each.
 TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
-    OtherPlayer roland(play.game, "Roland", 20);
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
     for (TeamInfo* const each : {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
         each->team.gold = 2000;
     struct {
@@ -180,8 +180,8 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
         play.arrive(field);
         ASSERT_TRUE(play.fights()) << field;
         const auto& param = *play.world().simul().param;
-        EXPECT_NE(param.getPlayerTeamFlag(mira.teamId), param.getPlayerTeamFlag(Session::teamId())) << field;
-        EXPECT_EQ(param.getPlayerTeamFlag(roland.teamId), -1) << field;
+        EXPECT_NE(param.getPlayerTeamFlag(mira.team->Id()), param.getPlayerTeamFlag(Session::teamId())) << field;
+        EXPECT_EQ(param.getPlayerTeamFlag(roland.team->Id()), -1) << field;
         play.end(play.course().sideOf(Session::teamId()));
         ASSERT_TRUE(play.client.until([&] { return back()->object()->active(); }, 20)) << field;
         play.client.click(back());
@@ -199,7 +199,7 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
 }
 
 TEST_F(Matches, AreFoundInAList) {
-    OtherPlayer roland(play.game, "Roland", 20);
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
     const uint64_t locked = theirRoom(mira, "Only for the brave", "wolf");
     theirRoom(roland, "Fight me!");
     open();
@@ -262,7 +262,7 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     MessageWindow::GetMessageWindow()->OnNo();
     play.client.frames(10);
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), own) << "he is still in his own";
-    EXPECT_EQ(rooms().of(mira.teamId)->info.members.size(), 1u);
+    EXPECT_EQ(rooms().of(mira.team->Id())->info.members.size(), 1u);
 
     play.client.until([] { return false; }, 31); // she does not pester him
     mira.tell(invite);
@@ -288,7 +288,7 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
 }
 
 TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
-    OtherPlayer roland(play.game, "Roland", 20);
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
     openRoom(ContentType::Battle_Moba);
     joins(mira);
     joins(roland);
@@ -300,18 +300,18 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     auto stranger = std::make_shared<UserInfo>();
     stranger->teamId = 901;
     stranger->type = UserType::Member2;
-    room().Leave(mira.teamId);
+    room().Leave(mira.team->Id());
     room().UpdateUserInfo(stranger);
     play.client.frames(2);
     EXPECT_FALSE(slot(*room().blue, 0)->Btn_Ban->object()->active()) << "nobody can send her away by it";
     room().Leave(901);
-    room().UpdateUserInfo(own().find(mira.teamId));
+    room().UpdateUserInfo(own().find(mira.team->Id()));
     play.client.frames(2);
 
     EXPECT_FALSE(slot(*room().red, 0)->Btn_Ban->object()->active()) << "himself";
     play.client.click(slot(*room().blue, 0)->Btn_Ban);
-    EXPECT_TRUE(play.client.until([this] { return !own().find(mira.teamId); }, 3));
-    EXPECT_TRUE(own().find(roland.teamId));
+    EXPECT_TRUE(play.client.until([this] { return !own().find(mira.team->Id()); }, 3));
+    EXPECT_TRUE(own().find(roland.team->Id()));
 }
 
 TEST_F(Matches, TakeTheSkillsThatWereChosen) {
