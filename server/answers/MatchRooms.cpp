@@ -4,8 +4,8 @@
 #include <array>
 #include <optional>
 
-#include "core/text/TextUtil.h"
 #include "core/text/BadWordMain.h"
+#include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
@@ -34,7 +34,7 @@ using Room = MatchRooms::Room;
 using Member = std::shared_ptr<UserInfo>;
 
 constexpr float patienceSeconds = 60, secondsBetweenInvitations = 30; // of the same player
-constexpr int32_t watchers = 4; // in each room
+constexpr int32_t watchers = 4;                                       // in each room
 constexpr std::size_t skillSlots = 6;
 
 // --- Kinds of matches ---
@@ -79,8 +79,8 @@ UserType placeIn(const CompetitionRoomInfo& room, const Player& player) {
     const auto count = [&](UserType type) { return std::ranges::count(room.members, type, &UserInfo::type); };
     const auto isFree = [&](UserType type) { return !isFull(room, type) && mayChoose(room, player, type); };
     const bool isSecond = isFree(UserType::Member2) && count(UserType::Member2) < count(UserType::Member);
-    const UserType place = isSecond ? UserType::Member2
-                           : isFree(UserType::Member) ? UserType::Member
+    const UserType place = isSecond                    ? UserType::Member2
+                           : isFree(UserType::Member)  ? UserType::Member
                            : isFree(UserType::Member2) ? UserType::Member2
                                                        : UserType::Observer;
     require(isFree(place), "match.full");
@@ -123,7 +123,8 @@ std::shared_ptr<PresetInfo> allowed(const PresetInfo& wish, ContentType content)
 }
 // Whoever has not chosen any brings the first ones of the class.
 std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset) {
-    const MonsterPresetData* const row = preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
+    const MonsterPresetData* const row =
+        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
     const auto isNone = [](int32_t type) { return type == 0; };
     if (!row || !std::ranges::all_of(preset->skillTypes, isNone)) return preset;
     auto made = std::make_shared<PresetInfo>(PresetInfo{row->id, {}});
@@ -138,7 +139,8 @@ std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset
 
 void tell(GameServer& server, const Room& room, const NetMsgResult& message) {
     for (const Member& member : room.info.members) {
-        Player* const player = room.invited.contains(member->teamId) ? nullptr : server.findPlayer(member->teamId);
+        Player* const player =
+            room.invited.contains(member->teamId) ? nullptr : server.findPlayer(member->teamId);
         if (player) player->push(message);
     }
 }
@@ -161,7 +163,8 @@ Member addMember(const Player& player, Room& room, WaitingState state) {
     member->state = state;
     member->type = placeIn(room.info, player);
     member->presetInfo = presetOf(player, room.info.contentType);
-    member->clientInfo = std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
+    member->clientInfo =
+        std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
     room.info.members.edit().push_back(member);
     return member;
 }
@@ -199,8 +202,9 @@ bool isFighting(GameServer& server, const Room& room) {
 void checkTitle(Player& player, const std::string& title) {
     constexpr int32_t most = 30;
     const bool isShort = !trim(title).empty() && utf16Length(title) <= most;
-    require(isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),
-            "match.badtitle");
+    require(
+        isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),
+        "match.badtitle");
 }
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
     require(managers.of(player), "match.notmanager");
@@ -218,7 +222,8 @@ void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
     constexpr std::array<int64_t, 4> minutes{5, 10, 15, 30};
     constexpr int32_t highestScore = 1000;
     require(std::ranges::count(minutes, request.time) > 0, "match.badrules");
-    require(!request.isScore || (request.scoreSuddenDeath > 0 && request.scoreSuddenDeath <= highestScore), "match.badrules");
+    require(!request.isScore || (request.scoreSuddenDeath > 0 && request.scoreSuddenDeath <= highestScore),
+            "match.badrules");
     room.time = request.time;
     room.isScore = request.isScore;
     room.scoreSuddenDeath = request.isScore ? request.scoreSuddenDeath : 0;
@@ -248,7 +253,9 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     setRules(room.info, request);
     if (isForGuilds) {
         checkGuilds(player, request);
-        if (request.title.empty()) room.info.title = request.globalGuild->guildName.get() + " – " + request.globalGuild2->guildName.get();
+        if (request.title.empty())
+            room.info.title =
+                request.globalGuild->guildName.get() + " – " + request.globalGuild2->guildName.get();
         room.info.guildData = request.globalGuild;
         room.info.guildData2 = request.globalGuild2;
     }
@@ -318,10 +325,12 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     const Member member = room->find(teamId);
     const UserInfo& wish = *request.userInfo;
     const bool isAnother = wish.type != member->type;
-    const bool isNewPreset = wish.presetInfo && (!member->presetInfo || *wish.presetInfo != *member->presetInfo);
+    const bool isNewPreset =
+        wish.presetInfo && (!member->presetInfo || *wish.presetInfo != *member->presetInfo);
     require(member->state != WaitingState::Ready || (!isAnother && !isNewPreset), "match.ready");
     require(wish.state != WaitingState::Invite && !isFighting(player.server, *room), "match.begun");
-    require(!isAnother || (!isFull(room->info, wish.type) && mayChoose(room->info, player, wish.type)), "match.full");
+    require(!isAnother || (!isFull(room->info, wish.type) && mayChoose(room->info, player, wish.type)),
+            "match.full");
     if (isNewPreset) member->presetInfo = allowed(*wish.presetInfo, room->info.contentType);
     member->type = wish.type;
     member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;
@@ -360,7 +369,8 @@ void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
 void start(Player& player, const CompetitionStart& request) {
     GameServer& server = player.server;
     Room* const room = matchRooms.of(player).of(player.team->Id());
-    require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()), "match.notleader");
+    require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),
+            "match.notleader");
     require(!isFighting(server, *room), "match.begun");
     for (const auto& [invited, until] : std::map(room->invited)) remove(server, *room, invited);
     checkStart(server, *room);
@@ -390,7 +400,8 @@ void getList(Player& player, const CompetitionGetRoomList& request, CompetitionG
     if (own && player.inOpenField()) show(player, *own);
     std::vector<std::shared_ptr<CompetitionRoomInfo>> found;
     for (const auto& [id, room] : rooms.all) {
-        const bool isFree = room.info.memberCount() < room.info.totalMaxMemberCount() && !isFighting(player.server, room);
+        const bool isFree =
+            room.info.memberCount() < room.info.totalMaxMemberCount() && !isFighting(player.server, room);
         if (room.info.contentType == request.contentType && (room.info.isPublic || !request.publicOnly) &&
             (isFree || !request.availableOnly))
             found.push_back(std::make_shared<CompetitionRoomInfo>(room.info));

@@ -133,7 +133,9 @@ private:
         teams_.push_back(std::move(team));
         sides_.push_back(side);
     }
-    int32_t emptierSide() const { return std::ranges::count(sides_, 1) < std::ranges::count(sides_, 0) ? 1 : 0; }
+    int32_t emptierSide() const {
+        return std::ranges::count(sides_, 1) < std::ranges::count(sides_, 0) ? 1 : 0;
+    }
     static const MonsterPresetData* presetOf(const Player& player) { // null for none
         return player.preset ? Data::MonsterPresetTable()->Get(player.preset->presetId.get()) : nullptr;
     }
@@ -194,7 +196,9 @@ private:
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, bool win) const {
         const int32_t stake = match() ? 0 : 12;
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
-        if (stake > 0) team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake), win);
+        if (stake > 0)
+            team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake),
+                                        win);
         return std::make_shared<ArenaTeamSchema>(*team.arena);
     }
     // For the ranking of the week, and for what a player can read of his duels.

@@ -21,7 +21,8 @@ using namespace NetMsg::Competition;
 
 void choose(PlayedBattle& play, CompetitionWindow& matches, ContentType type) {
     for (const auto& tab : matches.tabsRoomType->GetDatas()) {
-        if (static_cast<const BattleTypeTabData&>(*tab).contentType == type) matches.tabsRoomType->SetSelected(tab);
+        if (static_cast<const BattleTypeTabData&>(*tab).contentType == type)
+            matches.tabsRoomType->SetSelected(tab);
     }
     play.client.frames(10);
 }

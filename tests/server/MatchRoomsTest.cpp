@@ -123,7 +123,8 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     invite.targetId = roland.team->Id();
     NetMsgExtension::Request(invite, mira.client);
     engine.until([&] { return rooms().find(id)->info.members.size() == 2; }, 3);
-    EXPECT_TRUE(engine.until([&] { return rooms().find(id)->info.members.size() == 1; }, 62)) << "he says nothing";
+    EXPECT_TRUE(engine.until([&] { return rooms().find(id)->info.members.size() == 1; }, 62))
+        << "he says nothing";
     TestHero isolde(game, "Isolde", "ShadowArrow");
     isolde.ask(into(id));
     mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one

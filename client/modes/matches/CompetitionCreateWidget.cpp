@@ -12,8 +12,9 @@ namespace game {
 
 using namespace NetMsg::Competition;
 
-AUTHORED(CompetitionCreateWidget, WidgetBase, inputTitle, isPublic, within(objPassword, inputPassword), mapSelect,
-         within(objOption, timeSelect, tabScoreSuddenDeath, inputScoreSuddenDeath), btnRoomCreate, btnCancel)
+AUTHORED(CompetitionCreateWidget, WidgetBase, inputTitle, isPublic, within(objPassword, inputPassword),
+         mapSelect, within(objOption, timeSelect, tabScoreSuddenDeath, inputScoreSuddenDeath), btnRoomCreate,
+         btnCancel)
 
 std::string TimeTabData::getText() const {
     return textOf("Moba", "min", {time});
@@ -42,7 +43,8 @@ static std::string suggestTitle() {
         titles.push_back(textOf("CompetitionWindow", key));
     }
     if (titles.empty()) return "RandomTitle";
-    return titles[static_cast<std::size_t>(MersenneTwister::instance.Next(0, static_cast<int32_t>(titles.size())))];
+    return titles[static_cast<std::size_t>(
+        MersenneTwister::instance.Next(0, static_cast<int32_t>(titles.size())))];
 }
 
 void CompetitionCreateWidget::Show(bool show) {

@@ -46,7 +46,7 @@ public:
     Ref<TextInput> inputScoreSuddenDeath;
     Ref<Button> btnRoomCreate, btnCancel;
 
-    void SetContentType(ContentType type); // with the usual choices for that
+    void SetContentType(ContentType type);  // with the usual choices for that
     std::string GetSelectedFieldId() const; // empty for none
 
     void Show(bool show) override;

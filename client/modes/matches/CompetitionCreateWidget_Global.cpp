@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/login/LoginModule.h"
 #include "client/login/LoginStep.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/texts/SystemDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
@@ -16,10 +16,10 @@ namespace game {
 
 using namespace NetMsg::Competition;
 
-AUTHORED(CompetitionGuildSearchWidget_Global, WidgetBase, ddServers, inputGuildName, btnGuildSearch, btnCancel,
-         within(found, mark, tmpGuildName, tmpServerName, btnInvite))
-AUTHORED(CompetitionCreateWidget_Global, WidgetBase, guildSearchWidget, inputRoomName, btnGuild, btnGuild2, btnCancel,
-         btnCreate, tmpGuildName, tmpGuildName2)
+AUTHORED(CompetitionGuildSearchWidget_Global, WidgetBase, ddServers, inputGuildName, btnGuildSearch,
+         btnCancel, within(found, mark, tmpGuildName, tmpServerName, btnInvite))
+AUTHORED(CompetitionCreateWidget_Global, WidgetBase, guildSearchWidget, inputRoomName, btnGuild, btnGuild2,
+         btnCancel, btnCreate, tmpGuildName, tmpGuildName2)
 
 // --- A guild ---
 

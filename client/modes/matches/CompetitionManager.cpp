@@ -31,10 +31,12 @@ void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& pas
     CompetitionJoin request;
     request.roomId = roomId;
     request.password = password;
-    ask(this, request, [](const CompetitionJoin::Result&) {}, [](const ReqError&) {
-        auto* const window = WindowManager::get<CompetitionWindow>(false);
-        if (window) window->roomList->Refresh(); // it may be full, or gone
-    });
+    ask(
+        this, request, [](const CompetitionJoin::Result&) {},
+        [](const ReqError&) {
+            auto* const window = WindowManager::get<CompetitionWindow>(false);
+            if (window) window->roomList->Refresh(); // it may be full, or gone
+        });
 }
 
 void CompetitionManager::LeaveCompetition(uint64_t roomId) {
@@ -75,7 +77,8 @@ static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
     const auto answered = [room = invitation.roomId](MessageWindowResultType answer) {
         CompetitionManager* const rooms = CompetitionManager::Instance;
         if (!rooms) return;
-        answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "") : rooms->LeaveCompetition(room);
+        answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")
+                                               : rooms->LeaveCompetition(room);
     };
     MessageWindow::ShowYesNo("competition.invite", answered, {invitation.fromName.get()});
 }

@@ -27,7 +27,8 @@ public:
     void JoinCompetition(uint64_t roomId, const std::string& password); // none for an invitation
     void LeaveCompetition(uint64_t roomId);                             // or declines an invitation there
 
-    // Whether he could fight there: he can pay the entry, and nobody has closed it. A toast says what he lacks.
+    // Whether he could fight there: he can pay the entry, and nobody has closed it. A toast says what he
+    // lacks.
     static bool mayEnter(ContentType content);
     static bool IsBattleTypeCurrentField(); // he is in such a match, or could be
     // What leads from a match to the room where it was arranged; empty when it was not.

@@ -91,10 +91,11 @@ bool CompetitionRoomListWidget::IsActiveRoomCreateButton() const {
 
 void CompetitionRoomListWidget::DoInvalidate() {
     nobody->setActive(rooms_.empty());
-    grid->SetData<CompetitionRoomListItem>(rooms_.get(), [this](const auto& room, CompetitionRoomListItem& row) {
-        row.Set(*room);
-        onClick(row.Btn_Join, [this, room] { OnJoin(*room); });
-    });
+    grid->SetData<CompetitionRoomListItem>(rooms_.get(),
+                                           [this](const auto& room, CompetitionRoomListItem& row) {
+                                               row.Set(*room);
+                                               onClick(row.Btn_Join, [this, room] { OnJoin(*room); });
+                                           });
     tmpPage->setText(toText(page_ + 1));
     btnRoomCreate->object()->setActive(IsActiveRoomCreateButton());
 }
@@ -114,7 +115,9 @@ void CompetitionRoomListWidget::OnCreate() {
 
 void CompetitionRoomListWidget::Show(bool show) {
     if (!show) {
-        for (WidgetBase* const panel : {static_cast<WidgetBase*>(createWidget), static_cast<WidgetBase*>(createWidget_global), static_cast<WidgetBase*>(joinWidget)})
+        for (WidgetBase* const panel :
+             {static_cast<WidgetBase*>(createWidget), static_cast<WidgetBase*>(createWidget_global),
+              static_cast<WidgetBase*>(joinWidget)})
             panel->Show(false);
     }
     WidgetBase::Show(show);
@@ -122,7 +125,9 @@ void CompetitionRoomListWidget::Show(bool show) {
 }
 
 bool CompetitionRoomListWidget::Close() {
-    for (WidgetBase* const panel : {static_cast<WidgetBase*>(createWidget), static_cast<WidgetBase*>(joinWidget), static_cast<WidgetBase*>(createWidget_global)}) {
+    for (WidgetBase* const panel :
+         {static_cast<WidgetBase*>(createWidget), static_cast<WidgetBase*>(joinWidget),
+          static_cast<WidgetBase*>(createWidget_global)}) {
         if (!panel->isActive()) continue;
         panel->Close();
         return false;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/matches/CompetitionManager.h"
@@ -12,6 +11,7 @@
 #include "client/social/AvatarManager.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -25,8 +25,8 @@ AUTHORED(CompetitionSideWidget, WidgetBase, title, rows<DungeonWaitingSlot>(grid
          optional(guildMark))
 AUTHORED(CompetitionWaitingWidgetSub_Bounty, WidgetBase, minPlayerCount, playCost, several(3, rewardTexts))
 AUTHORED(CompetitionWaitingWidget, WidgetBase,
-         within(panel, tmpRoomName, tmpContentName, fieldName, red, blue, showdown, observers, btnStart, btnInvite,
-                btnReady, tmpReady, btnSelectSkillPreset, objSelectSkillWarning),
+         within(panel, tmpRoomName, tmpContentName, fieldName, red, blue, showdown, observers, btnStart,
+                btnInvite, btnReady, tmpReady, btnSelectSkillPreset, objSelectSkillWarning),
          skillPresetSelectWidget, optional(tmpGameTime), optional(tmpScoreSuddenDeath))
 
 // --- Who is there ---
@@ -46,7 +46,8 @@ bool CompetitionWaitingWidget::isReady() const {
 }
 std::vector<CompetitionWaitingWidget::Member> CompetitionWaitingWidget::membersOf(UserType type) const {
     std::vector<Member> found;
-    std::ranges::copy_if(members_, std::back_inserter(found), [=](const Member& each) { return each->type == type; });
+    std::ranges::copy_if(members_, std::back_inserter(found),
+                         [=](const Member& each) { return each->type == type; });
     return found;
 }
 
@@ -55,7 +56,8 @@ void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoom
     if (room->roomId != roomInfo_->roomId) broughtSkills_ = {};
     roomInfo_ = room;
     members_.clear();
-    std::ranges::copy_if(room->members, std::back_inserter(members_), [](const Member& each) { return each.get(); });
+    std::ranges::copy_if(room->members, std::back_inserter(members_),
+                         [](const Member& each) { return each.get(); });
     bringSavedSkills();
     Invalidate();
 }
@@ -87,10 +89,12 @@ void CompetitionWaitingWidget::onCreate() {
                                                                  {blue, UserType::Member2},
                                                                  {showdown, UserType::Member},
                                                                  {observers, UserType::Observer}};
-    for (const auto& [side, type] : sides) onClick(side->Btn_Join, [this, type] { SendChangeUserInfo(type); });
+    for (const auto& [side, type] : sides)
+        onClick(side->Btn_Join, [this, type] { SendChangeUserInfo(type); });
 }
 
-void CompetitionWaitingWidget::change(WaitingState state, UserType type, const std::shared_ptr<PresetInfo>& preset) {
+void CompetitionWaitingWidget::change(WaitingState state, UserType type,
+                                      const std::shared_ptr<PresetInfo>& preset) {
     CompetitionChangeUserInfo request;
     request.roomId = manager().GetRoomId();
     request.userInfo = std::make_shared<UserInfo>();
@@ -110,7 +114,8 @@ void CompetitionWaitingWidget::SendChangeUserInfo(UserType type) {
 void CompetitionWaitingWidget::OnReady() {
     const Member own = me();
     if (!own || IsRoomMaster()) return;
-    change(own->state == WaitingState::Wait ? WaitingState::Ready : WaitingState::Wait, own->type, own->presetInfo);
+    change(own->state == WaitingState::Wait ? WaitingState::Ready : WaitingState::Wait, own->type,
+           own->presetInfo);
 }
 void CompetitionWaitingWidget::OnBan(uint64_t teamId) {
     if (!IsRoomMaster() || manager().IsRoomMaster(teamId)) return;
@@ -183,7 +188,9 @@ void CompetitionWaitingWidget::fillSlot(const Member& member, DungeonWaitingSlot
         slot->Refresh(IsRoomMaster(), roomInfo_->master ? roomInfo_->master->teamId : 0);
         slot->ActivePresetIcon(isMine && fights);
         EngineHelper::setActive(slot->selectPreset, fights && member->presetInfo);
-        slot->OnPresetChangedCallback = [this](uint64_t, const PresetInfo& preset) { OnPresetChanged(preset); };
+        slot->OnPresetChangedCallback = [this](uint64_t, const PresetInfo& preset) {
+            OnPresetChanged(preset);
+        };
         slot->SetInviteLoading(member->state == WaitingState::Invite);
         slot->SetReady(member->state == WaitingState::Ready);
     };
@@ -231,10 +238,13 @@ void CompetitionWaitingWidget::DoInvalidate() {
         showSide(*red, UserType::Member, nameOf(roomInfo_->guildData, 1), roomInfo_->maxMemberCount);
         showSide(*blue, UserType::Member2, nameOf(roomInfo_->guildData2, 2), roomInfo_->maxMemberCount);
     } else {
-        showSide(*showdown, UserType::Member, textOf("CompetitionWindow", "fighters"), roomInfo_->totalMaxMemberCount());
+        showSide(*showdown, UserType::Member, textOf("CompetitionWindow", "fighters"),
+                 roomInfo_->totalMaxMemberCount());
     }
-    showSide(*observers, UserType::Observer, textOf("CompetitionWindow", "observers"), roomInfo_->maxObserverCount);
-    for (const auto& [side, guild] : {std::pair(red.get(), roomInfo_->guildData), {blue.get(), roomInfo_->guildData2}}) {
+    showSide(*observers, UserType::Observer, textOf("CompetitionWindow", "observers"),
+             roomInfo_->maxObserverCount);
+    for (const auto& [side, guild] :
+         {std::pair(red.get(), roomInfo_->guildData), {blue.get(), roomInfo_->guildData2}}) {
         EngineHelper::setActive(side->guildMark, guild.get());
         if (guild && side->guildMark) side->guildMark->Set(guild->guildId, guild->markIndex);
     }
@@ -248,7 +258,8 @@ void CompetitionWaitingWidget::showSkills() {
     const auto isChosen = [](int32_t type) { return type != 0; };
     const auto count = chooses ? std::ranges::count_if(own->presetInfo->skillTypes, isChosen) : 0;
     btnSelectSkillPreset->object()->setActive(chooses);
-    objSelectSkillWarning->setActive(chooses && count < skillPresetSelectWidget->mostSkills(own->presetInfo->presetId.get()));
+    objSelectSkillWarning->setActive(
+        chooses && count < skillPresetSelectWidget->mostSkills(own->presetInfo->presetId.get()));
 }
 
 void CompetitionWaitingWidget::showRules() {

@@ -38,8 +38,8 @@ public:
     COMPONENT
 };
 
-// The room in which players arrange a match: who fights whom, and with which skills. It only asks for changes,
-// and shows what the server then tells. There is one for each kind of match.
+// The room in which players arrange a match: who fights whom, and with which skills. It only asks for
+// changes, and shows what the server then tells. There is one for each kind of match.
 class CompetitionWaitingWidget : public WidgetBase, public InviteWindow::IInviteContext {
 public:
     using CompetitionRoomInfo = NetMsg::Competition::CompetitionRoomInfo;

@@ -23,10 +23,12 @@ void CompetitionWindow::initTabs() {
         if (!isBounty || !isLocked(mode)) tabs.push_back(std::make_shared<BattleTypeTabData>(mode));
     }
     const auto* const wanted = std::any_cast<ContentType>(&param);
-    const auto found = std::ranges::find_if(tabs, [=](const Tab& tab) { return wanted && tab->contentType == *wanted; });
+    const auto found =
+        std::ranges::find_if(tabs, [=](const Tab& tab) { return wanted && tab->contentType == *wanted; });
     const auto number = found == tabs.end() ? 0 : static_cast<int32_t>(found - tabs.begin());
-    tabsRoomType->init<BattleTypeTabData>([this](const Tab& tab) { roomList->SetContentType(tab->contentType); },
-                                          number, tabs, [](const BattleTypeTabData& mode) { return !isLocked(mode); });
+    tabsRoomType->init<BattleTypeTabData>(
+        [this](const Tab& tab) { roomList->SetContentType(tab->contentType); }, number, tabs,
+        [](const BattleTypeTabData& mode) { return !isLocked(mode); });
     if (found != tabs.end() && !isLocked(**found)) tabsRoomType->SetSelected(*found);
 }
 

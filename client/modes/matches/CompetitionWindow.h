@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Matches that players arrange themselves: the rooms of one kind, or the one in which the player is. It may be
-// opened with the ContentType of a kind.
+// Matches that players arrange themselves: the rooms of one kind, or the one in which the player is. It may
+// be opened with the ContentType of a kind.
 class CompetitionWindow : public WidgetWindow {
 public:
     GAME_NESTED_ENUM(WidgetPage, RoomList, UserInfos)

@@ -48,7 +48,8 @@ void CompetitionSkillInfoWidget::Set(const std::shared_ptr<MonsterInfo>& monster
 
 // The skills that the class's tree shows; all where it has none.
 static std::vector<int32_t> shownInTree(const RaceType& race) {
-    const Ref<SkillTreePanelWidget> tree = Templates::make<SkillTreePanelWidget>("Ui/SkillTrees/SkillTreePanel_" + race.ToString(), nullptr);
+    const Ref<SkillTreePanelWidget> tree =
+        Templates::make<SkillTreePanelWidget>("Ui/SkillTrees/SkillTreePanel_" + race.ToString(), nullptr);
     std::vector<int32_t> types;
     if (!tree) return types;
     for (const auto& icon : tree->icons) {
@@ -64,7 +65,8 @@ const std::vector<const SkillData*>& SkillPresetSelectWidget::skillsOf(const Mon
     if (!isNew) return skills;
     const std::vector<int32_t> shown = shownInTree(preset.raceType);
     for (const SkillTreeData* const row : Data::SkillTreeTable()->GetSkills(preset.raceType)) {
-        const SkillData* const skill = Data::LoadedTable<SkillTable>().GetSkill(preset.raceType, row->skillType);
+        const SkillData* const skill =
+            Data::LoadedTable<SkillTable>().GetSkill(preset.raceType, row->skillType);
         const bool isShown = shown.empty() || std::ranges::count(shown, row->skillType) > 0;
         if (skill && isShown && !skill->isDefault && !skill->isPassive()) skills.push_back(skill);
     }
@@ -135,9 +137,10 @@ void SkillPresetSelectWidget::save(const PresetInfo& preset, const Apply& apply)
 void SkillPresetSelectWidget::OnClose() {
     if (isDirty_) {
         const PresetInfo asked{presetData_->id, selecteds_};
-        MessageWindow::ShowYesNo("confirm.changeskill", [asked, apply = onApply_](MessageWindowResultType answer) {
-            if (answer == MessageWindowResultType::Yes) save(asked, apply);
-        });
+        MessageWindow::ShowYesNo("confirm.changeskill",
+                                 [asked, apply = onApply_](MessageWindowResultType answer) {
+                                     if (answer == MessageWindowResultType::Yes) save(asked, apply);
+                                 });
     }
     Close();
     if (onClose_) onClose_();

@@ -11,6 +11,7 @@
 
 namespace game {
 
+class MonsterInfo;
 class MonsterPresetData;
 class SkillData;
 class SkillIconWidget;
@@ -65,7 +66,7 @@ private:
     const MonsterPresetData* presetData_ = nullptr;
     std::vector<const SkillData*> skills_;
     std::map<std::string, std::vector<const SkillData*>> offered_; // by preset, once it was asked for
-    std::vector<int32_t> selecteds_; // by slot, 0 for an empty one
+    std::vector<int32_t> selecteds_;                               // by slot, 0 for an empty one
     std::shared_ptr<MonsterInfo> monsterInfo_;
     bool isDirty_ = false; // something is not applied yet
     Apply onApply_;

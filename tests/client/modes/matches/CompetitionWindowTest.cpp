@@ -57,7 +57,8 @@ protected:
     }
     void choose(ContentType type) {
         for (const auto& tab : window().tabsRoomType->GetDatas()) {
-            if (static_cast<const BattleTypeTabData&>(*tab).contentType == type) window().tabsRoomType->SetSelected(tab);
+            if (static_cast<const BattleTypeTabData&>(*tab).contentType == type)
+                window().tabsRoomType->SetSelected(tab);
         }
         play.client.frames(10);
     }
@@ -140,8 +141,9 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
 
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
-    EXPECT_TRUE(play.player.theirs().arena.absent() || play.player.theirs().arena->GetRating(TimeUtil::getGameWeek()) ==
-                                                           ArenaTeamSchema::DefaultRating)
+    EXPECT_TRUE(play.player.theirs().arena.absent() ||
+                play.player.theirs().arena->GetRating(TimeUtil::getGameWeek()) ==
+                    ArenaTeamSchema::DefaultRating)
         << "it counts in no ranking";
     play.client.click(WindowManager::get<ArenaResultWindow>(false)->Btn_Return);
     play.arrive("Village");
@@ -151,13 +153,15 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     EXPECT_EQ(room().red->title->text, "Team 1  1 / 1");
     EXPECT_EQ(room().blue->title->text, "Team 2  1 / 1");
     window().Close();
-    EXPECT_TRUE(play.client.until([this] { return own().isLedBy(mira.team->Id()); }, 3)) << "who is left leads it";
+    EXPECT_TRUE(play.client.until([this] { return own().isLedBy(mira.team->Id()); }, 3))
+        << "who is left leads it";
 }
 
 // Sides, rules and prices of each kind, and the way back from each.
 TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
     OtherPlayer roland(play, "Roland", "Crusader", 20);
-    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
+    for (TeamInfo* const each :
+         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
         each->team.gold = 2000;
     struct {
         ContentType type;
@@ -165,11 +169,13 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
         std::function<Button*()> back;
         int64_t gold; // what the winner has afterwards
     } const kinds[] = {
-        {ContentType::Battle_Moba, "TwinTowers", [] { return WindowManager::get<MobaResultWindow>(true)->Btn_Return.get(); }, 2000},
+        {ContentType::Battle_Moba, "TwinTowers",
+         [] { return WindowManager::get<MobaResultWindow>(true)->Btn_Return.get(); }, 2000},
         {ContentType::Battle_ShowDownSingle, "StormField",
          [] { return WindowManager::get<ShowDownSingleResultWindow>(true)->Btn_Return.get(); }, 2000},
         {ContentType::Battle_ShowDownSingleBounty, "BountyField",
-         [] { return WindowManager::get<ShowDownSingleBountyResultWindow>(true)->Btn_Return.get(); }, 2000 - 500 + 500}};
+         [] { return WindowManager::get<ShowDownSingleBountyResultWindow>(true)->Btn_Return.get(); },
+         2000 - 500 + 500}};
     for (const auto& [type, field, back, gold] : kinds) {
         openRoom(type);
         joins(mira);
@@ -180,7 +186,8 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
         play.arrive(field);
         ASSERT_TRUE(play.fights()) << field;
         const auto& param = *play.world().simul().param;
-        EXPECT_NE(param.getPlayerTeamFlag(mira.team->Id()), param.getPlayerTeamFlag(Session::teamId())) << field;
+        EXPECT_NE(param.getPlayerTeamFlag(mira.team->Id()), param.getPlayerTeamFlag(Session::teamId()))
+            << field;
         EXPECT_EQ(param.getPlayerTeamFlag(roland.team->Id()), -1) << field;
         play.end(play.course().sideOf(Session::teamId()));
         ASSERT_TRUE(play.client.until([&] { return back()->object()->active(); }, 20)) << field;
@@ -258,7 +265,8 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     invite.targetId = Session::teamId();
     mira.tell(invite);
     ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Mira invites you to a custom match. Will you come?");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "Mira invites you to a custom match. Will you come?");
     MessageWindow::GetMessageWindow()->OnNo();
     play.client.frames(10);
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), own) << "he is still in his own";
@@ -331,7 +339,8 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     EXPECT_EQ(skillsThere(), (std::vector<int32_t>{10, 13, 12})) << "the others keep their slots";
     const std::size_t before = requests();
     auto record = std::make_shared<UserInfo>(*own().find(Session::teamId()));
-    record->presetInfo = std::make_shared<PresetInfo>(PresetInfo{record->presetInfo->presetId, std::vector{10, 0}});
+    record->presetInfo =
+        std::make_shared<PresetInfo>(PresetInfo{record->presetInfo->presetId, std::vector{10, 0}});
     for (int i = 0; i < 3; ++i) room().UpdateUserInfo(record); // a server may keep them in another form
     play.client.frames(10);
     EXPECT_LE(requests(), before + 1) << "he says it once";
@@ -345,7 +354,8 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     ASSERT_TRUE(MessageWindow::isMessageWindowActive());
     skills.Show("ArenaDarkWizard", {}, {});
     MessageWindow::GetMessageWindow()->OnYes();
-    EXPECT_EQ(ClientSaveData::GetSkillPresetSelected("ArenaCrusader").get(), (std::vector<int32_t>{0, 13, 12}));
+    EXPECT_EQ(ClientSaveData::GetSkillPresetSelected("ArenaCrusader").get(),
+              (std::vector<int32_t>{0, 13, 12}));
     EXPECT_TRUE(ClientSaveData::GetSkillPresetSelected("ArenaDarkWizard").empty());
     EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
 }
@@ -364,7 +374,8 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     CompetitionCreateWidget_Global& panel = *list().createWidget_global;
     play.client.click(panel.btnCreate);
     EXPECT_TRUE(tells("Choose both guilds first."));
-    const std::pair<Button*, const char*> guilds[] = {{panel.btnGuild, "Wanderers"}, {panel.btnGuild2, "Night Watch"}};
+    const std::pair<Button*, const char*> guilds[] = {{panel.btnGuild, "Wanderers"},
+                                                      {panel.btnGuild2, "Night Watch"}};
     for (const auto& [button, name] : guilds) {
         play.client.click(button);
         play.client.frames(2);
