@@ -213,10 +213,9 @@ bool MainUI::OnBackButton() {
         QuestManager::instance().DeactivateQuest();
     } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
-    } else if (auto* const overlay = findShown(
-                   *windows->overlayRoot,
-                   {"OtherChrInfoWindow", "InviteWindow", "OptionWindow", "TargetSelectOptionWindow",
-                    "ExitConfirmWindow"})) {
+    } else if (auto* const overlay =
+                   findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
+                                                     "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
         overlay->Close();
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
         town->Close();

@@ -15,7 +15,8 @@ void DiceListWidget::onCreate() {
 
 void DiceListWidget::OnListChanged(const DiceManager::Dices& dices) {
     object()->setActive(!dices.empty());
-    grid->SetData<DiceListItem>(dices, [](const Dice& dice, DiceListItem& row) { row.Set(dice); }, true);
+    grid->SetData<DiceListItem>(
+        dices, [](const Dice& dice, DiceListItem& row) { row.Set(dice); }, true);
 }
 
 void DiceListItem::Set(const Dice& dice) {

@@ -14,9 +14,9 @@ class RewardInfo;
 class DungeonResult : public ResultWindow {
 public:
     Ref<SceneObject> success, fail;
-    Ref<Label> tmp_title;               // the field
-    Ref<GridLayout> grid;               // what he gets
-    Ref<SceneObject> rewardMailSentObj; // it comes by mail
+    Ref<Label> tmp_title;                              // the field
+    Ref<GridLayout> grid;                              // what he gets
+    Ref<SceneObject> rewardMailSentObj;                // it comes by mail
     Ref<SceneObject> rewardTitle, rewardGuildRaidText; // over it, the latter for a guild's; may be absent
     Ref<Button> Btn_ReturnSuccess, Btn_ReturnFailed;
 

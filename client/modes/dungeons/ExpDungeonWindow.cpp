@@ -65,11 +65,12 @@ void ExpDungeonWindow::SelectField(const FieldData& field) {
 
 void ExpDungeonWindow::showStages() {
     const Stage* const stage = chosen();
-    stageList->SetData<DungeonDifficultyBtn>(stages_, [=, this](const Stage& each, DungeonDifficultyBtn& row) {
-        row.Set(*each.difficulty);
-        row.setSelected(each.field == stage->field);
-        row.callback = [this, field = each.field](int32_t) { SelectField(*field); };
-    });
+    stageList->SetData<DungeonDifficultyBtn>(
+        stages_, [=, this](const Stage& each, DungeonDifficultyBtn& row) {
+            row.Set(*each.difficulty);
+            row.setSelected(each.field == stage->field);
+            row.callback = [this, field = each.field](int32_t) { SelectField(*field); };
+        });
 }
 
 void ExpDungeonWindow::DoInvalidate() {

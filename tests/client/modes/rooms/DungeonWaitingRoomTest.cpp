@@ -2,6 +2,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include "client/hud/MainUI.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/modes/BattleMenu.h"
@@ -11,7 +12,6 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
-#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -124,7 +124,9 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
     Heard<DungeonRoomInvite::Notify> invited(mate.client);
     Heard<DungeonRoomBan::Notify> removed(mate.client);
     play.client.click(room().Tab_ChangeOption);
-    const auto rooms = [this]() -> auto& { return dungeonRooms.of(play.game.server).all.begin()->second; };
+    const auto rooms = [this]() -> auto& {
+        return dungeonRooms.of(play.game.server).all.begin()->second;
+    };
     EXPECT_TRUE(play.client.until([&] { return !rooms().isPublic; }, 3));
     EXPECT_EQ(mate.ask(invitation()).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
 

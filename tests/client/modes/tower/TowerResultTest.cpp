@@ -25,7 +25,8 @@ TEST(TowerResult, PlacesWhatItHasBrought) {
         }
         window.SetReward(4, true, reward);
         client.frames(1);
-        EXPECT_EQ(window.itemGrid->object()->children().size(), static_cast<std::size_t>(kinds)) << "a stack each";
+        EXPECT_EQ(window.itemGrid->object()->children().size(), static_cast<std::size_t>(kinds))
+            << "a stack each";
         EXPECT_EQ(window.itemGrid->spacing.x, spacing) << kinds;
         const Rect& first = Rect::of(*window.itemGrid->object()->children()[0]);
         EXPECT_NEAR(first.min().x - window.rtScrollRect->min().x, from, 0.5f) << kinds;
@@ -43,7 +44,8 @@ TEST(DungeonDifficultyBtn, HasADotForEachStep) {
         DungeonDifficulty chosen;
         chosen.idx = difficulty;
         button.Set(chosen);
-        EXPECT_EQ(std::ranges::count_if(button.areaDots, [](const auto& dot) { return dot->object()->activeSelf(); }),
+        EXPECT_EQ(std::ranges::count_if(button.areaDots,
+                                        [](const auto& dot) { return dot->object()->activeSelf(); }),
                   difficulty + 1);
     }
     int32_t clicked = -1;
