@@ -13,7 +13,9 @@ using namespace NetMsg;
 constinit Event<const DiceManager::Dices&> DiceManager::diceListChanged;
 
 void DiceManager::OnLogIn(TeamInfo&) {
-    if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
+    if (client_) client_->removeReceiveFilter(this);
+    client_ = GameClient::Instance;
+    if (client_) client_->addReceiveFilter(this);
 }
 void DiceManager::OnBattleStageRelease(SceneType, const FieldData*) {
     Clear();

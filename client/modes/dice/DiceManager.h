@@ -40,7 +40,8 @@ public:
     void OnMsg(const NetMsgResult& message) override;
 
 private:
-    Dices dices_; // in the order in which they have come
+    Dices dices_;            // in the order in which they have come
+    Ref<GameClient> client_; // that of the present character
 };
 
 } // namespace game

@@ -64,12 +64,11 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
     EXPECT_EQ(DiceManager::Instance->dices()[0].myDice, mineRolled);
     roll(1);
     ASSERT_TRUE(play.client.until([&] { return ends.all.size() == 1; }, 3)) << "nobody is waited for";
-    play.client.frames(3);
+    ASSERT_TRUE(play.client.until([&] { return !row(1); }, 3));
     const bool hasWon = ends.all[0].teamId == Session::teamId();
     EXPECT_EQ(stones() - before, hasWon ? 2 : 0);
     EXPECT_EQ(play.player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone"))),
               stones());
-    EXPECT_FALSE(row(1));
     ASSERT_TRUE(play.client.until([&] { return ends.all.size() == 2; }, 25)) << "when the time is over";
     EXPECT_EQ(ends.all[1].teamId, 0u) << "nobody has rolled";
 }
