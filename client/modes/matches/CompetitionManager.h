@@ -30,7 +30,7 @@ public:
     // Whether he could fight there: he can pay the entry, and nobody has closed it. A toast says what he
     // lacks.
     static bool mayEnter(ContentType content);
-    static bool IsBattleTypeCurrentField(); // he is in such a match, or could be
+    static bool IsBattleTypeCurrentField(); // of the kinds that are arranged in rooms
     // What leads from a match to the room where it was arranged; empty when it was not.
     static std::function<void()> wayBack();
 
