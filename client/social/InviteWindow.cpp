@@ -4,17 +4,15 @@
 
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/FriendList.h"
-#include "client/social/AvatarManager.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
-#include "records/guild/AvatarGuildSchema.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "records/guild/GuildSchema.h"
 
 namespace game {
 
 AUTHORED(InviteWindow, ModalWindow, tab_Friend, tab_Guild, tab_Recents, tab_NearBy, userGrid, nobody)
-AUTHORED(InviteUserItem, Component, portrait, tmp_name, tmp_level, Btn_invite)
+AUTHORED(InviteUserItem, Component, avatar, Btn_invite)
 
 using enum UserListTab;
 
@@ -86,26 +84,11 @@ void InviteWindow::DoInvalidate() {
     std::erase(players, Session::teamId());
     nobody->setActive(players.empty());
     userGrid->SetData<InviteUserItem>(players, [this](uint64_t teamId, InviteUserItem& row) {
-        row.Set(teamId);
+        row.avatar->Set(teamId, {}, true);
         onClick(row.Btn_invite, [this, teamId] {
             if (inviteContext_) inviteContext_->onInvite(teamId);
         });
     });
-}
-
-void InviteUserItem::Set(uint64_t teamId) {
-    teamId_ = teamId;
-    tmp_name->setText("");
-    tmp_level->setText("");
-    GUIHelper::setSprite(portrait, TexturePath());
-    AvatarManager::Get(teamId, this, [this](uint64_t id, const auto& card) {
-        if (id == teamId_ && card) showCard(*card); // the row may have become another's
-    });
-}
-void InviteUserItem::showCard(const AvatarGuildSchema& card) {
-    tmp_name->setText(card.teamName);
-    GUIHelper::setLevel(tmp_level, card.level);
-    MonsterDescTool::SetPortraitIcon(portrait, card.raceType);
 }
 
 } // namespace game

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class AvatarGuildSchema;
+class AvatarWidget;
 
 // Other players, each with a button to invite him. Where to is up to whoever opens it:
 //
@@ -47,17 +47,9 @@ private:
 // One of them.
 class InviteUserItem : public Component {
 public:
-    Ref<Image> portrait;
-    Ref<Label> tmp_name, tmp_level;
+    Ref<AvatarWidget> avatar;
     Ref<Button> Btn_invite;
-
-    void Set(uint64_t teamId); // his card may come later
     COMPONENT
-
-private:
-    void showCard(const AvatarGuildSchema& card);
-
-    uint64_t teamId_ = 0;
 };
 
 } // namespace game

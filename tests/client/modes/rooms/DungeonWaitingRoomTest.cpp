@@ -10,6 +10,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -138,7 +139,7 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
         const auto rows = list.userGrid->Objs();
         return rows.empty() ? nullptr : rows[0]->get<InviteUserItem>();
     };
-    ASSERT_TRUE(play.client.until([&] { return row() && row()->tmp_name->text == "Mate"; }, 3));
+    ASSERT_TRUE(play.client.until([&] { return row() && row()->avatar->tmp_name->text == "Mate"; }, 3));
     play.client.click(row()->Btn_invite);
     EXPECT_TRUE(tells("Your invitation is on its way."));
     play.client.click(row()->Btn_invite);
@@ -194,7 +195,7 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     auto& row = *Templates::make<DungeonRoomListItem>("", play.ui().mainMenuWindow()->battleWindowPivot);
     uint64_t chosen = 0;
     row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
-    EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return row.avatar->tmp_name->text == "Mate"; }, 3));
     EXPECT_EQ(row.memberCount->text, "1");
     play.client.click(&row);
     EXPECT_EQ(chosen, id);
