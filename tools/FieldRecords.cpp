@@ -163,6 +163,16 @@ private:
             resources->job = JobType::Mining;
         if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
             chaos->ticketType = static_cast<ItemType>(5603);
+        if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);
+    }
+
+    // A kill brings a team 10.
+    static void addLevels(GlobalMobaData& arena) {
+        for (const float exp : {0.0f, 20.0f, 40.0f}) {
+            LvUpgradeInfo level;
+            level.exp = exp;
+            arena.turretUpgradeInfo.edit().push_back(level);
+        }
     }
 
     static AreaData& addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {

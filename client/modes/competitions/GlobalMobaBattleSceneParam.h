@@ -2,6 +2,7 @@
 
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "client/field/npcs/FieldSettingNpc.h"
+#include "client/modes/competitions/GlobalMobaUI.h"
 #include "client/modes/competitions/TeamArenaBattleSceneParam.h"
 #include "data/field/kinds/GlobalMobaData.h"
 

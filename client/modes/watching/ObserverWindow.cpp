@@ -60,7 +60,7 @@ void ObserverWindow::SetData(BattleType type, const TeamIds& redTeam, const Team
     }
     if (type == BattleType::Arena) camDir_ = CamDir::reverse;
     if (type == BattleType::ShowDown_Single || type == BattleType::Moba) camDir_ = CamDir::normal;
-    SetPlayers();
+    Invalidate();
 }
 
 std::vector<UnitLink>* ObserverWindow::side(int32_t teamFlag) {
@@ -74,23 +74,23 @@ void ObserverWindow::AddPlayer(const Monster& monster, int32_t teamFlag) {
         list->push_back(monster.world.findMonster(id));
         LoadAvatar(id);
     }
-    SetPlayers();
+    Invalidate();
 }
 void ObserverWindow::RemovePlayer(const Monster& monster, int32_t teamFlag) {
     if (auto* const list = side(teamFlag))
         std::erase_if(*list, [&](const UnitLink& each) { return !each || each.get() == &monster; });
-    SetPlayers();
+    Invalidate();
 }
 void ObserverWindow::LoadAvatar(uint64_t teamId) {
     AvatarManager::Get(teamId, this, [this](uint64_t id, const auto& card) {
         cacheAvatars[id] = card;
-        SetPlayers();
+        Invalidate();
     });
 }
 
 void ObserverWindow::select(Monster* monster) {
     selectedEntity = monster;
-    SetPlayers();
+    Invalidate();
 }
 
 // Most battles that can be watched have no way out for players.
@@ -259,7 +259,7 @@ void ObserverWindow::onFrame() {
 // Buttons and lists keep their fingers.
 void ObserverWindow::readPointer() {
     const auto isOnField = [](const PointerEvent* each) { return SingleJoystick::isField(each->hit); };
-    if (!OnClickGrid() && std::ranges::all_of(Pointer::pressed(), isOnField)) {
+    if (std::ranges::all_of(Pointer::pressed(), isOnField)) {
         const std::size_t fingers = Input::touches().size();
         if (!pinch_ && fingers == 2) {
             drag_.stop();
