@@ -19,6 +19,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -374,6 +375,7 @@ void MainUI::setHUD(bool active) {
 }
 void MainUI::showControls(bool show) {
     if (!heroControlWidget()) return;
+    if (ObserverManager::Instance && ObserverManager::Instance->IsObserver) show = false;
     heroControlWidget()->object()->setActive(show);
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }

@@ -246,7 +246,7 @@ private:
 };
 const Courses moba(BattleType::Moba, Courses::make<Moba>);
 
-// Who has no guild fights for the first one.
+// Who has no guild fights for the first one, or watches when nobody else has come.
 class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -255,8 +255,10 @@ public:
         param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
         param_->gameTimeTick = GameTime::secToTicks(duration);
         param_->teamExps = {0, 0};
-        param_->redTeamGuild = guild(0, "Wanderers");
-        param_->blueTeamGuild = guild(1, "Night Watch");
+        const bool isFought = std::ranges::any_of(players, [](const Player* each) { return !each->watches; });
+        const uint64_t first = isFought ? 0 : 1;
+        param_->redTeamGuild = guild(first, "Wanderers");
+        param_->blueTeamGuild = guild(first + 1, "Night Watch");
         return param_;
     }
     int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }

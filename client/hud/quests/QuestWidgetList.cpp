@@ -158,7 +158,7 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 void QuestWidgetList::updateGuide() {
     const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!Session::getTeamInfo() || !hero) return;
-    if (quests().empty() || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
+    if (quests().empty() || !WorldProxy::isInField() || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
         HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
         return showGuide(false);

@@ -85,7 +85,6 @@ void GlobalMobaUI::initMinimap(BattleSimulation& simulation) {
     if (MainMenuWindow* const menu = mainMenu()) EngineHelper::setActive(menu->minimap->root, false);
     minimap->InitGlobalMoba();
     minimap->object()->setActive(minimap->init(simulation.world().fieldData, false));
-    for (Entity& each : simulation.world().getEntities()) onEntityAdded(each);
 }
 
 void GlobalMobaUI::onEntityAdded(Entity& entity) {
@@ -117,7 +116,8 @@ void GlobalMobaUI::Refresh() {
     // Without main towers there is nothing to show of them.
     const auto isMain = [](const auto& turret) { return turret && turret->isMainTurret; };
     const bool hasTowers = std::ranges::any_of(param()->turrets, isMain);
-    for (GlobalMobaSideWidget* const side : {red.get(), blue.get()}) side->gauge->object()->setActive(hasTowers);
+    for (GlobalMobaSideWidget* const side : {red.get(), blue.get()})
+        side->gauge->object()->setActive(hasTowers);
 }
 
 static float rateOf(float part, float whole) {

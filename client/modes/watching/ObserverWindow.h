@@ -48,7 +48,7 @@ public:
     ObserverWindow();
     DungeonUI* Init(BattleSimulation& simulation, BattleType type); // gives what it shows of the battle
     void SetData(BattleType type, const TeamIds& redTeam, const TeamIds& blueTeam);
-    void AddPlayer(const Monster& monster, int32_t teamFlag); // 0 red, 1 blue; nobody else is listed
+    void AddPlayer(Monster& monster, int32_t teamFlag); // 0 red, 1 blue; nobody else is listed
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void select(Monster* monster);
     virtual void Clear();
@@ -77,6 +77,7 @@ protected:
     BattleSimulation* simul() const { return simul_; }
 
 private:
+    Vector3 middle() const;
     Vector3 CalcCameraPos();
     void place(const Vector3& pos);
     float clampDistance(float distance) const;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/states/MonsterState.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/modes/competitions/GlobalMobaUI.h"
@@ -37,11 +38,6 @@ protected:
         }
         return names;
     }
-    void kill(uint64_t uid) {
-        Monster& unit = *play.world().findCombatant(uid)->monster();
-        unit.setCurHp(0);
-        play.client.frames(2);
-    }
 };
 
 TEST_F(ObserverWindows, FollowWhoeverIsTapped) {
@@ -58,7 +54,8 @@ TEST_F(ObserverWindows, FollowWhoeverIsTapped) {
     window.players.clear();
     window.Invalidate();
     play.client.frames(2);
-    EXPECT_FALSE(red.object()->activeSelf() || blue.object()->activeSelf()) << "the blue one waits for his rival";
+    EXPECT_FALSE(red.object()->activeSelf() || blue.object()->activeSelf())
+        << "the blue one waits for his rival";
 }
 
 TEST_F(ObserverWindows, TellHowEachPlayerIs) {
@@ -66,8 +63,14 @@ TEST_F(ObserverWindows, TellHowEachPlayerIs) {
     EXPECT_THAT(namesIn(*window.playerGrid), ElementsAre("Mira", "Roland", "Isolde"));
     const auto& first = *window.playerGrid->getFirst()->get<ObserverPlayerWidget>();
     EXPECT_FALSE(first.objDie->activeSelf());
+    EXPECT_FALSE(first.gridBuff->getFirstActivated());
+    Monster& mira = *play.world().findCombatant(manager.redTeam[0])->monster();
+    mira.addLegacyState(7, MonsterStateType::Stun, false, {}, 60, nullptr);
+    play.client.frames(3);
+    EXPECT_TRUE(first.gridBuff->getFirstActivated());
     EXPECT_TRUE(play.client.until([&] { return first.mpGauge->value() < 1; }, 60));
-    kill(manager.redTeam[0]);
+    mira.setCurHp(0);
+    play.client.frames(2);
     EXPECT_TRUE(first.objDie->activeSelf());
 }
 
