@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
+#include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
+#include "data/framework/Data.h"
 #include "data/quests/QuestData.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -31,13 +32,14 @@ void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
     updateAllspecialInfoList(news.specialInfolist);
 }
 
-// Where an opened thing is found changes with its recipe.
-static void forgetSources(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
-    for (const auto& each : crafts) AcquirableInfoManager::invalideCache(each.linkItemType);
+constinit Event<ItemType> SpecialInfoManager::recipeChanged;
+
+static void tellChanges(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
+    for (const auto& each : crafts) SpecialInfoManager::recipeChanged(each.linkItemType);
 }
 
 void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
-    forgetSources(specialInfoList_Craft);
+    tellChanges(specialInfoList_Craft);
     specialInfoList_Quest.clear();
     specialInfoList_Craft.clear();
     const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
@@ -55,12 +57,21 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
             specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
         }
     }
-    forgetSources(specialInfoList_Craft);
+    tellChanges(specialInfoList_Craft);
 }
 
 bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {
     return Instance &&
            std::ranges::count(Instance->specialInfoList_Craft, itemType, &SpecialInfoUnit::linkItemType) > 0;
+}
+
+std::string SpecialInfoManager::getSpecialCraftTitle(std::string_view category) {
+    if (!Instance) return "";
+    for (const SpecialInfoUnit& each : Instance->specialInfoList_Craft) {
+        const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(each.linkItemType);
+        if (recipe && recipe->category.get() == category) return each.title;
+    }
+    return "";
 }
 
 const std::vector<SpecialInfoManager::SpecialInfoUnit>& SpecialInfoManager::getSpecialQuestList() {

@@ -7,6 +7,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "data/items/ItemType.h"
 
 namespace game {
@@ -28,6 +29,7 @@ public:
         ItemType linkItemType = ItemType::None; // what the recipe makes
     };
     std::vector<SpecialInfoUnit> specialInfoList_Quest, specialInfoList_Craft;
+    static Event<ItemType> recipeChanged; // it opens or closes
 
     static const std::vector<SpecialInfoUnit>& getSpecialQuestList();
     static bool isAbleSpecialQuest() { return !getSpecialQuestList().empty(); }
@@ -35,7 +37,10 @@ public:
     // The character has taken today's reward of such a quest.
     static bool isClearedQuest(const QuestData& quest);
 
+    static bool isAbleSpecialCraft() { return Instance && !Instance->specialInfoList_Craft.empty(); }
     static bool isAbleSpecialCraft(ItemType itemType); // the recipe for it is open
+    // Of the first event that has opened a recipe of a category; empty for none.
+    static std::string getSpecialCraftTitle(std::string_view category);
 
     void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
 

@@ -6,6 +6,7 @@
 #include "data/rewards/RewardType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "messages/craft/CraftItem.h"
 #include "records/collections/CollectionInfo.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -180,12 +181,14 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("collectionInfo", collectionInfo); }
 };
 
-// There is no reply.
+// Crafts without the window's effects. The server answers as to CraftItem.
 class CheatCraft : public NetMsgBase {
 public:
+    using Result = CraftItem::Result;
+
     ItemType itemType = ItemType::None;
     int32_t count = 0;
-    bool forceCall = false;
+    bool forceCall = false; // each success calls on the recipe's group
 
     void doSync(ISynchronizer& s) override {
         s.syncenum("itemType", itemType);

@@ -7,6 +7,7 @@
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Managers.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -37,6 +38,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
+    reply.isManager = managers.of(player);
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
     reply.gameServerList[0]->idx = serverIdx;
@@ -77,6 +79,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     player.setAccount(account);
     account->player = &player;
     player.isPlaying = true;
+    player.language = request.languageType;
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;
 }

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -23,6 +26,14 @@ void Collecting::give(TeamInfo& team, const CollectionData& data, int32_t matIdx
     }
     const CollectionMaterial* const mat = data.getMaterial(matIdx);
     if (mat && matNum > 0) team.inventory.takeMaterial(static_cast<int32_t>(mat->getItemType()), matNum);
+}
+
+void Collecting::completeStone(TeamInfo& team, const BrekStoneData& stone, int32_t level, uint32_t endTime,
+                               bool useGuard) {
+    team.inventory.takeMaterial(static_cast<int32_t>(stone.materialType), 1);
+    const ItemType keeper = Data::LoadedTable<GameParameters>().brekStoneGuardItemType;
+    if (useGuard) team.inventory.takeMaterial(static_cast<int32_t>(keeper), 1);
+    team.collection.AddCollected(stone.id, level, endTime);
 }
 
 uint32_t Collecting::removeEnded(CollectionInfo& collection, uint32_t now) {

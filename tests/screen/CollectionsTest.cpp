@@ -1,7 +1,10 @@
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionBuffListWidget.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
+#include "client/collections/stones/BrekStoneDetailWidget.h"
+#include "client/collections/stones/BrekStoneWindow.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "records/team/pets/PetSchema.h"
@@ -66,6 +69,54 @@ TEST_F(Collections, TakeAllAtOnce) {
     look("collections-pets");
     play.client.click(collections->Btn_AutoComplete);
     look("collections-all");
+}
+
+TEST_F(Collections, TellWhatTheyBring) {
+    auto* const collections = WindowManager::open<CollectionWindow>(false, CollectionType::Item);
+    play.client.frames(3);
+    play.client.click(collections->Btn_ShowBuffList);
+    look("collections-bonuses");
+    const auto& bonuses = static_cast<CollectionBuffListWidget&>(*collections->buffDetailList);
+    Input::movePointer(Rect::of(*bonuses.grid->Objs().front()).center());
+    Input::press(Key::pointer);
+    play.client.until([&] { return bonuses.tooltip->object()->activeSelf(); }, 2);
+    look("collections-sources");
+    Input::release(Key::pointer);
+    play.client.frames(3);
+    collections->Close();
+    play.client.frames(3);
+    play.client.click(collections->Btn_Filter);
+    look("collections-filter");
+    collections->Close();
+    WindowManager::open<CollectionWindow>(false, CollectionType::Period);
+    play.client.frames(3);
+    play.client.click(collections->list->btnPeriodFilter);
+    for (auto* const each : collections->list->objPeriodFilter->allInTree<CollectionPeriodFilterElement>())
+        if (each->filterType == CollectionPeriodFilterElement::FilterType::includeCompleted)
+            play.client.click(each->selectTab);
+    play.client.click(collections->list->btnPeriodFilterExit);
+    look("collections-time");
+}
+
+TEST_F(Collections, StonesHaveLevels) {
+    addMaterial("GoblinEar", 12);
+    addMaterial("HealingHerb", 3);
+    addMaterial("State_Keeper", 2);
+    mine().collection.AddCollected(1000001, 4, 0);
+    mine().collection.AddCollected(1000002, 2, 0);
+    mine().collection.AddCollected(1000003, 1, 0);
+    mine().collection.AddCollected(1000007, 2, TimeUtil::GetCurrentUSec() + 86400 * 3);
+    auto* const stones = WindowManager::open<BrekStoneWindow>();
+    look("stones");
+    stones->detail->Set(Data::BrekStoneTable()->Get(1000007));
+    play.client.click(stones->detail->useStatKeeper);
+    look("stones-time");
+    play.client.click(stones->Btn_ShowCompletedCount);
+    look("stones-milestones");
+    stones->Close();
+    play.client.frames(3);
+    play.client.click(stones->Btn_ShowBuffList);
+    look("stones-bonuses");
 }
 
 } // namespace

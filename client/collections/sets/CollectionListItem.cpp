@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/collections/CollectionDescTool.h"
+#include "client/collections/parts/PeriodLabels.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/CollectionTable.h"
 
@@ -69,18 +70,8 @@ void CollectionListItem::DoInvalidate() {
 }
 
 void CollectionListItem::InvalidatePeriod(Label* period, Label* remainTime, const CollectionData& data) {
-    if (!period) return;
-    const bool isEvent = data.IsEventCollection();
-    EngineHelper::setActive(period, isEvent || data.duration.present());
-    if (isEvent) {
-        GUIHelper::setText(period, TimeUtil::GetPeriodString(data.eventStartTime, data.eventEndTime));
-    } else if (data.duration.present()) {
-        GUIHelper::setDuration(period, data.duration, true);
-    }
     const bool done = mine().isCollectionCompleted(data.id);
-    const uint32_t end = done ? mine().getCollectionEndTime(data.id) : 0;
-    EngineHelper::setActive(remainTime, end != 0);
-    if (end != 0) UITimeUpdater::SetRemainTime(remainTime, end, false, false);
+    PeriodLabels::show(period, remainTime, data, done ? mine().getCollectionEndTime(data.id) : 0);
 }
 
 } // namespace game

@@ -35,8 +35,7 @@ public:
     void Set(const Shown& shown, bool force, Callback callback = {});
     const CollectionData* data() const { return shown_.data; }
 
-    // How long it can be had or lasts, and how long it still does. Both are hidden where there is no such
-    // time. Without the first label nothing happens.
+    // See PeriodLabels.
     static void InvalidatePeriod(Label* period, Label* remainTime, const CollectionData& data);
 
     void DoInvalidate() override;

@@ -40,6 +40,7 @@ void CollectionListWidget::ToggleIncludeCompleted() {
     if (Session::IsManager() && click_.click())
         CollectionWindow::CheatToggle(Data::CollectionTable()->getEnabledIds());
     UpdateFiltered();
+    WindowManager::Invalidate(); // another one may be selected
 }
 
 // --- Which there are, and in which order ---
@@ -157,6 +158,7 @@ void CollectionListWidget::PeriodFilterUpdate(CollectionPeriodFilterElement& cha
     if (changed.isKind()) turn(FilterType::All, std::ranges::count(kinds, false) == 0);
     if (!any) turn(FilterType::includeCompleted, false);
     UpdateFiltered();
+    WindowManager::Invalidate();
 }
 
 } // namespace game

@@ -179,8 +179,10 @@ void ItemDetailWindow::OnMoveToInventory() {
 }
 
 void ItemDetailWindow::onClickCraftable(ItemType itemType) {
-    leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft},
-           Data::LoadedTable<CraftTable>().Get(itemType));
+    object()->sendUp("Hide"); // what tells of it over the craft window
+    const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(itemType);
+    if (recipe && recipe->job == JobType::None) return OnCreateRune(); // runes belong to no job
+    leadTo({"ItemCraftWindow", ContentLockType::Craft, ContentType::Craft}, recipe);
 }
 
 bool ItemDetailWindow::DoClose(bool closeStrengthen) {

@@ -7,6 +7,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/upgrade/craft/ItemCraftWindow.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "client/widgets/texts/StoreDescTool.h"
@@ -151,6 +152,13 @@ void AcquirableData::openCraft() const {
     if (!row || !row->IsAvailable(Session::getTeamInfo()))
         return Toast::ShowMsg(Toast::Key("acquirables.craft_hide"));
     if (jobLevel(row->job) < row->reqJobLevel) return Toast::ShowMsg(Toast::Key("acquirables.craft_reqlv"));
+    if (row->job == JobType::None) { // a rune
+        leadTo({"RuneCreateWindow"});
+        return;
+    }
+    // Who comes from a material of another recipe can go back there.
+    auto* const open = WindowManager::get<ItemCraftWindow>(false);
+    if (open && open->isActive()) open->keepCraftMaterialStack();
     leadTo({"ItemCraftWindow", ContentLockType::Craft, contentType}, row);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -235,7 +234,6 @@ void PartyManager::DoInvalidate() {
         IMainUI::instance->invalidateHero();
         IMainUI::instance->InvalidateChatWindow();
     }
-    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Notify();
 }
 
 void PartyManager::Subscribe(Object* owner, Changed::Handler handler) {

@@ -204,8 +204,10 @@ TEST_F(CollectionWindowTest, ThoseForATimeHaveSwitchesForTheirKinds) {
                  switches["includeCompleted"]->selectTab->selected());
     click(switches["includeCompleted"]->selectTab);
     EXPECT_EQ(toast(), "Choose a kind first.");
+    window->detail->Set(Data::CollectionTable()->Get(4));
     click(switches["All"]->selectTab);
     EXPECT_THAT(listed(*window), ElementsAre(3));
+    EXPECT_EQ(window->detail->data()->id, 3) << "the one that is selected";
 }
 
 TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {

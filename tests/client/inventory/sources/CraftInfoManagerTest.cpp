@@ -39,29 +39,30 @@ protected:
 };
 
 TEST_F(CraftInfoManagerTest, KnowsWhatAMaterialIsGoodFor) {
-    addRecipe(ItemType{987654}, {"OakWood"}); // no such item: it comes last
-    addRecipe(itemType("WornBow_C"), {"OakWood", "OakWood"}).hide = true;
-    addRecipe(itemType("WornStaff_C"), {"OakWood"}).SetContentLock(LockedValue::Lock);
-    addRecipe(itemType("CopperRing"), {"OakWood"}).job = JobType::Event;
+    addRecipe(itemType("FineBow_B"), {"PowerStone"});
+    addRecipe(ItemType{987654}, {"PowerStone"}); // no such item: it comes last
+    addRecipe(itemType("WornBow_C"), {"PowerStone", "PowerStone"}).hide = true;
+    addRecipe(itemType("WornStaff_C"), {"PowerStone"}).SetContentLock(LockedValue::Lock);
+    addRecipe(itemType("RedCape"), {"PowerStone"}).job = JobType::Event;
     CraftInfoManager::Instance->OnLogIn(*player.team);
-    EXPECT_EQ(made("OakWood"), "WornSword_C WornBow_C! FineSword_C 987654");
-    EXPECT_EQ(made("WolfPelt"), "");
+    EXPECT_EQ(made("PowerStone"), "WornBow_C! FineBow_B 987654");
+    EXPECT_EQ(made("RestoreStone"), "");
 
-    const auto list = CraftInfoManager::GetCraftable(itemType("OakWood"));
+    const auto list = CraftInfoManager::GetCraftable(itemType("PowerStone"));
     RewardInfo lesson;
     lesson.craftRecipes = {itemType("WornBow_C")};
     Session::instance()->applyReward(&lesson);
-    EXPECT_TRUE(list[1]->enable) << "lists that are shown know it, too";
+    EXPECT_TRUE(list[0]->enable) << "lists that are shown know it, too";
 
     const auto event = std::make_shared<EventDataInfo>();
     event->eventType = EventDataType::Achievement;
     event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
     event->rewards[0]->achievementTaskType = AchievementTaskType::SpecialCraft;
-    event->rewards[0]->condition = static_cast<int32_t>(itemType("CopperRing"));
+    event->rewards[0]->condition = static_cast<int32_t>(itemType("RedCape"));
     SpecialInfoManager::Instance->updateAllspecialInfoList(std::vector{event});
-    EXPECT_NE(made("OakWood").find("CopperRing"), std::string::npos);
+    EXPECT_NE(made("PowerStone").find("RedCape"), std::string::npos);
     SpecialInfoManager::Instance->updateAllspecialInfoList({});
-    EXPECT_EQ(made("OakWood"), "WornSword_C WornBow_C FineSword_C 987654");
+    EXPECT_EQ(made("PowerStone"), "WornBow_C FineBow_B 987654");
 }
 
 } // namespace

@@ -2,8 +2,11 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/upgrade/craft/ItemCraftWindow.h"
+#include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
@@ -43,19 +46,40 @@ TEST_F(SourceListsTest, LeadsThere) {
     auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
     tooltip.Show(itemType("HealingHerb"), root);
     client.frames(2);
-    click(tooltip.wndItem->acquirable->grid->getFirst()->get<AcquirableListItem>());
+    click(tooltip.wndItem->acquirable->grid->Objs().at(1)->get<AcquirableListItem>());
     EXPECT_FALSE(tooltip.object()->active());
     EXPECT_TRUE(WindowManager::isOpened<WorldMapWindow>());
+}
+
+TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
+    auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
+    tooltip.Show(itemType("GoblinEar"), root);
+    client.frames(2);
+    click(tooltip.wndItem->craftableGrid->grid->Objs().at(1)->get<CraftIconWidget>());
+    EXPECT_FALSE(tooltip.object()->active());
+    const auto* const crafting = WindowManager::get<ItemCraftWindow>(false);
+    ASSERT_TRUE(crafting && crafting->isActive());
+    EXPECT_EQ(crafting->selected()->id, itemType("HuntersBelt"));
+
+    const TakenWays taken;
+    tooltip.Show(itemType("RuneStone_Might"), root);
+    client.frames(2);
+    click(tooltip.wndItem->craftableGrid->grid->getFirst()->get<CraftIconWidget>());
+    const auto rune = AcquirableInfoManager::GetAcquirableDatasItem(itemType("RuneOfMight")).at(0);
+    EXPECT_EQ(rune->BuildString(), "Craft it: Rune making 1");
+    rune->OnClick();
+    EXPECT_EQ(taken.all, (std::vector<std::string>{"RuneCreateWindow", "RuneCreateWindow"}));
 }
 
 TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
     const auto told = [&](const char* item, std::size_t index) {
         Toast::SkipToast();
         AcquirableInfoManager::GetAcquirableDatasItem(itemType(item)).at(index)->OnClick();
-        return toast();
+        return Toast::isShown() ? toast() : "";
     };
     EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
-    EXPECT_EQ(told("SmallHealingPotion", 1), "We are still working on that.") << "the window for crafts";
+    EXPECT_EQ(told("SmallHealingPotion", 4), "");
+    EXPECT_TRUE(WindowManager::isOpened<ItemCraftWindow>());
     EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
 
     AcquirableData gone(ContentType::Craft);
@@ -69,10 +93,10 @@ TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
 TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     auto& grid = *Templates::make<CraftableGrid>("Ui/Widgets/CraftableGrid", root);
     ItemType chosen{};
-    grid.Set(itemType("OakWood"), [&](ItemType crafted) { chosen = crafted; });
+    grid.Set(itemType("GoblinEar"), [&](ItemType crafted) { chosen = crafted; });
     EXPECT_EQ(grid.tmp_count->text, "x2");
     click(grid.grid->Objs().at(1)->get<CraftIconWidget>());
-    EXPECT_EQ(chosen, itemType("FineSword_C"));
+    EXPECT_EQ(chosen, itemType("HuntersBelt"));
     grid.Set(itemType("RedCape"), {});
     EXPECT_FALSE(grid.object()->active());
 
@@ -80,9 +104,9 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     const auto label = SceneObject::create("more", few.object())->add<Label>();
     few.tmp_noShowCount = label;
     few.craftables = {Templates::make<CraftIconWidget>("Ui/Widgets/CraftIconWidget", few.object())};
-    few.Set(itemType("OakWood"), {});
+    few.Set(itemType("GoblinEar"), {});
     EXPECT_EQ(label->text, "X 1");
-    EXPECT_EQ(few.craftables[0]->itemType(), itemType("WornSword_C"));
+    EXPECT_EQ(few.craftables[0]->itemType(), itemType("SmallManaPotion"));
     few.Set(itemType("RedCape"), {});
     EXPECT_FALSE(few.craftables[0]->object()->active() || label->object()->active());
 }

@@ -8,7 +8,6 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
-#include "client/hud/ReadyStart.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/modes/dungeons/BossDungeonBattleSceneParam.h"
 #include "client/modes/dungeons/ChaosDungeonBattleSceneParam.h"
@@ -21,6 +20,7 @@
 #include "client/modes/dungeons/ResourceDungeonBattleSceneParam.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/ReadyStart.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/kinds/DungeonData.h"
 #include "messages/dungeons/ChaosDungeon.h"
@@ -46,12 +46,12 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // In place of the interface: notes which entrances open.
-struct Entrances : Object, IMainUI {
+struct DungeonEntrances : Object, IMainUI {
     std::vector<BattleType> opened;
     Ref<IMainUI> before = instance;
 
-    Entrances() { instance = this; }
-    ~Entrances() override { instance = before; }
+    DungeonEntrances() { instance = this; }
+    ~DungeonEntrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened.push_back(type); }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
@@ -106,7 +106,7 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         EXPECT_TRUE(window->success->activeSelf());
         EXPECT_FALSE(window->grid->object()->children().empty());
         EXPECT_FALSE(window->Close()) << "only its button leads on";
-        Entrances entrances;
+        DungeonEntrances entrances;
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
@@ -352,14 +352,13 @@ TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
     EXPECT_EQ(toast(), "You have gathered all that you may today.");
     tell<NetMsg::ResourceDungeon_Alarm_KickOut>();
     EXPECT_EQ(toast(), "Your time here is over.");
-    Entrances entrances;
+    DungeonEntrances entrances;
     play.player.there().goTo("Village");
     play.player.there().pushWaiting();
     play.arrive("Village");
     EXPECT_THAT(entrances.opened, ElementsAre(BattleType::ResourceDungeon));
 }
 
-// He says Yes once more, and finds the entrance open.
 // It asks once for the way back.
 TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     using NetMsg::WarpToField;
@@ -383,9 +382,10 @@ TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     EXPECT_EQ(asked(), before + 1);
 }
 
+// He says Yes once more, and finds the entrance open.
 TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     play.enter(BattleType::NormalDungeon);
-    Entrances entrances;
+    DungeonEntrances entrances;
     for (const auto button : {&MessageWindow::Btn_No, &MessageWindow::Btn_Yes}) {
         play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
         play.client.frames(1);

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/social/ChatLog.h"
+#include "client/social/SimpleTextWidget.h"
 #include "client/widgets/labels/CountingWidget.h"
-#include "client/widgets/labels/SimpleTextWidget.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "engine/ui/Rect.h"
 #include "tests/support/TestClient.h"

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/collections/parts/BuffListWidget.h"
+
+namespace game {
+
+// What the character's collections bring him, without stones and crests.
+class CollectionBuffListWidget : public BuffListWidget {
+public:
+    COMPONENT
+
+protected:
+    void collect(const Add& add) const override;
+    std::string nameOf(int32_t id) const override;
+};
+
+} // namespace game

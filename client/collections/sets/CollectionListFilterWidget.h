@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/collections/parts/StatFilterWidget.h"
+
+namespace game {
+
+// By what collections give. Without a choice all of them are listed.
+class CollectionListFilterWidget : public StatFilterWidget {
+public:
+    COMPONENT
+
+protected:
+    const std::vector<MonsterAbilityType>& abilities() const override;
+    bool isSaved(MonsterAbilityType type) const override;
+    void save(MonsterAbilityType type, bool selected) override;
+};
+
+} // namespace game

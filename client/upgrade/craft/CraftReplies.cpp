@@ -1,0 +1,45 @@
+// What the server's replies change when the character makes something.
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "messages/craft/CraftItem.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+using Spent = List<std::shared_ptr<MaterialSchema>>;
+
+void spend(Inventory& bag, const Spent& removed) {
+    for (const auto& each : removed) {
+        if (each) bag.takeMaterial(each->subId, each->num);
+    }
+}
+
+// Also for testers, who ask in another way.
+void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) {
+    spend(mine.inventory, reply.removed);
+    if (reply.reward) {
+        Session::instance()->applyReward(reply.reward.get());
+    } else if (reply.addedMaterial) {
+        mine.inventory.addMaterial(reply.addedMaterial->subId, reply.addedMaterial->num);
+    } else {
+        for (const auto& item : reply.addedItems) mine.inventory.addItem(item);
+    }
+    mine.team.SetJobExp(reply.job, reply.exp);
+    Session::onModifiedInventory();
+    ShortcutSlotDataMgr::refreshSlotUI();
+}
+
+void remade(TeamInfo& mine, const SpecialCraftItem&, const SpecialCraftItem::Result& reply) {
+    spend(mine.inventory, reply.removed);
+    for (const uint64_t id : reply.deleteItems) mine.inventory.removeItem(id);
+    for (const auto& item : reply.rewardItems) mine.inventory.addItem(item);
+    Session::onModifiedInventory();
+}
+
+const Replies crafts(crafted, remade);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,47 @@
+// The stones that players collect.
+#include "messages/tickets/BrekStones.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "data/collections/BrekStoneTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "state/collections/Collecting.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// Draws a level, which may be a lower one. A keeper guards what was reached.
+void complete(Player& player, const BrekStoneComplete& request, BrekStoneComplete::Result& reply) {
+    TeamInfo& team = *player.team;
+    Collecting::removeEnded(team.collection, TimeUtil::GetCurrentUSec());
+    const BrekStoneData* const stone = Data::BrekStoneTable()->Get(request.brekStoneId);
+    require(stone && stone->IsInEventTime(TimeUtil::Now()), "stone.closed");
+    require(!team.isBrekStonePerfect(*stone), "stone.perfect");
+    require(team.inventory.hasMaterial(static_cast<int32_t>(stone->materialType), 1), "stone.nomaterial");
+    int32_t reached = 0;
+    team.getBrekStoneValue(stone->id, reached);
+    const ItemType keeper = Data::LoadedTable<GameParameters>().brekStoneGuardItemType;
+    const bool hasKeeper = reached > 0 && team.inventory.hasMaterial(static_cast<int32_t>(keeper), 1);
+    require(!request.useGuard || hasKeeper, "stone.nokeeper");
+    require(team.hasPoint(RewardType::Gold, stone->price), "collection.nogold");
+
+    team.reducePoint(RewardType::Gold, stone->price, reply.points.edit());
+    reply.brekStoneId = stone->id;
+    reply.abilityIdx = stone->GetRandomAbilityIdx(MersenneTwister::instance, request.useGuard ? reached : 0);
+    reply.endTime = stone->CalcEndTime(TimeUtil::GetCurrentUSec());
+    if (request.useGuard) {
+        reply.removedGuardStone = keeper;
+        reply.removeGuardCount = 1;
+    }
+    Collecting::completeStone(team, *stone, reply.abilityIdx, reply.endTime, request.useGuard);
+    player.changed();
+}
+
+const Answers stones(complete);
+
+} // namespace
+} // namespace game

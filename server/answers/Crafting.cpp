@@ -1,0 +1,135 @@
+// What players make of what they have.
+#include "state/craft/Crafting.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
+
+#include "core/ids/Uid.h"
+#include "core/random/MersenneTwister.h"
+#include "data/craft/CraftTable.h"
+#include "data/craft/SpecialCraftTable.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "messages/craft/CraftItem.h"
+#include "messages/events/EventNotices.h"
+#include "messages/inventory/ItemCheats.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/subjects/Managers.h"
+#include "state/craft/SpecialCrafting.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- Recipes that are open for a while ---
+
+std::shared_ptr<EventDataInfo> opening(uint64_t id, const CraftData& recipe, const char* title) {
+    auto event = std::make_shared<EventDataInfo>();
+    event->eventId = id;
+    event->eventType = EventDataType::Achievement;
+    event->restrictType = EventRestrictType::Character;
+    event->endTime = std::numeric_limits<uint32_t>::max();
+    event->title = title;
+    const auto unit = std::make_shared<EventRewardItemUnit>();
+    unit->achievementTaskType = AchievementTaskType::SpecialCraft;
+    unit->condition = static_cast<int32_t>(recipe.id);
+    event->rewards.edit().push_back(unit);
+    return event;
+}
+
+void getSpecialInfoList(Player&, const GetSpecialInfoList&, GetSpecialInfoList::Result& reply) {
+    uint64_t id = 9000;
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetList()) {
+        if (recipe->job != JobType::Event) continue;
+        reply.specialInfolist.edit().push_back(
+            opening(++id, *recipe, "<en>Festival of feathers<ko>깃털 축제"));
+    }
+}
+
+// --- By a recipe ---
+
+void pay(TeamInfo& team, const Crafting::Needed& needed, List<std::shared_ptr<MaterialSchema>>& removed) {
+    for (const auto& [type, count] : needed) {
+        if (count < 1) continue;
+        const auto id = static_cast<int32_t>(type), number = static_cast<int32_t>(count);
+        team.inventory.removeMaterial(id, number);
+        removed.edit().push_back(std::make_shared<MaterialSchema>(team.Id(), id, number));
+    }
+}
+
+void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, CraftItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(makes);
+    const bool isOfAJob = recipe && recipe->job != JobType::None; // runes are made in another way
+    require(isOfAJob && !recipe->IsContentLocked() && recipe->IsAvailable(&team), "craft.unknown");
+    const Crafting work{*recipe, count};
+    require(Crafting::isSkilled(team, *recipe), "craft.needlevel");
+    require(count > 0 && count <= Crafting::possibleCount(team, *recipe), "craft.needmaterials");
+    require(team.hasPoint(recipe->priceType, work.price()), "store.notenough");
+    require(work.hasRoom(team), "store.noroom");
+
+    Crafting::Made made = work.draw(MersenneTwister::instance, team, callsGroup);
+    pay(team, Crafting::needed(recipe->materials, count), reply.removed);
+    if (work.price() > 0) team.reducePoint(recipe->priceType, work.price(), reply.points.edit());
+    reply.reward = std::move(made.reward);
+    team.makeWait(*reply.reward); // luck may have made what takes other places
+    reply.job = recipe->job;
+    reply.exp = team.team.AddJobExp(recipe->job, team.calcGainJobExp(*recipe, made.succeeded));
+    reply.succeedCount = made.succeeded;
+    player.reward(reply.reward.get());
+}
+
+void craftItem(Player& player, const CraftItem& request, CraftItem::Result& reply) {
+    craft(player, request.itemType, request.count, false, reply);
+}
+void cheatCraft(Player& player, const CheatCraft& request, CraftItem::Result& reply) {
+    require(managers.of(player), "craft.unknown");
+    craft(player, request.itemType, request.count, request.forceCall, reply);
+}
+
+// --- Of another item ---
+
+void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCraftItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const auto* const recipe = Data::LoadedTable<SpecialCraftTable>().Get(request.craftId);
+    require(recipe != nullptr, "craft.unknown");
+    const SpecialCrafting work{*recipe};
+    const auto times = static_cast<int64_t>(request.resItemUIds.size());
+    const std::set<uint64_t> ids(request.resItemUIds.begin(), request.resItemUIds.end());
+    require(times > 0 && times <= Crafting::mostEquipsAtOnce && ids.size() == request.resItemUIds.size(),
+            "craft.needitem");
+    for (const uint64_t id : ids) {
+        const auto item = team.inventory.findItem(id);
+        require(item && !item->equiped() && item->type == static_cast<int32_t>(recipe->resItemId) &&
+                    work.isGoodEnough(*item),
+                "craft.needitem");
+    }
+    const auto needed = Crafting::needed(recipe->resMaterials, times);
+    const int64_t price = recipe->price * times;
+    require(Crafting::has(team, needed), "craft.needmaterials");
+    require(team.hasPoint(recipe->priceType, price), "store.notenough");
+
+    pay(team, needed, reply.removed);
+    if (price > 0) team.reducePoint(recipe->priceType, price, reply.points.edit());
+    for (const uint64_t id : request.resItemUIds) {
+        const auto made = work.draw(MersenneTwister::instance, *team.inventory.findItem(id));
+        const auto unit = std::make_shared<SpecialCraftResultUidUnit>();
+        unit->orguid = id;
+        reply.resultUids.edit().push_back(unit);
+        reply.deleteItems.edit().push_back(id);
+        team.inventory.removeItem(id);
+        if (!made) continue;
+        made->Id = unit->newuid = Uid::genUnique();
+        team.inventory.addItem(made);
+        reply.rewardItems.edit().push_back(std::make_shared<ItemSchema>(*made));
+    }
+    player.changed();
+}
+
+const Answers crafting(getSpecialInfoList, craftItem, cheatCraft, specialCraftItem);
+
+} // namespace
+} // namespace game

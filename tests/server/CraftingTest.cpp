@@ -1,0 +1,112 @@
+// What the sample game's server makes of requests to craft.
+#include <gtest/gtest.h>
+
+#include "data/craft/CraftTable.h"
+#include "data/framework/Data.h"
+#include "messages/craft/CraftItem.h"
+#include "messages/inventory/ItemCheats.h"
+#include "server/Player.h"
+#include "server/subjects/Managers.h"
+#include "sync/SynchronizerMem.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class ServerCrafting : public testing::Test {
+protected:
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player{game, "Smith", "Crusader", 12};
+    Inventory& bag = player.theirs().inventory;
+
+    void add(const char* what, int32_t number) {
+        bag.addMaterial(static_cast<int32_t>(itemType(what)), number);
+    }
+    int32_t count(const char* what) { return bag.countMaterial(static_cast<int32_t>(itemType(what))); }
+    static CraftData& recipe(const char* makes) {
+        return const_cast<CraftData&>(*Data::LoadedTable<CraftTable>().Get(itemType(makes)));
+    }
+    static CraftItem make(const char* what, int32_t number) {
+        CraftItem request;
+        request.itemType = itemType(what);
+        request.count = number;
+        return request;
+    }
+};
+
+TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
+    player.theirs().team.gold = 100;
+    for (const char* const each : {"IronOre", "OakWood", "WolfPelt", "GoblinEar"}) add(each, 200);
+    add("HealingHerb", 9);
+    recipe("SmallManaPotion").materials.push_back({itemType("HealingHerb"), 2}); // so it takes 4 of them
+    recipe("WornLeatherCoat").hide = true;
+    recipe("WornLeatherBoots").SetContentLock(LockedValue::Lock);
+    const std::tuple<const char*, int32_t, const char*> cases[] = {
+        {"IronOre", 1, "craft.unknown"},
+        {"RuneOfMight", 1, "craft.unknown"},
+        {"WornLeatherCoat", 1, "craft.unknown"},
+        {"WornLeatherBoots", 1, "craft.unknown"},
+        {"FineShield_C", 1, "craft.needlevel"},
+        {"SmallHealingPotion", 0, "craft.needmaterials"},
+        {"SmallHealingPotion", -1, "craft.needmaterials"},
+        {"SmallHealingPotion", 5, "craft.needmaterials"},
+        {"SmallManaPotion", 3, "craft.needmaterials"},
+        {"Campfire", 2147483647, "craft.needmaterials"},
+        {"WornLeatherGloves", 21, "craft.needmaterials"},
+        {"WornSword_B", 3, "store.notenough"}};
+    const auto before = SynchronizerMem::Save(player.theirs());
+    for (const auto& [what, number, refusal] : cases) {
+        EXPECT_EQ(player.refused(make(what, number)), refusal) << what << ' ' << number;
+    }
+    CheatCraft cheat;
+    cheat.itemType = itemType("SmallHealingPotion");
+    cheat.count = 1;
+    EXPECT_EQ(player.refused(cheat), "craft.unknown") << "only for game masters";
+    EXPECT_EQ(SynchronizerMem::Save(player.theirs()), before);
+    managers.of(player.there()) = true;
+    EXPECT_EQ(player.ask(cheat).succeedCount, 1);
+    EXPECT_EQ(player.ask(make("SmallManaPotion", 1)).succeedCount, 1);
+    EXPECT_EQ(count("HealingHerb"), 9 - 2 - 4);
+}
+
+// Failures cost as much, and teach nothing.
+TEST_F(ServerCrafting, SomeWorkFails) {
+    recipe("Campfire").prob = 0.5f;
+    add("OakWood", 300);
+    player.theirs().team.gold = 1000;
+    const auto reply = player.ask(make("Campfire", 100));
+    EXPECT_GT(reply.succeedCount, 20);
+    EXPECT_LT(reply.succeedCount, 80);
+    EXPECT_EQ(count("Campfire"), reply.succeedCount);
+    EXPECT_EQ(count("OakWood"), 0);
+    EXPECT_EQ(reply.exp, 2 * reply.succeedCount);
+    EXPECT_EQ(player.theirs().team.gold, 500);
+}
+
+TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
+    player.theirs().team.gold = 1000;
+    add("IronOre", 12);
+    add("OgreTusk", 2);
+    bag.addItem(makeItem("WornSword_B", 900));
+    bag.addItem(makeItem("WornSword_C", 901));
+    SpecialCraftItem request;
+    request.craftId = 3;
+    for (const std::vector<uint64_t>& ids : {std::vector<uint64_t>{}, {900, 900}, {901}, {902}, {900, 901}}) {
+        request.resItemUIds = ids;
+        EXPECT_EQ(player.refused(request), "craft.needitem") << ids.size();
+    }
+    request.resItemUIds = {900};
+    const auto reply = player.ask(request);
+    EXPECT_EQ(reply.resultUids.size(), 1u);
+    EXPECT_TRUE(bag.findItem(reply.resultUids[0]->newuid));
+    EXPECT_EQ(count("IronOre"), 6);
+    EXPECT_EQ(player.refused(request), "craft.needitem");
+}
+
+} // namespace
+} // namespace game
