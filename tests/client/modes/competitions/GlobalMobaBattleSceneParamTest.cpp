@@ -2,17 +2,21 @@
 
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/ServerFlag.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/popups/news/LevelUpPopUp.h"
+#include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "engine/templates/Templates.h"
 #include "messages/competition/GuildData.h"
 #include "messages/global/GlobalMoba.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -91,6 +95,29 @@ TEST_F(GlobalMoba, TellsTheSidesApartOnItsMap) {
         EXPECT_EQ(GlobalMobaUI::CalcMarkType(wolf, towers),
                   side == 0 ? GlobalMoba_SubTower_Red : GlobalMoba_SubTower_Blue);
     }
+}
+
+// Each guild has a gate, and has lost without it.
+TEST_F(GlobalMoba, IsWonAtTheirGate) {
+    play.enter(BattleType::GlobalMoba);
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    EXPECT_FLOAT_EQ(ui().blue->gauge->value(), 1);
+    Monster& gate = *play.there().world.findMonster(param().turrets[1]->turretMonsterId);
+    gate.setCurHp(gate.getMaxHp() / 4);
+    play.course().hit(play.there(), gate, 1);
+    play.client.frames(5);
+    EXPECT_NEAR(ui().blue->gauge->value(), 0.25f, 0.01f);
+    {
+        const ServerFlag::OnThisThread server(true);
+        DamageInfo last(AttributeType::System, gate.getMaxHp(), false, false);
+        gate.takeDamage(&play.there(), last, false, true);
+    }
+    play.client.frames(10);
+    const auto* const notice = ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
+    ASSERT_TRUE(notice);
+    EXPECT_EQ(notice->killer->text + " " + notice->target->text, "Hunter Gate of the guild");
+    EXPECT_TRUE(ui().end_win->activeSelf());
 }
 
 // Whoever comes late hears of it once for each side that has grown.
