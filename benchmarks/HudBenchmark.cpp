@@ -160,7 +160,7 @@ void BM_ArenaDisplay(benchmark::State& state) {
 }
 BENCHMARK(BM_ArenaDisplay)->Unit(benchmark::kMicrosecond);
 
-// What those who watch see of as many.
+// What those who watch see of as many, all of whom are hit.
 void BM_WatchedPlayers(benchmark::State& state) {
     withHero(state, [&] {
         auto& window = *Templates::make<ObserverWindow_ShowDownSingle>(
@@ -170,7 +170,10 @@ void BM_WatchedPlayers(benchmark::State& state) {
         window.DoInvalidate();
         const auto tiles = window.object()->allInTree<ObserverPlayerWidget>();
         if (tiles.size() < 10) state.SkipWithError("there are no players");
+        float hp = 1000;
         for (auto _ : state) {
+            hp = hp > 2 ? hp - 1 : 1000;
+            for (const UnitLink& each : window.players) each->setCurHp(hp);
             for (ObserverPlayerWidget* const each : tiles) each->onFrame();
         }
         window.object()->destroyNow();
