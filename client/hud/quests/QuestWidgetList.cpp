@@ -158,8 +158,8 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 void QuestWidgetList::updateGuide() {
     const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!Session::getTeamInfo() || !hero) return;
-    if (quests().empty() || !WorldProxy::isInField() || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
-        HeroController::getBehaviour()) {
+    if (quests().empty() || !WorldProxy::isInField() || QuestManager::instance().activeQuest() ||
+        mine().level() > guideShowLevelMax || HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
         return showGuide(false);
     }
