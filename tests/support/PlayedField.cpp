@@ -29,6 +29,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/dice/DiceManager.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
@@ -55,8 +56,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, DiceManager, IngamePushManager, MainUIModule,
-               ShortcutSlotDataMgr, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
