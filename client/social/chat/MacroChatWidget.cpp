@@ -34,6 +34,7 @@ void MacroChatWidget::onCreate() {
         const std::string msg = isAdd ? std::string() : data().macros[idx];
         MacroChatItem& item = *cell.get<MacroChatItem>();
         EngineHelper::setActive(item.msgObj, !isAdd);
+        EngineHelper::setActive(item.Btn_Edit, !isAdd);
         EngineHelper::setActive(item.Btn_Add, isAdd);
         item.tmp_msg->setText(msg);
         onClick(item.msgObj, [msg] { say(msg); });
@@ -70,7 +71,7 @@ void MacroChatWidget::onStartEditMacroData(std::size_t idx) {
     editorWidget->Set(
         data().macros[idx], [=, this](const std::string& msg) { onCompleteMacroData(idx, msg); },
         [=, this] { onDeleteMacroData(idx); });
-    if (Modal* const modal = Modal::instance()) modal->Show(*editorWidget->object(), object());
+    if (Modal* const modal = Modal::instance()) modal->Show(*editorWidget->object(), object(), {}, true);
 }
 
 void MacroChatWidget::onCompleteMacroData(std::size_t idx, const std::string& msg) {

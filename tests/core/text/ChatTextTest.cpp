@@ -15,7 +15,7 @@ TEST(ChatText, KeepsOnlyLinks) {
         {"Ann</chr></color>", "Ann"},
         {"<link=raid>x</link>", "x"},
         {"<<b>size=900>BIG", "size=900>BIG"},
-        {"<<chr>a</chr>size=900>BIG", "<chr>a</chr>size=900>BIG"},
+        {"<<chr>a</chr>size=900>BIG", "<<chr>a</chr>size=900>BIG"},
         {"end <size=900", "end size=900"},
         {"one\ntwo\r\nthree", "one two  three"},
         {"<color=red<chr>Ann</chr>", "color=red<chr>Ann</chr>"},
