@@ -3,7 +3,7 @@
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "benchmarks/support/Texts.h"
 #include "client/assets/text/WithComma.h"
-#include "client/widgets/texts/MailDescTool.h"
+#include "client/social/MailDescTool.h"
 #include "client/widgets/texts/SkillDescTool.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"

@@ -8,12 +8,19 @@
 #include "battle/world/BattleWorld.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
+#include "client/modes/competitions/ArenaWindow.h"
+#include "client/modes/competitions/ShowDownSingleWindow.h"
+#include "client/modes/dungeons/BossDungeonWindow.h"
+#include "client/modes/dungeons/DailyDungeonWindow.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "client/modes/dungeons/ExpDungeonWindow.h"
+#include "client/modes/dungeons/NormalDungeonWindow.h"
+#include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/device/Folders.h"
@@ -67,16 +74,42 @@ void BM_IdleHud(benchmark::State& state) { // a whole frame
 }
 BENCHMARK(BM_IdleHud)->Unit(benchmark::kMicrosecond);
 
+// What the server tells some of them.
+void inform(BattleWindow&) {}
+void inform(ArenaWindow& window) {
+    NetMsg::Arena_GetInfo::Result info;
+    info.myRanking = 1;
+    info.lastRank = std::make_shared<RankSchema>(1);
+    info.lastRank->ranking = 1;
+    window.SetInfo(info);
+}
+void inform(ShowDownSingleWindow& window) {
+    NetMsg::ShowDownSingle_GetInfo::Result info;
+    info.season = TimeUtil::getGameWeek();
+    info.myRanking = 1;
+    Session::getTeamInfo()->showDownSingle.AddRating(info.season, 10);
+    window.SetInfo(info);
+}
+
 // An entry window of a battle mode, which may be drawn anew each second.
+template <class Window>
 void BM_EntryWindow(benchmark::State& state) {
     withHero(state, [&] {
-        auto& window = *WindowManager::get<ExpDungeonWindow>(true);
+        Session::getTeamInfo()->team.raceType = "Crusader";
+        auto& window = *WindowManager::get<Window>(true);
         MainUI::instance->mainMenuWindow()->ShowBattleWindow(window);
+        inform(window);
         FrameLoop::step(1 / 60.0f);
         for (auto _ : state) window.DoInvalidate();
     });
 }
-BENCHMARK(BM_EntryWindow)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ExpDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<NormalDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<BossDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<DailyDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ResourceDungeonWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ArenaWindow>)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_EntryWindow<ShowDownSingleWindow>)->Unit(benchmark::kMicrosecond);
 
 // What a battle shows besides the usual interface: a frame of it, with time that is paid by tickets.
 void BM_BattleDisplay(benchmark::State& state) {

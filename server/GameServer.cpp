@@ -9,6 +9,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
@@ -84,6 +85,7 @@ void GameServer::frame() {
     }
     std::erase_if(battles_,
                   [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
+    Chore::doAll(*this);
     parties.update();
     queue.update();
     wire.flush();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/monsters/Monster.h"
+#include "core/text/LanguageType.h"
 #include "server/Connection.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
@@ -25,8 +26,9 @@ public:
     Connection& connection;
     std::shared_ptr<Account> account;               // none until signed in
     void setAccount(std::shared_ptr<Account> next); // he leaves what he had by the last one
-    bool isPlaying = false;         // signed in to the game server, not only to the login server
-    std::shared_ptr<TeamInfo> team; // none until chosen
+    bool isPlaying = false;                     // signed in to the game server, not only to the login server
+    LanguageType language = LanguageType::None; // in which he reads, since he came to the game server
+    std::shared_ptr<TeamInfo> team;             // none until chosen
 
     // --- Where its character is ---
 

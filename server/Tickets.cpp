@@ -1,29 +1,106 @@
 #include "server/Tickets.h"
 
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "messages/moba/ResourceDungeon.h"
 #include "messages/tickets/Tickets.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/State.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 
 namespace game {
 
-static TicketType kindOf(ContentType content) {
-    const ContentsUnlockData* const row = Data::LoadedTable<ContentsUnlockTable>().Get(content);
+static const ContentsUnlockData* rowOf(const FieldData& field) { // null for none
+    return Data::LoadedTable<ContentsUnlockTable>().Get(field.GetContentType());
+}
+static TicketType kindOf(const FieldData& field) {
+    const ContentsUnlockData* const row = rowOf(field);
     return row ? row->ticketType : TicketType::None;
 }
 
-void Tickets::need(const Player& player, ContentType content) {
-    const bool isFree = kindOf(content) == TicketType::None;
-    require(isFree || player.team->GetTicketRemain(content, TimeUtil::getGameDay()) > 0, "dungeon.noticket");
+// --- The way in ---
+
+// Parties for a boss gather at any time.
+static bool isOpen(const FieldData& field) {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return field.type == BattleType::BossDungeon ||
+           Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day);
 }
 
-void Tickets::use(Player& player, ContentType content) {
-    if (kindOf(content) != TicketType::Entrance) return;
+void Tickets::need(const Player& player, const FieldData& field) {
+    UnlockParamType lacks{};
+    require(ContentsUnlockTable::checkState(*player.team, nullptr, rowOf(field), lacks), "dungeon.toolow");
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
+    require(!info || player.team->level() >= info->reqGuildLevel, "dungeon.toolow");
+    require(isOpen(field), "dungeon.closed");
+    const bool isFree = kindOf(field) == TicketType::None;
+    require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,
+            "dungeon.noticket");
+}
+
+void Tickets::use(Player& player, const FieldData& field) {
+    if (kindOf(field) != TicketType::Entrance) return;
     NetMsg::TicketUsedNotify notify;
-    notify.ticket = player.team->UseSimpleTicket(content, TimeUtil::getGameDay(), 1);
+    notify.ticket = player.team->UseSimpleTicket(field.GetContentType(), TimeUtil::getGameDay(), 1);
     player.pushLater(notify);
 }
+
+// --- Stays ---
+
+namespace {
+
+struct Stay {
+    ContentType content = ContentType::None; // none while he is elsewhere
+    uint32_t since = 0;                      // USec
+    bool isWarned = false;
+};
+const CharacterState<Stay> stays("stays");
+
+} // namespace
+
+void Tickets::beginStay(Player& player) {
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    const bool isPaid = field && !player.watches && kindOf(*field) == TicketType::Time;
+    stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
+}
+
+void Tickets::endStay(Player& player) {
+    const Stay stay = std::exchange(stays.of(player), {});
+    if (stay.content == ContentType::None) return;
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec()).first;
+    player.push(notify);
+}
+
+static void watchStay(Player& player) {
+    Stay& stay = stays.of(player);
+    if (stay.content == ContentType::None) return;
+    constexpr uint32_t warning = 60; // seconds before
+    const bool isResource = stay.content == ContentType::Battle_ResourceDungeon;
+    const auto isOver = [&](uint32_t ahead) {
+        return player.team->IsOutOfTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec() + ahead);
+    };
+    if (isResource && !stay.isWarned && isOver(warning)) {
+        stay.isWarned = true;
+        player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
+    }
+    if (!isOver(0)) return;
+    if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
+    player.goTo(player.team->team.savedFieldId);
+    player.pushWaiting();
+}
+static void watchStays(GameServer& server) {
+    for (const auto& [id, player] : server.players) {
+        if (player->battle && player->battle->course) watchStay(*player);
+    }
+}
+static const Chore stayed(watchStays);
 
 } // namespace game

@@ -1,17 +1,22 @@
 #pragma once
 
-#include "data/quests/ContentType.h"
-
 namespace game {
 
+class FieldData;
 class Player;
 
-// What the sample game's server takes from a character for a content: an entry of the day, or one that was
-// bought, where ContentsUnlockTable asks for any.
+// What the sample game's server asks of a character for a battle. Tickets, of the day or bought ones, are
+// entries or seconds, as ContentsUnlockTable says.
 namespace Tickets {
 
-void need(const Player& player, ContentType content); // refuses the request of who has none left
-void use(Player& player, ContentType content); // one entry. A stay that is paid by its length costs none
+// Refuses the request of who has not reached the content or the field's level, who comes outside its hours,
+// and who has no ticket left where it takes any.
+void need(const Player& player, const FieldData& field);
+void use(Player& player, const FieldData& field); // one entry
+
+// A stay that is paid by its length. Whoever has used up his time goes back to his field.
+void beginStay(Player& player); // where he is now
+void endStay(Player& player);   // and pays
 
 } // namespace Tickets
 } // namespace game

@@ -41,7 +41,8 @@ place of the race. The music goes by who waits there.
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
 
 A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
-field whose ground it has. An Area is a wave, named after its number: the monsters below it belong to it. In
+field whose ground it has. Its column is the level that a NormalDungeon recommends, and the day of the week of a
+BossDungeon or a DailyDungeon, 0 for Sunday. An Area is a wave, named after its number: the monsters below it belong to it. In
 place of a race it may have what is said before it, a dialogue.
 )";
 
@@ -53,7 +54,9 @@ public:
         const std::string id(line.at(0)), name(line.at(2));
         if (line.at(1) == "Battle") {
             copyGround(std::string(line.at(6)), id);
-            setMap(*makeField(id, EnumUtil<BattleType>::Parse(name, false)).record, std::string(line.at(6)));
+            FieldData& record = *makeField(id, EnumUtil<BattleType>::Parse(name, false)).record;
+            setMap(record, std::string(line.at(6)));
+            setNumber(record, parse<int32_t>(line.at(3)));
             return;
         }
         Field& field = fields_.contains(id) ? fields_.at(id) : makeField(id, BattleType::Field);
@@ -159,10 +162,18 @@ private:
         if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field))
             boss->clearBossHpRate = 0.3f;
         if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
-        if (auto* const resources = dynamic_cast<ResourceDungeonData*>(&field))
-            resources->job = JobType::Mining;
+        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 8, 15};
         if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
             chaos->ticketType = static_cast<ItemType>(5603);
+    }
+
+    static void setNumber(FieldData& field, int32_t number) {
+        if (auto* const dungeon = dynamic_cast<NormalDungeonData*>(&field))
+            dungeon->recommendedLevel = number;
+        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field))
+            boss->dayOfWeek = static_cast<DayOfWeek>(number);
+        if (auto* const daily = dynamic_cast<DailyDungeonData*>(&field))
+            daily->day = static_cast<DayOfWeek>(number);
     }
 
     static AreaData& addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {
@@ -203,6 +214,9 @@ private:
         npc.speed = 1;
         const bool isArea = npc.npcType == NpcType::ResourceSpawnArea;
         if (npc.npcType == NpcType::Resource || isArea) npc.resourceId = isArea ? who : name;
+        if (auto* const dungeon = dynamic_cast<ResourceDungeonData*>(&field);
+            dungeon && npc.resourceId.present())
+            dungeon->job = *npc.resourceId == "IronVein" ? JobType::Mining : JobType::Herbalism;
         if (!isArea) npc.race = RaceType(who);
         if (npc.npcType == NpcType::NpcShop) npc.shopIconImage = TexturePath("icons/shops/" + who);
         return npc;

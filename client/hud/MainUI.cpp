@@ -11,8 +11,12 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
+#include "client/field/maps/RegionMapWindow.h"
+#include "client/field/maps/WorldMapWindow.h"
+#include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
-#include "client/hud/ReadyStart.h"
+#include "client/hud/popups/news/EnterFieldPopUp.h"
+#include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -22,6 +26,7 @@
 #include "client/net/session/Session.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/text/TextLinks.h"
@@ -30,9 +35,8 @@
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/popups/news/EnterFieldPopUp.h"
-#include "client/widgets/popups/news/RewardPopUp.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/ReadyStart.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/log/Logger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
@@ -77,6 +81,10 @@ void MainUI::onCreate() {
     IBattleUI::instance = this;
     getItemPopupController.bring();
     hearOfCastles();
+    tellOfFields(*this);
+    listen(RegionMapWindow::monsterChosen,
+           [this](const std::string& id, SceneObject* linked) { showMonsterInfo(id, linked); });
+    listen(WorldMapWindow::toggled, [this] { EngineHelper::setActive(monsterTooltip.object(), false); });
     textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,
@@ -116,6 +124,10 @@ void MainUI::setFieldData(const FieldData& fieldData) {
 // Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
+    if (MainMenuWindow* const menu = mainMenuWindow()) { // whoever waits in them keeps his place
+        menu->CloseBattleWindow(true);
+        menu->CloseDungeonWaitingRoom(true);
+    }
     WindowManager::DestroyWindowsOnClear();
     clearWorld();
     const WindowManager* const windows = WindowManager::instance();

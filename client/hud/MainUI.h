@@ -71,8 +71,6 @@ public:
     DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
     DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
 
-    Ref<RegionMapWindow> RegionMap; // while it is shown
-
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field
     bool isMainWndOpened() const;           // no other window covers the battle

@@ -2,6 +2,7 @@
 #include "client/app/options/OptionWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -9,10 +10,10 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/monsters/MonsterToolTip.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -71,7 +72,6 @@ void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked
     monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
-    closeOverlay("MonsterInfoWindow");
     leadTo({.window = "NpcInfoWindow", .overlay = true}, Ref(&targetNpc));
 }
 
@@ -83,8 +83,9 @@ void MainUI::showInBag(const MaterialSchema& stack) {
 void MainUI::showPlayerLocation(uint64_t) {
     tellThatItComesLater();
 }
+// Rooms have no window yet: whoever has opened one begins at once, and whoever joins one follows.
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
-    tellThatItComesLater();
+    NetMsgExtension::Request(NetMsg::DungeonRoomStart());
 }
 
 // --- What others tell ---

@@ -55,6 +55,8 @@ public:
     // Of a field's boss, while the one above is of a dungeon's.
     HudPart<BossWarningPopUp> fieldBossWarning{this, "Ui/PopUps/FieldBossWarningPopUp"};
     HudPart<AlertAutoMovePopUp> alertAutoMove{this, "Ui/PopUps/AlertAutoMovePopUp"};
+
+    void onCreate() override;
     COMPONENT
 };
 

@@ -4,9 +4,9 @@
 
 #include "client/assets/text/LocalData.h"
 #include "client/hud/MainUI.h"
-#include "client/widgets/popups/news/QuestNews.h"
-#include "client/widgets/popups/news/RewardPopUp.h"
-#include "client/widgets/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/hud/popups/news/QuestNews.h"
+#include "client/hud/popups/news/RewardPopUp.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "data/texts/DialogTable.h"
 
 namespace game {

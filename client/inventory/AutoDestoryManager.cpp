@@ -41,6 +41,7 @@ void destroyItem(const std::shared_ptr<ItemSchema>& item) {
 void AutoDestoryManager::onEnable() {
     listen(AutoBattleWindow::begun,
            [this] { StartAutoDestroy(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy)); });
+    listen(AutoBattleWindow::over, [this] { StopAutoDestroy(); });
 }
 
 bool AutoDestoryManager::checkAutoDestory(const std::shared_ptr<ItemSchema>& targetItem) {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "client/app/options/EulaSettingData.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/store/EulaSettingData.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/web/VexaWebWindow.h"
+#include "client/ui/web/VexaWebWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "engine/templates/Authored.h"
 

@@ -14,7 +14,7 @@
 
 namespace game {
 
-AUTHORED(ClearRewardWidget, WidgetBase, rows<ClearRewardItem>(grid))
+AUTHORED(ClearRewardWidget, WidgetBase, grid)
 AUTHORED(ClearRewardItem, Component, optional(cleared), optional(notclear), tmp_title, grid)
 
 // --- What there is ---

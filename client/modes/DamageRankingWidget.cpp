@@ -4,9 +4,9 @@
 #include "client/modes/RankingWidget.h"
 #include "client/net/session/Session.h"
 #include "client/social/AvatarManager.h"
-#include "client/social/NationWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/marks/NationWidget.h"
 #include "engine/templates/Authored.h"
 #include "records/guild/AvatarGuildSchema.h"
 

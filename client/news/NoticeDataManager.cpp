@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
-#include "client/hud/notices/NoticeDirectMsg.h"
 #include "client/net/GameClient.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/news/NoticeDirectMsg.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
@@ -33,13 +32,14 @@ void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
     updateAllspecialInfoList(news.specialInfolist);
 }
 
-// Where an opened thing is found changes with its recipe.
-static void forgetSources(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
-    for (const auto& each : crafts) AcquirableInfoManager::invalideCache(each.linkItemType);
+constinit Event<ItemType> SpecialInfoManager::recipeChanged;
+
+static void tellChanges(const std::vector<SpecialInfoManager::SpecialInfoUnit>& crafts) {
+    for (const auto& each : crafts) SpecialInfoManager::recipeChanged(each.linkItemType);
 }
 
 void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
-    forgetSources(specialInfoList_Craft);
+    tellChanges(specialInfoList_Craft);
     specialInfoList_Quest.clear();
     specialInfoList_Craft.clear();
     const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
@@ -57,7 +57,7 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
             specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
         }
     }
-    forgetSources(specialInfoList_Craft);
+    tellChanges(specialInfoList_Craft);
 }
 
 bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {

@@ -7,6 +7,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "data/items/ItemType.h"
 
 namespace game {
@@ -28,6 +29,7 @@ public:
         ItemType linkItemType = ItemType::None; // what the recipe makes
     };
     std::vector<SpecialInfoUnit> specialInfoList_Quest, specialInfoList_Craft;
+    static Event<ItemType> recipeChanged; // it opens or closes
 
     static const std::vector<SpecialInfoUnit>& getSpecialQuestList();
     static bool isAbleSpecialQuest() { return !getSpecialQuestList().empty(); }

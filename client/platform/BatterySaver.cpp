@@ -5,7 +5,6 @@
 #include "client/app/loading/SceneType.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/ui/windows/IMainUI.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
@@ -13,6 +12,8 @@
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
+
+constinit Event<bool> BatterySaver::fieldWanted;
 
 Routine BatterySaver::DoInit(TaskToken) {
     listen(Application::paused, [this](bool paused) {
@@ -60,7 +61,7 @@ void BatterySaver::setSaveLeave() {
 }
 
 void BatterySaver::enableCameras(bool enable) {
-    if (BattleCamera* const camera = BattleCamera::instance()) camera->cameraEnable(enable);
+    fieldWanted(enable);
     if (IMainUI::instance) IMainUI::instance->enableUICamera(enable);
 }
 

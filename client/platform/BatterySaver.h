@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleBase.h"
 #include "client/platform/BatterySaveModeOnUI.h"
 #include "client/ui/windows/DelayedUILoader.h"
+#include "core/generic/Event.h"
 #include "core/math/Vector2.h"
 
 namespace game {
@@ -12,6 +13,8 @@ namespace game {
 // and a swipe along the slider brings it back.
 class BatterySaver : public ModuleBase<BatterySaver> {
 public:
+    static Event<bool /*draws*/> fieldWanted; // or nobody would see it
+
     // 0: only when it is asked for; 2: until nothing is seen at all; any other: until little is seen. A
     // change ends the save mode.
     void setOptionEnabled(int32_t option);

@@ -1,7 +1,7 @@
 // What the server's replies change in items that the player makes better.
-#include "client/collections/CollectionNotifierCache.h"
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
+#include "client/news/CollectionNotifierCache.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "messages/craft/ExtractItem.h"
 #include "messages/growth/IdentifyItem.h"

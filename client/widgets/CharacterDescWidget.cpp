@@ -1,9 +1,9 @@
 #include "client/widgets/CharacterDescWidget.h"
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
-#include "client/guild/GuildMarkWidget.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/texts/ChaoDescTool.h"
 #include "client/widgets/texts/GuildDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"

@@ -55,6 +55,8 @@ public:
 
 class DungeonRoomCreate : public NetMsgBase {
 public:
+    using Result = DungeonQueue_Enqueue::Result;
+
     Text dungeonId;
     int32_t difficulty = 0;
 

@@ -18,6 +18,7 @@
 #include "messages/friends/Friends.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/party/PartyChat.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -27,6 +28,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/DungeonRooms.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {
@@ -145,6 +147,16 @@ void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& sai
     for (Player* const other : others) tell(player, other, copyOf(said));
 }
 
+void sayInRoom(Player& player, const DungeonRoomChat& request, DungeonRoomChat::Notify& said) {
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const auto room = rooms.of(player.team->Id());
+    require(room != rooms.all.end() && room->first == request.roomId, "chat.noroom");
+    say(player, request, said);
+    sign(player, said);
+    said.roomId = room->first;
+    tell(player, room->second.members, copyOf(said));
+}
+
 void sayToFamily(Player& player, const FamilyChat& request, FamilyChat::Result& said) {
     const auto family = ChatGroups::family ? ChatGroups::family(player) : ChatGroups::Members();
     require(!family.empty(), "family.none");
@@ -224,8 +236,8 @@ void unblock(Player& player, const BlockUserRemove& request, BlockUserRemove::Re
     reply.teamId = request.teamId;
 }
 
-const Answers chat(sayInField, sayToWorld, whisper, sayToParty, sayToFamily, sayToGuild, sayToUnion,
-                   guildHistory, block, unblock);
+const Answers chat(sayInField, sayToWorld, whisper, sayToParty, sayInRoom, sayToFamily, sayToGuild,
+                   sayToUnion, guildHistory, block, unblock);
 
 } // namespace
 } // namespace game

@@ -3,35 +3,47 @@
 
 #include <limits>
 
+#include "core/text/Format.h"
 #include "server/Answers.h"
+#include "server/Player.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-std::shared_ptr<NoticeInfoScheme> notice(uint64_t uid, NoticeType type, const char* title,
-                                         const char* contents) {
+struct Words {
+    const char *english, *korean;
+};
+
+// Clients take their part of a title, but show the text as it comes.
+std::shared_ptr<NoticeInfoScheme> notice(const Player& player, uint64_t uid, NoticeType type,
+                                         const Words& title, const Words& text) {
     auto notice = std::make_shared<NoticeInfoScheme>();
     notice->uid = uid;
     notice->type = type;
-    notice->title = title;
-    notice->contents = contents;
+    notice->title = format("<en>{0}<ko>{1}", title.english, title.korean);
+    notice->contents = player.language == LanguageType::Korean ? text.korean : text.english;
     notice->endTime = std::numeric_limits<uint32_t>::max();
     notice->viewOrder = -static_cast<int32_t>(uid);
     return notice;
 }
 
-void getNoticeList(Player&, const GetNoticeList&, GetNoticeList::Result& reply) {
+void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& reply) {
     auto& list = reply.infolist.edit();
-    list.push_back(notice(1, NoticeType::Notice, "<en>Welcome to the valley<ko>골짜기에 오신 것을 환영합니다",
-                          "The village is safe: rest there, repair your things and listen to what its people "
-                          "need.\n\nThe wolves on the meadow are a good first hunt. Beyond the farm you had "
-                          "better not walk alone."));
-    list.push_back(notice(2, NoticeType::Notice, "<en>Quests that play on<ko>자동으로 이어지는 퀘스트",
-                          "Tap a quest beside the battle, and your hero sees to it himself."));
-    list.push_back(notice(3, NoticeType::Event, "<en>Gold for hunters<ko>사냥꾼의 골드",
-                          "The store has a purse for all who hunt this week. Tap here to see it."));
+    list.push_back(
+        notice(player, 1, NoticeType::Notice, {"Welcome to the valley", "골짜기에 오신 것을 환영합니다"},
+               {"The village is safe: rest there, repair your things and listen to what its people "
+                "need.\n\nThe wolves on the meadow are a good first hunt. Beyond the farm you had "
+                "better not walk alone.",
+                "마을은 안전합니다. 쉬면서 장비를 수리하고 마을 사람들의 부탁을 들어 보세요.\n\n"
+                "첫 사냥감으로는 초원의 늑대가 좋습니다. 농장 너머는 혼자 다니지 않는 편이 낫습니다."}));
+    list.push_back(notice(player, 2, NoticeType::Notice, {"Quests that play on", "자동으로 이어지는 퀘스트"},
+                          {"Tap a quest beside the battle, and your hero sees to it himself.",
+                           "전투 화면 옆의 퀘스트를 누르면 영웅이 스스로 진행합니다."}));
+    list.push_back(notice(player, 3, NoticeType::Event, {"Gold for hunters", "사냥꾼의 골드"},
+                          {"The store has a purse for all who hunt this week. Tap here to see it.",
+                           "이번 주에 사냥하는 모든 분을 위한 골드가 상점에 있습니다. 눌러서 확인하세요."}));
     list.back()->eventAction = NoticeEventAction::Store_Gold;
 }
 

@@ -78,6 +78,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     player.setAccount(account);
     account->player = &player;
     player.isPlaying = true;
+    player.language = request.languageType;
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;
 }

@@ -77,7 +77,8 @@ void BattleRules::addMonsters(int32_t area) {
 
 void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const SpawnInfoData* const spawn = point.spawnInfoData();
-    const auto info = spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, 0) : nullptr;
+    const auto info =
+        spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, monsterLevel) : nullptr;
     if (!info) return;
     info->partyId = firstMonsterParty + static_cast<uint64_t>(spawn->groupId);
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none

@@ -19,6 +19,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
+#include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/subjects/FieldGuide.h"
@@ -120,6 +121,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
+    Tickets::beginStay(player);
     if (course) course->entered();
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
@@ -148,6 +150,7 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 }
 
 void FieldBattle::leave(Player& player) {
+    Tickets::endStay(player);
     if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
     std::erase(players_, &player);
     player.battle = nullptr;

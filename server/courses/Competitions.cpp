@@ -1,6 +1,7 @@
 // Players against each other: duels, team arenas and showdowns. Who has come alone gets a rival, whom the
 // server leads.
 #include <algorithm>
+#include <array>
 
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
@@ -9,10 +10,12 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "core/ids/Uid.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "messages/arena/Arena.h"
 #include "messages/competition/GuildData.h"
@@ -27,6 +30,10 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
+#include "server/subjects/ArenaHistory.h"
+#include "server/subjects/WeeklyRanking.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -79,6 +86,7 @@ protected:
     const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most) {
         for (const Player* const player : players) {
             if (!player->watches && teams_.size() < most) teams_.push_back(player->team);
+            server_ = &player->server;
         }
         static const std::pair<const char*, const char*> rivals[] = {
             {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
@@ -91,10 +99,15 @@ protected:
         return teams_;
     }
     const Teams& teams() const { return teams_; }
+    bool isPlayed(const TeamInfo& team) const { // rivals are in no ranking
+        return std::ranges::none_of(rivals_, [&](const auto& rival) { return rival.get() == &team; });
+    }
+    GameServer& server() const { return *server_; }
     Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
 
 private:
     Teams teams_, rivals_; // all, and those whom nobody plays
+    GameServer* server_ = nullptr;
 };
 
 // --- A duel ---
@@ -120,9 +133,14 @@ public:
         result_.winTeamFlag = winTeamFlag;
         result_.redTeamDamage = param_->redTeam->damageDeal;
         result_.blueTeamDamage = param_->blueTeam->damageDeal;
-        if (winTeamFlag == MonsterTeamFlagType::Draw) return;
-        result_.winnerArenaTeam = count(*teams()[winTeamFlag == 0 ? 0 : 1], true);
-        result_.loserArenaTeam = count(*teams()[winTeamFlag == 0 ? 1 : 0], false);
+        const std::array before{ratingOf(*teams()[0]), ratingOf(*teams()[1])};
+        if (winTeamFlag != MonsterTeamFlagType::Draw) {
+            result_.winnerArenaTeam = count(*teams()[winTeamFlag == 0 ? 0 : 1], true);
+            result_.loserArenaTeam = count(*teams()[winTeamFlag == 0 ? 1 : 0], false);
+        }
+        for (const std::size_t side : {0, 1})
+            remember(*teams()[side], *teams()[1 - side], before[side],
+                     winTeamFlag == static_cast<int32_t>(side));
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 
@@ -142,6 +160,23 @@ private:
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
         team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake), win);
         return std::make_shared<ArenaTeamSchema>(*team.arena);
+    }
+    // For the ranking of the week, and for what a player can read of his duels.
+    void remember(const TeamInfo& team, const TeamInfo& other, int32_t before, bool win) const {
+        if (!isPlayed(team)) return;
+        arenaRanking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), ratingOf(team));
+        auto duel = std::make_shared<ArenaHistorySchema>(Uid::genUnique(), team.Id());
+        duel->time = TimeUtil::GetCurrentUSec();
+        duel->win = win;
+        duel->scoreBefore = before;
+        duel->scoreAfter = ratingOf(team);
+        duel->oppponentName = other.Name();
+        duel->oppoenetRaceType = other.raceType().ToString();
+        duel->oppoenetLevel = other.level();
+        duel->opponentScore = ratingOf(other);
+        auto& duels = arenaHistory.of(server(), team.Id()).duels.edit();
+        duels.push_back(std::move(duel));
+        if (duels.size() > ArenaHistory::most) duels.erase(duels.begin());
     }
 
     std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
@@ -370,6 +405,14 @@ private:
 
 class Weekly
     : public ShowDown<ShowDownSingleBattleParam, ShowDownSingle_StateNotify, ShowDownSingle_StormDamage> {
+    std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
+        int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
+        Data::LoadedTable<ShowDownSingleBattleRewardTable>().GetBattleRewards(
+            position, static_cast<int32_t>(param_->members.size()), topaz, gold, skylight);
+        const std::array points{RewardInfoCreator::PointDefInfo{RewardType::Gold, gold},
+                                RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
+        return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
+    }
     void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
         member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
         member.showdown->teamId = team.Id();
@@ -381,7 +424,12 @@ class Weekly
         result.getRating = param_->GetRewardPoint(static_cast<int32_t>(position));
         result.season = TimeUtil::getGameWeek();
         team->showDownSingle.AddRating(result.season, result.getRating);
+        if (isPlayed(*team))
+            showDownRanking.of(server()).set(result.season, team->Id(),
+                                             team->showDownSingle.GetRating(result.season));
         result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
+        result.reward = rewardOf(*team, static_cast<int32_t>(position));
+        if (Player* const player = battle().playerOf(team->Id())) player->reward(result.reward.get());
         result.param = param_;
         battle().tell(result);
     }

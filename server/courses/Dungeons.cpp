@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/DungeonRooms.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -28,8 +29,8 @@ using namespace NetMsg;
 constexpr auto clearReward = "Dungeon_Clear";
 
 // What the dungeon's window promises; all others bring the same.
-std::string rewardOf(const FieldData& field) {
-    const RewardData* const own = Data::FieldRewardTable()->GetCommonReward(field.id, 0);
+std::string rewardOf(const FieldData& field, int32_t difficulty) {
+    const RewardData* const own = Data::FieldRewardTable()->GetCommonReward(field.id, difficulty);
     return own ? own->id : clearReward;
 }
 
@@ -40,10 +41,13 @@ public:
         Result result;
         result.winTeamFlag = winTeamFlag;
         if (winTeamFlag == BattleRules::characterSide)
-            result.reward = createReward(player, rewardOf(field()));
+            result.reward = createReward(player, rewardOf(field(), difficulty()));
         player.push(result);
         player.reward(result.reward.get());
     }
+
+protected:
+    virtual int32_t difficulty() const { return 0; } // for its reward
 };
 
 // Each difficulty has a field of its own.
@@ -60,7 +64,32 @@ public:
 const Courses exp(BattleType::ExpDungeon, Courses::make<Exp>);
 const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon_Result::Result>>);
 const Courses dating(BattleType::DatingDungeon, Courses::make<Dungeon<DatingDungeon_Result>>);
-const Courses boss(BattleType::BossDungeon, Courses::make<Dungeon<BossDungeon_Result>>);
+
+// As hard as the room has chosen.
+class Boss : public Dungeon<BossDungeon_Result> {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        if (!players.empty()) {
+            const auto* const room = dungeonRooms.of(*players.front()).find(players.front()->room);
+            if (room) param_->difficulty = room->difficulty;
+        }
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        const auto& levels = *dynamic_cast<const BossDungeonData&>(battle.world().fieldData).limitLevels;
+        constexpr int32_t stronger = 3; // than who may just come in
+        if (difficulty() > 0)
+            battle.rules.monsterLevel = levels[static_cast<std::size_t>(difficulty())] + stronger;
+        Dungeon::begin(battle);
+    }
+
+protected:
+    int32_t difficulty() const override { return param_->difficulty; }
+
+private:
+    const std::shared_ptr<BossDungeonBattleParam> param_ = std::make_shared<BossDungeonBattleParam>();
+};
+const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
 // Whoever has a ticket has opened it, and pays.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {

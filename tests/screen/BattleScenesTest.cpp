@@ -1,5 +1,5 @@
 #include "client/battle/view/Combatant.h"
-#include "client/hud/ReadyStart.h"
+#include "client/widgets/popups/ReadyStart.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
 #include "tests/screen/TestWindow.h"

@@ -1,7 +1,8 @@
 #include "client/hud/guides/GameGuidePopUp.h"
-#include "client/hud/notices/NoticeDirectMsg.h"
+#include "client/news/NoticeDirectMsg.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/texts/DialogTable.h"
+#include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
@@ -42,7 +43,7 @@ TEST(Notices, RunAcrossTheTop) {
     auto& banner = *Templates::make<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", nullptr);
     banner.setDirectMsgData("The servers rest tonight from two to four.");
     play.client.frames(200);
-    window.look("announcement");
+    window.look("announcement-banner");
 }
 
 TEST(Guides, ExplainWhatIsNew) {
@@ -61,8 +62,10 @@ TEST(Guides, ExplainWhatIsNew) {
     window.look("guide-next-page");
     popUps.gameGuide->Hide();
     RewardInfo reward;
-    reward.items.edit().push_back(makeItem("FineSword_C"));
-    popUps.beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Skill, &reward);
+    reward.points.edit().Add(RewardType::Gold, 200);
+    reward.materials.edit() = {
+        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("StrengthenStone_Cloth_01")), 3)};
+    popUps.beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, &reward);
     play.client.frames(15);
     window.look("beginner-tutorial");
 }

@@ -3,7 +3,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/dungeons/InfTowerBattleSceneParam.h"
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
-#include "client/widgets/popups/news/BattleWavePopup.h"
+#include "client/widgets/popups/BattleWavePopup.h"
 #include "records/team/items/MaterialSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
@@ -33,6 +33,15 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
         play.client.frames(15);
         window.look(name);
     }
+}
+
+// Where a stay costs time, a clock counts it.
+TEST(Dungeons, CountTheTimeOfTheStay) {
+    PlayedBattle play(BattleType::NormalDungeon);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.client.frames(2);
+    window.look("dungeon-normal");
 }
 
 // Behind the gate there is light as soon as the hero comes.

@@ -78,10 +78,11 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     play.client.click(boss->m_viewReward);
     play.client.frames(2);
     window.look("worldboss-rewards");
-    play.client.click(boss->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    play.client.click(
+        boss->objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     play.client.frames(2);
     window.look("worldboss-things");
-    boss->objRewardInfoItemList->setActive(false);
+    boss->objRewardInfo->objRewardInfoItemList->setActive(false);
 
     play.enter(BattleType::WorldBoss);
     ASSERT_TRUE(play.fights());

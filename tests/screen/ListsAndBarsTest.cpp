@@ -1,11 +1,11 @@
 // Targets, notices and points around the battle.
 #include "client/hud/menu/PkDeathWidget.h"
+#include "client/hud/pushes/IngamePushItem.h"
+#include "client/hud/pushes/IngamePushWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/pushes/IngamePushItem.h"
-#include "client/widgets/pushes/IngamePushWidget.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

@@ -1,8 +1,8 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/hud/popups/news/ResultNews.h"
 #include "client/net/session/Session.h"
-#include "client/widgets/popups/deaths/DieHelpPopUp.h"
-#include "client/widgets/popups/news/ResultNews.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
@@ -74,7 +74,7 @@ TEST_F(PopUpLooks, TellWhatHappens) {
     ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
     ui.showLevelUp(JobType::Mining, 4);
     ui.showHarvestResult(false, nullptr);
-    look("news");
+    look("news-happening");
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/rewards/OpenAllItemBox.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/inventory/rewards/SimpleRewardWindow.h"
@@ -5,7 +6,6 @@
 #include "client/skills/SkillDescWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/monsters/MonsterDescWindow.h"
-#include "client/widgets/monsters/MonsterToolTip.h"
 #include "data/skills/SkillTable.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"

@@ -10,10 +10,12 @@
 #include "messages/party/Party.h"
 #include "messages/party/PartyChat.h"
 #include "messages/party/PartyInvitations.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/DungeonRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -87,6 +89,13 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
     game.server.parties.join(cid.there(), game.server.parties.idFor(ann.there()));
     ann.ask(saying<PartyChat>("Go"));
     EXPECT_THAT(party.counts(), ElementsAre(1, 0, 1));
+
+    const Readers<DungeonRoomChat::Notify> room(all);
+    auto inRoom = saying<DungeonRoomChat>("Ready?");
+    inRoom.roomId = 7;
+    dungeonRooms.of(game.server).all[7].members = {bob.team->Id(), cid.team->Id()};
+    for (TestPlayer* const each : all) NetMsgExtension::Request(inRoom, each->client);
+    EXPECT_THAT(room.counts(), ElementsAre(0, 2, 2)) << "Ann is not in it";
 
     const Readers<ChatWorld::Result> world(all);
     EXPECT_EQ(bob.refused(saying<ChatWorld>("Hear me")), "item.notfound");

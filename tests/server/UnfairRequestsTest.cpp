@@ -12,20 +12,27 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/NormalDungeon.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
@@ -302,6 +309,27 @@ TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
     EXPECT_EQ(hero.refused(change), "");
 }
 
+TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
 TEST_F(UnfairRequests, NobodyLeavesTheWorld) {
     const Monster& unit = *hero.there().unit();
     const Vector3 place = unit.getPos();
@@ -415,6 +443,21 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
     EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
     EXPECT_EQ(count("WolfPelt"), 40);
     EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
+}
+
+TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    DungeonQueue_Enqueue showDown;
+    showDown.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ArenaQueue_Enqueue()), "dungeon.toolow");
+    EXPECT_EQ(beginner.refused(showDown), "dungeon.toolow");
+    showDown.difficulty = 1;
+    EXPECT_EQ(beginner.refused(showDown), "field.notfound");
+    DungeonRoomCreate ownRoom;
+    ownRoom.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ownRoom), "field.notfound");
+    EXPECT_EQ(beginner.refused(ShowDownSingle_ClaimReward()), "competition.goeson");
+    EXPECT_EQ(beginner.refused(ArenaInfo_ClaimReward()), "competition.noreward");
 }
 
 } // namespace

@@ -14,7 +14,11 @@ PlayedBattle::PlayedBattle(BattleType type, const char* race, int32_t level)
     enter(type);
 }
 
+// Where there are several, that which has most to see.
 std::string PlayedBattle::fieldOf(BattleType type) {
+    if (type == BattleType::BossDungeon) return "OgreHall";
+    if (type == BattleType::DailyDungeon) return "GoblinVault";
+    if (type == BattleType::NormalDungeon) return "OldMine";
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type == type) return field->id;
     }

@@ -1,5 +1,6 @@
 #include "tests/support/TestPlayer.h"
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
 #include "data/framework/Data.h"
 #include "data/skills/ShortcutSlotIdx.h"
@@ -69,6 +70,7 @@ void TestPlayer::signIn(uint64_t account) {
     auth.packetver = std::string(SerializerHelper::version);
     AuthToGameServer enter;
     enter.userNid = ask(auth).userNid;
+    enter.languageType = LocalStringMgr::CurLang();
     SelectGameServer place;
     place.gameServerIdx = 1;
     enter.otp = ask(place).otp;

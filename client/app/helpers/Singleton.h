@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "client/app/helpers/LoadUI.h"
 #include "core/generic/Enum.h"
 #include "core/generic/Type.h"
@@ -21,10 +23,10 @@ public:
 
     // None when it is neither there nor to be made.
     T* GetInstance() {
+        const bool isFirst = std::exchange(first_, false);
         if (instance_) return instance_;
         const bool looksAgain = find_ == SingletonFindOption::FindAlways;
-        if (looksAgain || (find_ == SingletonFindOption::FindOnce && first_)) instance_ = Scenes::find<T>();
-        first_ = false;
+        if (looksAgain || (find_ == SingletonFindOption::FindOnce && isFirst)) instance_ = Scenes::find<T>();
         if (!instance_) instance_ = create();
         return instance_;
     }

@@ -1,10 +1,10 @@
 #include "client/app/options/EulaWindow.h"
 
 #include "client/app/helpers/LoadUI.h"
+#include "client/app/options/EulaSettingData.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/store/EulaSettingData.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/web/VexaWebWindow.h"
+#include "client/ui/web/VexaWebWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "engine/templates/Authored.h"
 

@@ -17,14 +17,14 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/guild/GuildMarkWidget.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
-#include "client/social/NationWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
+#include "client/widgets/marks/NationWidget.h"
 #include "client/widgets/texts/ChaoDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/settings/BuildSetting.h"
@@ -54,6 +54,12 @@ PooledPart<CombatantHud> CombatantHud::create(Combatant& combatant) {
         CombatantHudPool::Get(combatant.monster()->isPlayer() ? HudType::Player : HudType::Monster);
     if (hud) hud->init(combatant);
     return hud;
+}
+
+void CombatantHud::onCreate() {
+    listen(DataStore::guildRelationsChanged, [this] {
+        if (monster()) Invalidate();
+    });
 }
 
 void CombatantHud::init(Combatant& combatant) {

@@ -76,6 +76,7 @@ public:
     void SetVisible(bool visible) override;                       // its numbers show all the same
     void OnVisibleUpdated() override;
 
+    void onCreate() override;
     void onFrame() override;
     COMPONENT
 

@@ -13,10 +13,9 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/inventory/AutoDestoryManager.h"
-#include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/toasts/Toast.h"
@@ -37,7 +36,7 @@ void HeroControlWidget::OnAutoActionStateChanged(Action action) {
 
 void HeroControlWidget::stopAutoChores() {
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+    AutoBattleWindow::over();
     UpdateAutoFeed();
 }
 

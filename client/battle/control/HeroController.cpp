@@ -10,6 +10,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/huds/OperateBtn.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -22,9 +23,8 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/inventory/AutoDestoryManager.h"
-#include "client/inventory/AutoFeedManager.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/Session.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
@@ -76,7 +76,7 @@ void HeroController::clear() {
     ResetAutoAction();
     ClearAutoBattleMonsterSpawns();
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    if (AutoDestoryManager* const destroyer = AutoDestoryManager::Instance) destroyer->StopAutoDestroy();
+    AutoBattleWindow::over();
 }
 
 HeroController::AutoPlay HeroController::autoPlay() const {

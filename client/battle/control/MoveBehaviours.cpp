@@ -11,7 +11,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"

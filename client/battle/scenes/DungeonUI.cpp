@@ -9,7 +9,7 @@
 #include "client/net/stores/IPartyWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/widgets/popups/news/BattleWavePopup.h"
+#include "client/widgets/popups/BattleWavePopup.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/TimeUtil.h"

@@ -1,26 +1,23 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/app/loading/LoadingUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/hud/MainUI.h"
-#include "client/hud/guides/GameGuideMgr.h"
-#include "client/hud/notices/NoticeEventWindow.h"
-#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/ui/windows/Attention.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
-#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 #include "messages/travel/Warps.h"
 
 namespace game {
 
 AUTHORED(FieldBattleSceneParam, BattleSceneParam, pkMode, tutorial)
+
+constinit Event<const FieldBattleSceneParam&> FieldBattleSceneParam::begun;
+constinit Event<FieldBattleSceneParam&> FieldBattleSceneParam::tutorialWanted;
+constinit Event<bool> FieldBattleSceneParam::revived;
 
 void FieldBattleSceneParam::save(FieldData& data) const {
     BattleSceneParam::save(data);
@@ -34,9 +31,7 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 }
 
 void FieldBattleSceneParam::doInit() {
-    TutorialMgr::ableCheckTutorialType();
-    NoticeEventWindow::showFirstNotice();
-    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(battleParam());
+    begun(*this);
 }
 
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
@@ -47,8 +42,7 @@ void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
 }
 
 void FieldBattleSceneParam::onMonsterRevive(Monster& monster) {
-    if (worldProxy() && worldProxy()->isHero(&monster))
-        TutorialMgr::onRevived(moveToRecommendedFieldAfterRevive);
+    if (worldProxy() && worldProxy()->isHero(&monster)) revived(moveToRecommendedFieldAfterRevive);
     BattleSceneParam::onMonsterRevive(monster);
 }
 
@@ -58,16 +52,7 @@ void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (team && team->quest.mainQuestId() == 1)
         QuestManager::instance().activateQuest(team->quest.mainQuest(), false);
-    if (tutorial != TutorialInfoType::None) Component::start(showTutorial());
-}
-
-// Behind what the operators have to say.
-Routine FieldBattleSceneParam::showTutorial() const {
-    co_await until([] {
-        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle() &&
-               !NoticeEventWindow::isFirstComing() && !Attention::isAsked();
-    });
-    TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
+    if (tutorial != TutorialInfoType::None) tutorialWanted(*this);
 }
 
 } // namespace game

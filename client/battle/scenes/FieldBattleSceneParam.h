@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "core/generic/Event.h"
 #include "data/tutorials/TutorialInfoType.h"
 
 namespace game {
@@ -39,10 +40,16 @@ public:
     // Out of a quest's dungeon, as a rule without a field: back to where he was.
     static void LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
                                   const PostLoad& postloadCallback = {});
+    // Others have killed him too often lately: he may not go where players fight, and does not pay for it.
+    static Event<> barredFromPk;
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 
     // --- The field ---
+
+    static Event<const FieldBattleSceneParam&> begun;      // he comes to one
+    static Event<FieldBattleSceneParam&> tutorialWanted;   // he is there, and may not have passed it
+    static Event<bool /*moveToRecommendedField*/> revived; // he lives again, there
 
     BattleType battleType() const override { return BattleType::Field; }
     Routine initTest(std::string fieldId) override;
@@ -54,7 +61,6 @@ public:
     COMPONENT
 
 private:
-    Routine showTutorial() const; // as soon as he has nothing else to read
     static bool CheckPkDeathPenalty(const std::string& fieldId, const NetMsg::WarpToField& msg);
     static void Request(const NetMsg::WarpToField& request, const std::function<void()>& refused = {});
 

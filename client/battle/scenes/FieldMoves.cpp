@@ -16,8 +16,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/IMainUI.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/text/StringExtention.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -136,6 +135,8 @@ Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarp
 
 // --- Who has killed many players pays to come where they fight ---
 
+constinit Event<> FieldBattleSceneParam::barredFromPk;
+
 static bool hasPenalty(const std::string& fieldId, Maybe<PriceInfo>& priceToEnter) {
     TeamInfo* const team = Session::getTeamInfo();
     return team && Data::FieldTable()->Get(fieldId)->isPKDeathPenaltyArea() &&
@@ -159,7 +160,7 @@ bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, cons
             return Request(paid);
         }
         Toast::ShowMsg(Toast::Key("errormsgs", "pkdeath.penatyactive"));
-        if (IMainUI::instance) IMainUI::instance->explainPkDeathPenalty();
+        barredFromPk();
         giveUp();
     };
     return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);

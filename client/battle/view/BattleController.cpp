@@ -19,7 +19,7 @@
 #include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/social/SystemMsgStore.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"

@@ -8,6 +8,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "data/field/FieldTable.h"
@@ -45,6 +46,7 @@ static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type)
 Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleScene.onPreLoad");
     instance_ = this;
+    PartyManager::instance().Subscribe(this, [this](const auto&...) { minimapStore_Entity.Notify(); });
     if (!battleStage) {
         Logger::Warning("battleStage is null");
         co_return;

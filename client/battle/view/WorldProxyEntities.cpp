@@ -25,9 +25,9 @@
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
-#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/news/GameGuides.h"
 #include "core/log/StepTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -206,7 +206,7 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
     const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
     if (!self || self->released_ || isOld || !IBattleUI::instance) co_return;
     if (isFieldBoss || !isInField()) IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
-    if (isFieldBoss) GameGuideMgr::judge(GameGuideType::FieldBoss);
+    if (isFieldBoss) GameGuides::met(GameGuideType::FieldBoss, false);
 }
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/news/HarvestManager.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/pets/VehicleData.h"
 
@@ -79,6 +80,9 @@ void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster,
                                 bool finished) {
     if (isHero(&monster)) {
         SfxHandle::StopSafe(harvest_loop_sound_);
+        // Until the server tells how long it takes: he shall not ask for the same place again.
+        if (finished && targetEntity && !HarvestManager::IsInCooltime(targetEntity->getUid()))
+            HarvestManager::AddCooltime(targetEntity->getUid(), 10);
     }
     Combatant* const view = findCombatant(monster);
     if (Character* const body = view ? view->character() : nullptr) {

@@ -2,11 +2,11 @@
 
 #include <numeric>
 
+#include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldGuideDescTool.h"
 #include "data/collections/FieldGuideTable.h"
 #include "messages/travel/FieldGuide.h"
 #include "messages/travel/FieldGuideCheats.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldGuideDescTool.h"
 
 namespace game {
 

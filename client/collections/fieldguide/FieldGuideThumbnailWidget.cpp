@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "client/collections/FieldGuideDescTool.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/monsters/MonsterToolTip.h"
-#include "client/widgets/texts/FieldGuideDescTool.h"
 #include "data/collections/FieldGuideTable.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #include "client/collections/fieldguide/FieldGuideWindow.h"
 
+#include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideDetailWidget.h"
 #include "client/collections/fieldguide/FieldGuideListWidget.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldGuideDescTool.h"
 #include "data/collections/FieldGuideTable.h"
 #include "messages/travel/FieldGuide.h"
 #include "state/collections/GuideProgress.h"

@@ -1,7 +1,7 @@
 #include "client/collections/sets/CollectionBuffListWidget.h"
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "data/collections/CollectionTable.h"
 
 namespace game {

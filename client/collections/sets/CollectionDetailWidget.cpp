@@ -2,13 +2,13 @@
 
 #include <numeric>
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/achievements/Collections.h"
 

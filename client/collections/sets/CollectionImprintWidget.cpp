@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "data/collections/CollectionTable.h"
 #include "data/items/ItemTable.h"
 #include "messages/achievements/Collections.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/CollectionTable.h"
 

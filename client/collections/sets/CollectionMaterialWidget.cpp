@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/hud/MainUI.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "data/collections/CollectionTable.h"
 
 namespace game {

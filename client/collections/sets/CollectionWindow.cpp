@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListWidget.h"
@@ -9,7 +10,6 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CollectionDescTool.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/inventory/ItemCheats.h"
 #include "state/collections/Collecting.h"

@@ -2,11 +2,11 @@
 
 #include <numeric>
 
+#include "client/collections/BrekStoneDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
-#include "client/widgets/texts/BrekStoneDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/parameters/GameParameters.h"

@@ -1,8 +1,8 @@
 #include "client/collections/stones/BrekStoneListItem.h"
 
+#include "client/collections/BrekStoneDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/BrekStoneDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/BrekStoneTable.h"
 

@@ -1,7 +1,7 @@
 #include "client/collections/stones/BrekStoneMaterialWidget.h"
 
+#include "client/collections/BrekStoneDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/BrekStoneDescTool.h"
 #include "data/collections/BrekStoneTable.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "client/collections/stones/BrekStoneWindow.h"
 
+#include "client/collections/BrekStoneDescTool.h"
 #include "client/collections/stones/BrekStoneBuffListWidget.h"
 #include "client/collections/stones/BrekStoneCompletedCountWidget.h"
 #include "client/collections/stones/BrekStoneDetailWidget.h"
@@ -7,7 +8,6 @@
 #include "client/collections/stones/BrekStoneListWidget.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/BrekStoneDescTool.h"
 #include "state/collections/Collecting.h"
 
 namespace game {

@@ -4,11 +4,12 @@
 #include <iterator>
 
 #include "battle/entities/BossMark.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/field/maps/FieldInfoListItem.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
-#include "client/hud/MainUI.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/FieldDescTool.h"
@@ -128,7 +129,7 @@ void FieldInfoWidget::OnSelect(const FieldInfoListItem& item) {
 }
 
 void FieldInfoWidget::OnMoveTo(const FieldInfoListItem& item) {
-    HeroController* const hero = MainUI::instance ? MainUI::instance->heroController() : nullptr;
+    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!hero || !_fieldData) return;
     hero->Behave(std::make_shared<MoveToBehaviour>(_fieldData->id, item.position(), -1, false));
     window()->showTarget(item.position());
@@ -136,7 +137,7 @@ void FieldInfoWidget::OnMoveTo(const FieldInfoListItem& item) {
 
 void FieldInfoWidget::OnInfo(const FieldInfoListItem& item) {
     const std::string id = item.spawnInfoId();
-    if (!id.empty()) RegionMapWindow::ShowMonsterToolTip(id, item.object());
+    if (!id.empty()) RegionMapWindow::monsterChosen(id, item.object());
 }
 
 } // namespace game

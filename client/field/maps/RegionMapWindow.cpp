@@ -1,12 +1,13 @@
 #include "client/field/maps/RegionMapWindow.h"
 
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/FieldInfoWidget.h"
-#include "client/hud/MainUI.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -24,6 +25,8 @@ AUTHORED(RegionMapWindow, WidgetWindow, tmp_fieldName, tmp_movePoint, info, mini
          Btn_MyPosition, Btn_WarpPoint, optional(pkMark), transitionDuration, transitionScaleFrom,
          transitionEaseType)
 
+constinit Event<const std::string&, SceneObject*> RegionMapWindow::monsterChosen;
+
 void RegionMapWindow::onCreate() {
     onClick(minimap->clicktarget, [this] { OnMinimapClicked(); });
     minimap->onMinimapMark = [this](const MinimapMark& mark) { OnMinimapMark(mark); };
@@ -34,10 +37,10 @@ void RegionMapWindow::onCreate() {
     onClick(Btn_WarpPoint, [this] { OnWarpPoint(); });
 }
 void RegionMapWindow::onEnable() {
-    if (MainUI::instance) MainUI::instance->RegionMap = this;
+    shown = this;
 }
 void RegionMapWindow::onDisable() {
-    if (MainUI::instance) MainUI::instance->RegionMap = nullptr;
+    shown = nullptr;
 }
 
 // --- What it shows ---
@@ -101,10 +104,6 @@ void RegionMapWindow::Transition(const Vector3& from) {
     Tween::scale(map, Vector3::one, transitionDuration, {.ease = transitionEaseType});
 }
 
-void RegionMapWindow::ShowMonsterToolTip(const std::string& spawnInfoId, SceneObject* linked) {
-    if (MainUI::instance) MainUI::instance->showMonsterInfo(spawnInfoId, linked);
-}
-
 // --- The hero's way ---
 
 void RegionMapWindow::showTarget(const Vector3& place) {
@@ -112,13 +111,15 @@ void RegionMapWindow::showTarget(const Vector3& place) {
 }
 
 void RegionMapWindow::goTo(const Vector3& place, float dist) {
-    HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
-    if (control) control->moveTo(fieldData_->id, place, dist, {});
+    if (HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr) {
+        hero->ResetAutoAction();
+        hero->moveTo(fieldData_->id, place, dist, false, {});
+    }
     showTarget(place);
 }
 
 void RegionMapWindow::OnMinimapClicked() {
-    if (!MainUI::instance || !fieldData_ || !WorldProxy::getFieldData()) return;
+    if (!fieldData_ || !WorldProxy::getFieldData()) return;
     const auto point = Canvas::toLocal(Input::pointer(), *minimap->clicktarget);
     if (!point) return;
     const Vector3 place = fieldData_->calcWorldPosition(*point, minimap->mapScale());

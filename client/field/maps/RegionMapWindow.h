@@ -6,6 +6,7 @@
 #include "client/field/maps/MinimapListStore.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/ui/windows/Parts.h"
+#include "core/generic/Event.h"
 #include "engine/animation/Ease.h"
 
 namespace game {
@@ -31,7 +32,10 @@ public:
     const FieldData* fieldData() const { return fieldData_; } // null before
     void showTarget(const Vector3& place);                    // until the hero is there
     void Transition(const Vector3& from);                     // the map comes from a place of the world
-    static void ShowMonsterToolTip(const std::string& spawnInfoId, SceneObject* linked);
+
+    inline static Ref<RegionMapWindow> shown;
+    // The player asks what lives there. What tells it closes with that object.
+    static Event<const std::string& /*spawnInfoId*/, SceneObject* /*linked*/> monsterChosen;
 
     // With its parent. The map of an open field follows only with the next Set.
     void Show(bool show) override;

@@ -2,13 +2,14 @@
 
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
-#include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"
 
 namespace game {
 
 AUTHORED(WorldMapWindow, WidgetWindow, worldmap, regionMap, optional(Tab_world))
+
+constinit Event<> WorldMapWindow::toggled;
 
 void WorldMapWindow::onCreate() {
     worldmap->onPointClicked = [this](const std::string& fieldId, bool initShow, const Vector3&) {
@@ -19,7 +20,7 @@ void WorldMapWindow::onCreate() {
 
 void WorldMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
-    if (MainUI::instance) EngineHelper::setActive(MainUI::instance->monsterTooltip.object(), false);
+    toggled();
     if (!show) return regionMap->Show(false);
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();

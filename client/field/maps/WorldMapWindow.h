@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/ui/windows/Parts.h"
+#include "core/generic/Event.h"
 
 namespace game {
 
@@ -16,6 +17,8 @@ public:
     Ref<WorldMapWidget> worldmap;
     Ref<RegionMapWindow> regionMap;
     Ref<TabMenu> Tab_world;
+
+    static Event<> toggled; // it opens or closes
 
     void ShowFieldInfo(const std::string& fieldId, bool initShow); // nothing for an empty one
 

@@ -25,7 +25,7 @@
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"

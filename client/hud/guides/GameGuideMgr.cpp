@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuidePopUp.h"
 #include "client/net/session/Session.h"
+#include "client/news/GameGuides.h"
 #include "core/text/StringExtention.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Preferences.h"
@@ -16,6 +18,8 @@ constexpr const char* preference = "GameGuideTypeKeys";
 Routine GameGuideMgr::DoInit(TaskToken) {
     loadGameGuideTypes();
     listen(Session::onApplyReward, [this](const RewardInfo& reward) { judgeGameGuide_Reward(&reward); });
+    listen(QuestManager::begun, [this](const QuestInfo* quest) { judgeGameGuide_Quest(quest); });
+    listen(GameGuides::met, judge);
     co_return;
 }
 

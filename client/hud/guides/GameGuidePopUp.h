@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/hud/guides/GameGuideType.h"
+#include "client/news/GameGuideType.h"
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

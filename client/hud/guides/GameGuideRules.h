@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "client/hud/guides/GameGuideType.h"
+#include "client/news/GameGuideType.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "client/hud/menu/PkDeathWidget.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
@@ -16,6 +17,9 @@ AUTHORED(PkDeathWidget, WidgetBase, Btn_OpenDetail, mainCount, detailObj, deathC
 void PkDeathWidget::onCreate() {
     GUIHelper::AddButtonHandler(Btn_OpenDetail, [this] { ToggleDesc(); });
     GUIHelper::AddButtonHandler(Btn_Reset, [this] { OnReset(); });
+    listen(FieldBattleSceneParam::barredFromPk, [this] {
+        if (!detailObj->activeSelf()) ToggleDesc();
+    });
     detailObj->setActive(false);
     Invalidate();
 }

@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "client/inventory/bag/UpbringingWidget.h"
 #include "client/social/LicenseWidget.h"
-#include "client/ui/display/UpbringingWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/InfoWidget.h"
 #include "client/widgets/ModelViewer.h"

@@ -210,6 +210,11 @@ const Sources& AcquirableInfoManager::GetAcquirableDatasVehicle(const std::strin
     return Instance ? answer(Instance->cachedVehicle_, vehicleType, doBuildListVehicle) : none;
 }
 
+Routine AcquirableInfoManager::DoInit(TaskToken) {
+    listen(SpecialInfoManager::recipeChanged, invalideCache);
+    co_return;
+}
+
 void AcquirableInfoManager::invalideCache(ItemType itemType) {
     if (Instance) Instance->cached_.erase(itemType);
 }

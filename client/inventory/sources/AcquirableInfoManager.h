@@ -29,7 +29,7 @@ public:
         return type == BattleType::Field || type == BattleType::ResourceDungeon;
     }
 
-    Routine DoInit(TaskToken) override { co_return; }
+    Routine DoInit(TaskToken) override;
     void DoRelease() override {}
     void OnLowMemory() override { cached_.clear(); }
 

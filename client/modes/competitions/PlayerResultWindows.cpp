@@ -12,14 +12,9 @@ namespace game {
 
 AUTHORED(ArenaResultWindow, ResultWindow, win, lose, draw, tmp_rating, Btn_Return)
 AUTHORED(ShowDownSingleBountyResultWindow, ResultWindow, win, lose, ranking, rewardGrid, Btn_Return)
-AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, getpointPosition,
-         getpointPositionFailed, tierName)
-
-// "1,020 (+20)"
-static std::string change(int32_t before, int32_t after) {
-    const std::string sign = after < before ? "" : "+";
-    return GUIHelper::buildInt(after, true) + " (" + sign + GUIHelper::buildInt(after - before, true) + ")";
-}
+AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, getpoint, ratingNewRecord,
+         getpointPosition, getpointPositionFailed, tierIcon_before, tierName_before, tier_arrow,
+         tierIcon_after, tierName_after)
 
 // --- Arena ---
 
@@ -53,15 +48,31 @@ void ShowDownSingleResultWindow::Set(bool victory, uint32_t position, const Rewa
                                      int32_t getPoint, int32_t season, ShowDownSingleTeamSchema before,
                                      const ShowDownSingleTeamSchema& after, std::function<void()> returned) {
     ShowDownSingleBountyResultWindow::Set(victory, position, reward, std::move(returned));
-    const int32_t now = after.GetRating(season);
-    rating->setText(change(before.GetRating(season), now));
+    const int32_t earlier = before.GetRating(season), now = after.GetRating(season);
+    GUIHelper::setInt(rating, now, true);
+    getpoint->setText((now < earlier ? "" : "+") + GUIHelper::buildInt(now - earlier, true));
     const int32_t place = before.GetPosition(season, getPoint);
     const bool counts = place <= static_cast<int32_t>(before.ratings.size());
+    ratingNewRecord->setActive(counts);
     getpointPosition->object()->setActive(counts);
     getpointPositionFailed->object()->setActive(!counts);
     GUIHelper::setFormat(getpointPosition, place);
-    const RankTierType tier = Data::LoadedTable<ShowDownSingleTable>().GetTier(now, true).first;
-    tierName->setText(MonsterDescTool::BuildShowDownTier(static_cast<int32_t>(tier)));
+    showTiers(earlier, now);
+}
+
+void ShowDownSingleResultWindow::showTiers(int32_t before, int32_t after) {
+    const auto& table = Data::LoadedTable<ShowDownSingleTable>();
+    const auto show = [](const auto& tier, Image& icon, Label& name) {
+        name.setText(MonsterDescTool::BuildShowDownTier(static_cast<int32_t>(tier.first)));
+        icon.object()->setActive(tier.second);
+        if (tier.second) GUIHelper::setSprite(&icon, tier.second->icon);
+    };
+    const auto old = table.GetTier(before, true), reached = table.GetTier(after, true);
+    show(old, *tierIcon_before, *tierName_before);
+    show(reached, *tierIcon_after, *tierName_after);
+    const bool isNew = old.first != reached.first && reached.second;
+    for (SceneObject* const each : {tier_arrow.get(), tierIcon_after->object(), tierName_after->object()})
+        each->setActive(isNew);
 }
 
 } // namespace game

@@ -46,16 +46,23 @@ public:
 // Of a showdown that counts for the week.
 class ShowDownSingleResultWindow : public ShowDownSingleBountyResultWindow {
 public:
-    Ref<Label> rating;                 // of the week, and what the match has brought
-    Ref<Label> getpointPosition;       // its place among the seven that count,
-    Ref<Label> getpointPositionFailed; // or that it is none of them
-    Ref<Label> tierName;
+    Ref<Label> rating, getpoint;       // of the week, and what the match has brought
+    Ref<SceneObject> ratingNewRecord;  // it counts,
+    Ref<Label> getpointPosition;       // at that place among the seven that do,
+    Ref<Label> getpointPositionFailed; // or it is none of them
+    // The tier, and behind an arrow the new one if that is another. Below the first tier there is no icon.
+    Ref<Image> tierIcon_before, tierIcon_after;
+    Ref<Label> tierName_before, tierName_after;
+    Ref<SceneObject> tier_arrow;
 
     // What the match was worth, and the character's records of the week before it and now.
     void Set(bool victory, uint32_t position, const RewardInfo* reward, int32_t getPoint, int32_t season,
              ShowDownSingleTeamSchema before, const ShowDownSingleTeamSchema& after,
              std::function<void()> returned);
     COMPONENT
+
+private:
+    void showTiers(int32_t before, int32_t after); // ratings
 };
 
 } // namespace game

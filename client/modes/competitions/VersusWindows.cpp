@@ -5,12 +5,12 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/widgets/ModelViewer.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(ArenaVSWidget, Component, portrait, tmp_name, tmp_level)
+AUTHORED(ArenaVSWidget, Component, modelViewer, tmp_name, tmp_level)
 AUTHORED(ArenaVSWindow, WidgetWindow, vs_me, vs_other)
 AUTHORED(ShowDownSingleVSWidget, Component, portrait, tmp_name)
 AUTHORED(ShowDownSingleVSWindow, WidgetWindow, slots)
@@ -33,7 +33,7 @@ ShowDownSingleVSWindow::ShowDownSingleVSWindow() {
 void ArenaVSWidget::Set(const MonsterInfo* monster) {
     object()->setActive(monster);
     if (!monster) return;
-    MonsterDescTool::SetPortraitIcon(portrait, monster->raceType);
+    modelViewer->LoadCharacter(*monster, "idle");
     tmp_name->setText(monster->teamName);
     GUIHelper::setFormat(tmp_level, monster->level);
 }

@@ -4,12 +4,13 @@
 
 namespace game {
 
+class ModelViewer;
 class MonsterInfo;
 
 // One side of a duel.
 class ArenaVSWidget : public Component {
 public:
-    Ref<Image> portrait;
+    Ref<ModelViewer> modelViewer;
     Ref<Label> tmp_name, tmp_level;
 
     void Set(const MonsterInfo* monster); // null for nobody yet

@@ -9,7 +9,6 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
-#include "data/items/ItemData.h"
 #include "data/presentation/ImgTable.h"
 #include "messages/dungeons/WorldBoss.h"
 
@@ -17,11 +16,8 @@ namespace game {
 
 AUTHORED(WorldBossWindow, BattleWindow, optional(imgWindowBg), m_title,
          rows<WorldBossTimeStage>(m_timeStageGrid), m_countOfUserAllowed, m_stateOfUserAllowed, m_viewReward,
-         m_enterPlay, objRewardInfo, objCloseReward, tmp_WorldBossName,
-         rows<RewardCategoryRow>(rewardCategoryGrid), objRewardInfoItemList, objCloseItemList,
-         optional(objCloseItemList_bg), tmp_RewardCategoryTitle, rewardItemListGrid)
+         m_enterPlay, objRewardInfo)
 AUTHORED(WorldBossTimeStage, Component, bossImg, selected, bosslock, bossName, openTime)
-AUTHORED(RewardCategoryRow, Component, Btn_Category, tmp_Category)
 
 static std::string bossNameOf(const WorldBossData& data) { // empty without one
     const SpawnPointData* const boss = data.getBoss();
@@ -37,11 +33,8 @@ static bool isClosed(const WorldBossData& data) {
 
 void WorldBossWindow::onCreate() {
     BattleWindow::onCreate();
-    onClick(m_viewReward, [this] { OnViewReward(); });
     onClick(m_enterPlay, [this] { OnEnterPlay(); });
-    onClick(objCloseReward, [this] { objRewardInfo->setActive(false); });
-    for (SceneObject* const each : {objCloseItemList.get(), objCloseItemList_bg.get()})
-        onClick(each, [this] { objRewardInfoItemList->setActive(false); });
+    objRewardInfo->openBy(m_viewReward, [this] { return rewards(); });
 }
 void WorldBossWindow::onEnable() {
     start(UpdateUserAllowed());
@@ -50,11 +43,7 @@ void WorldBossWindow::onEnable() {
 void WorldBossWindow::Show(bool show) {
     m_selectedTimeStageData = nullptr;
     m_selectedTimeStageIndex = AUTO_SELECTED_TIME_STAGE_INDEX;
-    if (show) {
-        objRewardInfo->setActive(false);
-        objRewardInfoItemList->setActive(false);
-        GUIHelper::setNativeSizeWithScale(imgWindowBg, false);
-    }
+    if (show) GUIHelper::setNativeSizeWithScale(imgWindowBg, false);
     BattleWindow::Show(show);
 }
 
@@ -156,55 +145,14 @@ void WorldBossWindow::OnEnterPlay() {
 
 // --- What a boss brings ---
 
-void WorldBossWindow::OnViewReward() {
-    if (!m_selectedTimeStageData) return;
-    objRewardInfo->setActive(!objRewardInfo->activeSelf());
-    if (objRewardInfo->activeSelf()) ViewReward();
-}
-
-void WorldBossWindow::listRewards() {
-    RewardItemProvider rewards;
-    std::vector<std::string> ids;
+RewardInfoWidget::Offer WorldBossWindow::rewards() const {
+    RewardInfoWidget::Offer offer;
+    if (!m_selectedTimeStageData) return offer;
+    offer.name = bossNameOf(*m_selectedTimeStageData);
     for (const RewardData* const each :
          Data::FieldRewardTable()->GetFieldRewards(m_selectedTimeStageData->id))
-        ids.push_back(each->id);
-    rewards.Set(ids);
-    rewardItemDatas.clear();
-    rewardEtcDatas.clear();
-    const auto addOther = [this](const Text& id, RewardItem::Type type) {
-        if (!std::ranges::count(rewardEtcDatas, id.get(), &RewardGrid::EtcReward::id))
-            rewardEtcDatas.push_back({id, type});
-    };
-    for (const auto& [itemData, rewardItem] : rewards.List()) {
-        const ItemData* const item = itemData ? itemData : rewardItem->itemData();
-        if (item) {
-            if (!std::ranges::count(rewardItemDatas, item)) rewardItemDatas.push_back(item);
-        } else if (rewardItem->type == RewardItem::Type::Pet) {
-            addOther(rewardItem->petId, RewardItem::Type::Pet);
-        } else if (rewardItem->type == RewardItem::Type::Vehicle) {
-            addOther(rewardItem->vehicleId, RewardItem::Type::Vehicle);
-        }
-    }
-}
-
-void WorldBossWindow::ViewReward() {
-    listRewards();
-    tmp_WorldBossName->setText(bossNameOf(*m_selectedTimeStageData));
-    std::vector<RewardTypeCategory> kinds;
-    for (const RewardTypeCategory kind : EnumUtil<RewardTypeCategory>::GetValues()) {
-        const bool isEtc = kind == RewardTypeCategory::Etc && !rewardEtcDatas.empty();
-        const auto isOfIt = [=](const ItemData* item) { return rewardCategoryOf(item->kindType) == kind; };
-        if (isEtc || std::ranges::any_of(rewardItemDatas, isOfIt)) kinds.push_back(kind);
-    }
-    rewardCategoryGrid->SetData<RewardCategoryRow>(
-        kinds, [this](RewardTypeCategory kind, RewardCategoryRow& row) {
-            row.tmp_Category->setText(textOf("rewardtypecategory", kind));
-            onClick(row.Btn_Category, [=, this] {
-                RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind,
-                                rewardItemDatas, rewardEtcDatas);
-            });
-        });
-    rewardCategoryGrid->setPos(0);
+        offer.ids.push_back(each->id);
+    return offer;
 }
 
 } // namespace game

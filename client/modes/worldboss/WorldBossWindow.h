@@ -1,8 +1,7 @@
 #pragma once
 
-#include "client/inventory/rewards/RewardGrid.h"
-#include "client/inventory/rewards/RewardItemProvider.h"
 #include "client/modes/BattleWindow.h"
+#include "client/modes/RewardInfoWidget.h"
 
 namespace game {
 
@@ -20,13 +19,7 @@ public:
     Ref<Label> m_countOfUserAllowed, m_stateOfUserAllowed; // how many can go there, and whether they can now
     Ref<Button> m_viewReward, m_enterPlay;
 
-    Ref<SceneObject> objRewardInfo, objCloseReward; // what the boss brings, by kinds
-    Ref<Label> tmp_WorldBossName;
-    Ref<SmartGrid> rewardCategoryGrid;
-    Ref<SceneObject> objRewardInfoItemList, objCloseItemList; // one kind of it
-    Ref<SceneObject> objCloseItemList_bg;                     // what lies around that; or none
-    Ref<Label> tmp_RewardCategoryTitle;
-    Ref<SmartGrid> rewardItemListGrid;
+    Ref<RewardInfoWidget> objRewardInfo; // what the boss brings
 
     WorldBossWindow() { destroyOnClear = true; } // he is on his way
 
@@ -44,17 +37,12 @@ private:
     bool ApplySelectedTimeStage(); // false when it was shown before
     Routine UpdateUserAllowed();   // while the window is open
     void ApplyUserAllowed();
-    void OnViewReward();
-    void ViewReward();
-    void listRewards(); // of the chosen boss
+    RewardInfoWidget::Offer rewards() const; // of the chosen boss
     void OnEnterPlay();
 
     int32_t m_selectedTimeStageIndex = AUTO_SELECTED_TIME_STAGE_INDEX;
     const WorldBossData* m_selectedTimeStageData = nullptr; // or null
     std::vector<const WorldBossData*> stages_;
-
-    std::vector<const ItemData*> rewardItemDatas;
-    std::vector<RewardGrid::EtcReward> rewardEtcDatas; // pets and vehicles
 };
 
 // One of them.
@@ -65,14 +53,6 @@ public:
     Ref<Label> bossName, openTime; // and when it comes next
 
     void Set(const WorldBossData& data, bool select, std::function<void()> callback);
-    COMPONENT
-};
-
-// One kind of what a boss brings.
-class RewardCategoryRow : public Component {
-public:
-    Ref<Button> Btn_Category;
-    Ref<Label> tmp_Category;
     COMPONENT
 };
 

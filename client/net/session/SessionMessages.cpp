@@ -4,7 +4,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/news/HarvestManager.h"
-#include "client/social/SystemMsgStore.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"

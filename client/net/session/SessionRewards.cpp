@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/collections/CollectionNotifierCache.h"
-#include "client/inventory/AutoFeedManager.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/Session.h"
+#include "client/news/CollectionNotifierCache.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
-#include "client/social/SystemMsgStore.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/BattlePowerUpHelper.h"

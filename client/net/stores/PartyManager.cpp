@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
@@ -34,6 +33,8 @@ void refreshChatWindow() {
 }
 
 } // namespace
+
+constinit Event<> PartyManager::fieldPartyEnded;
 
 PartyManager& PartyManager::instance() {
     static PartyManager instance;
@@ -183,6 +184,7 @@ void PartyManager::leftFieldParty() {
     const bool wasMaster = IsMaster();
     fieldPartyMembers_ = {};
     fieldPartyId_ = 0;
+    fieldPartyEnded();
     if (wasMaster || !MessageWindow::isMessageWindowActive()) return;
     MessageWindow::CloseWnd(); // it may ask about this very party
     Toast::ShowMsg(Toast::Key("partyinvite.expired"));
@@ -235,7 +237,6 @@ void PartyManager::DoInvalidate() {
         IMainUI::instance->invalidateHero();
         IMainUI::instance->InvalidateChatWindow();
     }
-    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Notify();
 }
 
 void PartyManager::Subscribe(Object* owner, Changed::Handler handler) {

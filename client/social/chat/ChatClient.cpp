@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -13,6 +14,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "engine/objects/Scenes.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Chat.h"
 #include "messages/family/FamilyChat.h"
@@ -73,71 +75,90 @@ static const std::type_info& replyOf() {
     }
 }
 
-// Nobody does anything with the reply: it comes to all who read the line.
-template <class Message>
-static void send(Message request, const std::string& msg, const std::string& emotion,
-                 const std::function<void(const std::string& error)>& refused) {
-    request.msg = msg;
-    request.emotion = emotion;
-    const auto failed = [refused](const ReqError& error) {
-        if (error.serverError) refused(error.serverError->msg.get());
-    };
-    GameClient* const server = GameClient::Instance;
-    if (!server) return;
-    const auto received = [](const NetMsgResult&) {};
-    server->Request(std::make_shared<Message>(std::move(request)), &replyOf<Message>(), received, failed);
+namespace {
+
+using Refused = std::function<void(const std::string& error)>;
+
+struct Line {
+    const std::string& msg;
+    const std::string& emotion;
+
+    // Nobody does anything with the reply: it comes to all who read the line.
+    template <class Message>
+    bool sendIn(Message request, const Refused& refused) const {
+        request.msg = msg;
+        request.emotion = emotion;
+        const auto failed = [refused](const ReqError& error) {
+            if (error.serverError) refused(error.serverError->msg.get());
+        };
+        GameClient* const server = GameClient::Instance;
+        if (!server) return false;
+        server->Request(
+            std::make_shared<Message>(std::move(request)), &replyOf<Message>(), [](const NetMsgResult&) {},
+            failed);
+        return true;
+    }
+};
+
+ChatWorld toWorld(bool isGlobal) {
+    ChatWorld request;
+    request.globalChat = isGlobal;
+    return request;
 }
+GuildUnionChat toUnion() {
+    GuildUnionChat request;
+    request.guildIds = ChatClient::GetSelectedUnionGuildIds();
+    return request;
+}
+ChatWhisper to(uint64_t teamId) {
+    ChatWhisper request;
+    request.receiver = teamId;
+    return request;
+}
+// To the one where he is, also while it is hidden; room 0 for none.
+DungeonRoomChat toRoom() {
+    DungeonRoomChat request;
+    for (const auto* const room : Scenes::all<DungeonWaitingRoom>(true)) {
+        if (request.roomId == 0) request.roomId = room->roomId();
+    }
+    return request;
+}
+
+} // namespace
 
 bool ChatClient::sendChat(ChatType type, const std::string& msg, uint64_t targetId, const Text& targetName,
                           const std::string& emotion) {
     if (!EnableChat || !CheckCooltime() || !CheckChatSendLocked(type)) return false;
-    const auto refusedIn = [](ChatType channel) {
-        return [channel](const std::string& error) {
-            if (Instance) Instance->tell(ChatLog::Error(channel, error));
-        };
+    const Line line{msg, emotion};
+    const bool showsThere =
+        type == ChatType::Guild || type == ChatType::Party || type == ChatType::GuildUnion;
+    const Refused refused = [channel = showsThere ? type : ChatType::Public](const std::string& error) {
+        if (Instance) Instance->tell(ChatLog::Error(channel, error));
+    };
+    const Refused refusedWhisper = [=](const std::string& error) {
+        WhisperManager::instance().AddError(targetId, targetName, error);
     };
     switch (type) {
         case ChatType::Guild:
-            send(GuildChat(), msg, emotion, refusedIn(type));
-            break;
+            return line.sendIn(GuildChat(), refused);
         case ChatType::Party:
-            send(PartyChat(), msg, emotion, refusedIn(type));
-            break;
-        case ChatType::Family:
-            send(FamilyChat(), msg, emotion, refusedIn(ChatType::Public));
-            break;
+            return line.sendIn(PartyChat(), refused);
         case ChatType::World:
-        case ChatType::Global: {
-            ChatWorld request;
-            request.globalChat = type == ChatType::Global;
-            send(request, msg, emotion, refusedIn(ChatType::Public));
-            break;
-        }
-        case ChatType::GuildUnion: {
-            GuildUnionChat request;
-            request.guildIds = GetSelectedUnionGuildIds();
-            send(request, msg, emotion, refusedIn(type));
-            break;
-        }
-        case ChatType::Whisper: {
-            ChatWhisper request;
-            request.receiver = targetId;
-            send(request, msg, emotion, [=](const std::string& error) {
-                WhisperManager::instance().AddError(targetId, targetName, error);
-            });
-            break;
-        }
+        case ChatType::Global:
+            return line.sendIn(toWorld(type == ChatType::Global), refused);
+        case ChatType::Whisper:
+            return line.sendIn(to(targetId), refusedWhisper);
+        case ChatType::Family:
+            return line.sendIn(FamilyChat(), refused);
+        case ChatType::GuildUnion:
+            return line.sendIn(toUnion(), refused);
         case ChatType::WaitingRoom: {
-            if (waitingRoomId == 0) return false;
-            DungeonRoomChat request;
-            request.roomId = waitingRoomId;
-            send(request, msg, emotion, refusedIn(ChatType::Public));
-            break;
+            const DungeonRoomChat request = toRoom();
+            return request.roomId != 0 && line.sendIn(request, refused);
         }
         default:
-            send(ChatPublic(), msg, emotion, refusedIn(ChatType::Public));
+            return line.sendIn(ChatPublic(), refused);
     }
-    return true;
 }
 
 // --- What was said ---

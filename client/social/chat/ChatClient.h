@@ -29,7 +29,6 @@ public:
     static constexpr int32_t MaxChatInCooltime = 3; // lines of all channels together
     static int32_t ChatCoolTime();                  // seconds for so many
     bool EnableChat = true;                         // false: nothing is sent
-    uint64_t waitingRoomId = 0;                     // of lines to a waiting room; 0: nothing is sent there
 
     // --- Saying something. An emotion is a key of the EmotionTable, and may come without a text ---
 

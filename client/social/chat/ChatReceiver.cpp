@@ -3,8 +3,9 @@
 #include "client/net/GameClient.h"
 #include "client/net/PacketHandler.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/NotifierManager.h"
-#include "client/social/SystemMsgStore.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -162,6 +163,7 @@ ChatClient::~ChatClient() = default;
 
 Routine ChatClient::DoInit(TaskToken) {
     if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
+    listen(PartyManager::fieldPartyEnded, [this] { RemoveChatLogs(ChatType::Party); });
     co_return;
 }
 

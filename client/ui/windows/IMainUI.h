@@ -114,7 +114,6 @@ public:
     virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
     virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
                                        int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
-    virtual void explainPkDeathPenalty() {} // why he cannot go where players fight
     // A battle opens or closes that is there at certain times only.
     virtual void showBattleStatusTime(const NetMsg::BattleStatusTime::Info&) {}
 

@@ -4,14 +4,7 @@
 #include <string_view>
 #include <utility>
 
-#include "client/app/loading/LoadingUI.h"
-#include "client/hud/MainUI.h"
-#include "client/hud/tutorials/TutorialMgr.h"
-#include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/Attention.h"
-#include "client/ui/windows/WindowManager.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -50,22 +43,9 @@ constexpr Kind order[] = {
     {"GameGuidePopUp", aWhile},
 };
 
-// The player looks at something else.
-bool isBusy() {
-    MainUI* const ui = MainUI::instance;
-    const WindowManager* const windows = WindowManager::instance();
-    if (!ui || !windows || !ui->isMainWndOpened()) return true;
-    const MainMenuWindow& menu = *ui->mainMenuWindow();
-    const PopUps& popUps = *ui->popups;
-    const HudPartBase* const others[] = {&menu.mainMenu,         &menu.battleMenu,
-                                         &popUps.quest,          &popUps.readyStart,
-                                         &popUps.warpFieldPopUp, &popUps.beginnerTutorialPopUp};
-    return std::ranges::any_of(others, &HudPartBase::isActive) || windows->root->getOpened(&menu) ||
-           ui->dialog()->isPlaying() || ui->isDeathShown() || TutorialMgr::isShowTutorial() ||
-           Attention::isAsked() || Toast::isShown() || Scenes::find<LoadingUI>();
-}
-
 } // namespace
+
+bool (*NewsLane::isPlayerBusy)() = [] { return false; };
 
 void NewsLane::enter(PopUpBase& news, std::function<void()> show) {
     if (!instance_) return show();
@@ -102,7 +82,7 @@ void NewsLane::onFrame() {
 }
 
 void NewsLane::advance() {
-    if (isBusy()) {
+    if (isPlayerBusy()) {
         if (isShown()) wait(std::exchange(shown_, {}));
         return;
     }

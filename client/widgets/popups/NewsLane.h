@@ -19,6 +19,7 @@ public:
     // Shows it when its turn comes, perhaps now; until then it is coming. Once more for one that waits or is
     // shown: it has something newer to say.
     static void enter(PopUpBase& news, std::function<void()> show);
+    static bool (*isPlayerBusy)();           // the interface knows it
     static std::vector<std::string> kinds(); // the classes in that list, in its order
 
     void onCreate() override { instance_ = this; }

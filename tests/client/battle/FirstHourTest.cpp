@@ -2,7 +2,7 @@
 // must be enough for every class.
 #include "client/app/options/OptionManager.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/widgets/popups/deaths/DieHelpPopUp.h"
+#include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "engine/loop/FrameLoop.h"
 #include "tests/support/PlayedField.h"
 

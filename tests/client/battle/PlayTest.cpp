@@ -10,7 +10,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
-#include "client/widgets/popups/deaths/DieHelpPopUp.h"
+#include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"

@@ -1,6 +1,7 @@
 #include "client/inventory/AutoDestoryManager.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "core/generic/EnumUtil.h"
@@ -55,6 +56,9 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
     EXPECT_FALSE(goes(nullptr));
     start({"C", "Option_1"});
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "no class was chosen";
+    start({"C", "Crusader", "Option_1"});
+    AutoBattleWindow::over();
+    EXPECT_FALSE(goes(item("WornSword_C", 1))) << "he no longer fights by himself";
 
     start({"C", "Crusader", "Option_1"});
     struct Closed : ContentLocks {

@@ -4,10 +4,8 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
-#include "data/quests/ContentsUnlockTable.h"
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TableLines.h"
 
 namespace game {
 
@@ -55,6 +53,9 @@ TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
     play.client.frames(2);
     EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,
               "Masters' Ground");
+    EXPECT_TRUE(BattleMenu::Open("DeepMine")) << "as from the things that it brings";
+    EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,
+              "Deep Mine");
     play.enter(BattleType::ExpDungeon);
     EXPECT_FALSE(BattleMenu::Open(BattleType::ExpDungeon, ""));
     EXPECT_EQ(toast(), "That only works from an open field.");
@@ -77,10 +78,6 @@ TEST_F(BattleMenuTest, ItsWindowsCloseByTheirSign) {
 
 // The last one that a content lacks is told: tickets count more than hours.
 TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
-    auto& contents = const_cast<ContentsUnlockTable&>(*Data::GetTable<ContentsUnlockTable>());
-    addLine(contents, "Battle_DailyDungeon,None,,None,,None,,,Entrance,2,0,0,None,0");
-    addLine(contents, "Battle_BossDungeon,None,,None,,None,,,Entrance,2,0,0,None,0");
-    addLine(contents, "Battle_ResourceDungeon,None,,None,,None,,,Time,600,0,0,None,0");
     const auto open = [](const char* field, int32_t from, int32_t to) { // hours from now
         auto row = std::make_unique<FieldInfoData>();
         row->id = field;
@@ -89,7 +86,7 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
             std::make_shared<PeriodOfDay>(0, day, now + from * 3600, now + to * 3600));
         const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
     };
-    open("CrystalCave", -1, 1);
+    open("Rift", -1, 1);
     open("GoblinVault", 1, 2);
     BattleMenu::Open<EntryWindow>();
     auto& window = *dynamic_cast<EntryWindow*>(play.ui().mainMenuWindow()->GetBattleWindow());
@@ -99,13 +96,13 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
         const char* field;
         bool usesAll;
         const char *tickets, *refusal;
-    } cases[] = {{Battle_ResourceDungeon, "CrystalCave", false, "10m", ""},
+    } cases[] = {{Battle_ResourceDungeon, "Rift", false, "30m", ""},
                  {Battle_DailyDungeon, "GoblinVault", false, "2/2", "It is not open now."},
                  {Battle_BossDungeon, "GoblinVault", false, "2/2", ""},
                  {Battle_DailyDungeon, "GoblinVault", true, "0/2", "You have no ticket left for today."},
-                 {Battle_ResourceDungeon, "CrystalCave", true, "0s", "You have no time left for today."}};
+                 {Battle_ResourceDungeon, "Rift", true, "0s", "You have no time left for today."}};
     for (const auto& [content, field, usesAll, tickets, refusal] : cases) {
-        if (usesAll) mine().UseSimpleTicket(content, TimeUtil::getGameDay(), 600);
+        if (usesAll) mine().UseSimpleTicket(content, TimeUtil::getGameDay(), 1800);
         window.content = content;
         window.field = field;
         window.Invalidate();

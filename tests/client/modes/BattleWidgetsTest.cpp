@@ -111,7 +111,7 @@ TEST(BattleWidgets, AnEmptyTowerSaysNothing) {
 
 class TicketTimerTest : public testing::Test {
 protected:
-    static constexpr ContentType content = ContentType::Battle_DailyDungeon;
+    static constexpr ContentType content = ContentType::Battle_DatingDungeon;
     const SampleData data;
     ServedClient client;
     TeamInfo& team = *Session::getTeamInfo();
@@ -120,7 +120,7 @@ protected:
     TicketTimerTest() {
         GameClient::Instance = &client.client;
         addLine(const_cast<ContentsUnlockTable&>(*Data::GetTable<ContentsUnlockTable>()),
-                "Battle_DailyDungeon,None,,None,,None,,,Time,600,600,2,HealingPotion,3");
+                "Battle_DatingDungeon,None,,None,,None,,,Time,600,600,2,HealingPotion,3");
         timer = &show<DungeonTicketTimerWidget>(client);
         timer->Init(content);
     }

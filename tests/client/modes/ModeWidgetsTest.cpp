@@ -2,13 +2,17 @@
 #include "client/battle/view/Combatant.h"
 #include "client/modes/ClearRewardWidget.h"
 #include "client/modes/RankRewardWidget.h"
+#include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/KillNotices.h"
+#include "client/modes/dungeons/FloorRewards.h"
 #include "client/modes/rooms/BattleTypeTabData.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/ui/windows/Window.h"
 #include "data/modes/ArenaTable.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/rewards/RewardPoint.h"
+#include "records/competition/RankSchema.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -48,6 +52,44 @@ TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
     }
     EXPECT_EQ(all, "Rank 1|Rank 2|Ranks 3 to 10|Ranks 11 to 100|");
     ranks = kept;
+}
+
+// A floor that brings nothing is left out, and moves no other.
+TEST(ModeWidgets, PromiseTheRewardOfTheNextFloor) {
+    const SampleData data;
+    TestClient client;
+    auto& tower = const_cast<InfTowerTable&>(*Data::GetTable<InfTowerTable>());
+    const auto add = [&](int32_t floor, const char* reward) {
+        auto row = std::make_unique<InfTowerData>();
+        row->stage = floor;
+        row->reward = reward;
+        tower.Add(std::move(row));
+    };
+    add(101, "Rank_Ten");
+    add(102, "");
+    add(103, "Rank_First");
+    auto& floors = *Templates::make<ClearRewardWidget_InfTower>("", client.canvas());
+    const std::tuple<int32_t, const char*> cases[] = {
+        {100, "Floor 101"}, {101, ""}, {102, "Floor 103"}, {103, ""}};
+    for (const auto& [cleared, next] : cases) {
+        floors.Set(cleared);
+        floors.Show(true);
+        const bool isThere = floors.myReward->object()->activeSelf();
+        EXPECT_EQ(isThere ? floors.myReward->tmp_title->text : "", next) << cleared;
+    }
+}
+
+TEST(ModeWidgets, KnowNobodyInARankingToo) {
+    const SampleData data;
+    TestClient client;
+    auto& row = *Templates::make<ArenaOpponentWidget>("", client.canvas());
+    row.Set(nullptr);
+    EXPECT_EQ(row.tmp_teamname->text, "Nobody");
+    RankSchema rank(7);
+    rank.ranking = 2;
+    rank.rankPoint = 1234.9f;
+    row.Set(&rank);
+    EXPECT_EQ(row.tmp_rating->text, "1,234");
 }
 
 TEST(ModeWidgets, TellWhoHasKilledAlsoBehindTheStorm) {

@@ -1,4 +1,4 @@
-#include "client/widgets/TabMenuPointType.h"
+#include "client/inventory/icons/TabMenuPointType.h"
 #include "client/widgets/UIActivator.h"
 #include "core/settings/BuildSetting.h"
 #include "tests/support/TestClient.h"

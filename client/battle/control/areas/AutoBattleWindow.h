@@ -21,6 +21,7 @@ public:
     Ref<AutoFeedingWidget> m_autoFeedingWidget;
 
     static inline Event<> begun; // the hero is on his way
+    static inline Event<> over;  // he does something else, or nothing
 
     void Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm, bool reset);
 

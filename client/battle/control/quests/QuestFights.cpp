@@ -7,9 +7,9 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/hud/guides/GameGuideMgr.h"
 #include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/net/session/Session.h"
+#include "client/news/GameGuides.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/math/PlaneGeometry.h"
@@ -39,7 +39,7 @@ QuestBehaviour::GetQuestPositionResult QuestBehaviour_HuntMonster::getQuestPosit
     const auto& races = task().raceTypes;
     const bool isBoss = std::ranges::any_of(field.fieldBosses,
                                             [&](const auto& boss) { return isOneOf(races, boss->race()); });
-    if (isBoss) GameGuideMgr::judge(GameGuideType::FieldBoss, true);
+    if (isBoss) GameGuides::met(GameGuideType::FieldBoss, true);
     const SpawnPointData* const spawn =
         isBoss ? nullptr : field.getNearestMonster(hero.getPos(), std::span(races.begin(), races.end()));
     if (!spawn || !spawn->pos.present()) return GetQuestPositionResult::Failed;
@@ -137,7 +137,7 @@ HeroBehaviour::Status QuestBehaviour_Dungeon::onAction(Monster&, SkillUseHandler
             open(BattleType::BossDungeon);
             break;
         case QuestTaskType::ChaosDungeon:
-            GameGuideMgr::judge(GameGuideType::ChaosDungeon, true);
+            GameGuides::met(GameGuideType::ChaosDungeon, true);
             showChaosTicket();
             break;
         default:

@@ -20,7 +20,6 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
-#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -35,6 +34,8 @@
 #include "data/quests/QuestTable.h"
 
 namespace game {
+
+constinit Event<const QuestInfo*> QuestManager::begun;
 
 using Quest = QuestManager::Quest;
 
@@ -97,7 +98,7 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
     }
     Monster* const hero = hero_;
     if (!heroController_ || !heroController_->useHandler()) return;
-    if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Quest(quest.get());
+    begun(quest.get());
     heroController_->useHandler()->SetMainTarget(*hero, nullptr);
     using Action = HeroController::AutoActionType;
     const Action action = heroController_->AutoAction;

@@ -32,7 +32,8 @@ public:
 
     // The active quest, or null, and all of the character.
     Event<const QuestInfo*, const QuestTotalInfo&> OnQuestChanged;
-    Event<int32_t> OnQuestDungeonFailed; // the id of the quest whose dungeon was lost
+    Event<int32_t> OnQuestDungeonFailed;  // the id of the quest whose dungeon was lost
+    static Event<const QuestInfo*> begun; // the hero sets out for it
 
     // --- The active quest ---
 

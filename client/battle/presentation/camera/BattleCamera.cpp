@@ -12,6 +12,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/motion/Shake.h"
 #include "core/log/Logger.h"
@@ -47,6 +48,12 @@ Ray BattleCamera::ScreenPointRenderTargetToRay(const Vector2& screenPos) {
 }
 
 // --- Whom it follows, and when ---
+
+void BattleCamera::onCreate() {
+    listen(BatterySaver::fieldWanted, [this](bool draws) {
+        if (instance_ == this) cameraEnable(draws);
+    });
+}
 
 void BattleCamera::SetMainTarget(Combatant* combatant) {
     mainTarget_ = combatant;

@@ -121,6 +121,7 @@ public:
     Curve victoryAddPosCurve{{{0, 0}, {1, 0}, {2, 1}}};
 
     int frameOrder() const override { return FrameOrder::camera; }
+    void onCreate() override;
     void onFrame() override { watchFrameRate(); }
     void onLateFrame() override;
     COMPONENT

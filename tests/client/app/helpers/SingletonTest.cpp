@@ -28,6 +28,12 @@ TEST(Singleton, FindsOrMakesItsComponentAsOftenAsItMay) {
     EXPECT_EQ(once.GetInstance(), nullptr); // it has searched
     EXPECT_EQ(always.GetInstance(), own.GetInstance());
 
+    Singleton<Stage> given(Find::FindOnce, Create::DontCreate);
+    given.SetInstance(SceneObject::create("given")->add<Stage>());
+    EXPECT_TRUE(given.GetInstance());
+    given.Clear();
+    EXPECT_EQ(given.GetInstance(), nullptr); // that was the first look
+
     own.GetInstance()->object()->setActive(false);
     EXPECT_FALSE(own.IsActive());
     own.Clear();

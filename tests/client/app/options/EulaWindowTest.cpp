@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/store/EulaSettingData.h"
+#include "client/app/options/EulaSettingData.h"
 #include "core/settings/BuildSetting.h"
 #include "tests/support/TestClient.h"
 

@@ -10,10 +10,15 @@
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/huds/DamageCounter.h"
 #include "client/battle/view/Combatant.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/DataStore.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
@@ -86,6 +91,27 @@ TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
     EXPECT_EQ(wolf.hud()->GetHudType(), HudTypeSub::Guard);
     EXPECT_EQ(hero.hud()->tmp_name->text, "<color=#ffffff>" + hero.getName() + "</color>");
     EXPECT_EQ(hero.hud()->hp->fill->object()->get<Image>()->color.g, CombatantHud::FriendlyHpColor.g);
+}
+
+TEST_F(CombatantHudTest, GuildsChangeTheirColourWhenTheyUnite) {
+    GuildSchema mine;
+    mine.Id = 7;
+    Session::instance()->guildJoinState =
+        std::make_shared<GuildJoinStateSchema>(mine, Session::teamId(), GuildMemberType::Member);
+    hero.monster()->getInfo()->guildId = 8;
+    hero.monster()->getInfo()->guildName = "Owls";
+    hero.hud()->Invalidate();
+    EXPECT_EQ(hero.hud()->tmp_guildname->text, "<color=#cccc99>Owls</color>");
+    NetMsg::GuildUnionList::Result unions;
+    unions.unions = {std::make_shared<GuildUnionSchema>()};
+    GuildUnionSchema& both = *unions.unions[0];
+    both.fromGuildId = 7;
+    both.toGuildId = 8;
+    both.unionType = GuildUnionSchema::UnionType::Complete;
+    DataStore::instance().OnMsg(unions);
+    EXPECT_EQ(hero.hud()->tmp_guildname->text, "<color=#ffcc00>Owls</color>");
+    DataStore::init();
+    Session::instance()->guildJoinState = nullptr;
 }
 
 TEST_F(CombatantHudTest, ShieldsGoOnWhereHealthEnds) {

@@ -127,15 +127,21 @@ TEST_F(HeroControlWidgetTest, AsksTheServerForWarAndPeace) {
     EXPECT_EQ(sent<NetMsg::SetPKState>(), 1u);
 }
 
-// Only what he has chosen, and near there.
 TEST_F(HeroControlWidgetTest, AsksAnewWhereToFightInAnotherField) {
-    play.client.click(control.autoBattle);
-    play.client.frames(2);
-    EXPECT_TRUE(WindowManager::isOpened<AutoBattleWindow>());
-    play.travel("Village");
-    EXPECT_FALSE(WindowManager::isOpened<AutoBattleWindow>());
+    const auto isOpen = [] {
+        return WindowManager::isOpened<AutoBattleWindow>() || WindowManager::isOpened<AutoCollectWindow>();
+    };
+    for (const auto& button : {control.autoBattle, control.autoCollect}) {
+        play.client.click(button);
+        play.client.frames(2);
+        EXPECT_TRUE(isOpen());
+        play.travel("Village");
+        EXPECT_FALSE(isOpen());
+        play.travel("WolfMeadow");
+    }
 }
 
+// Only what he has chosen, and near there.
 TEST_F(HeroControlWidgetTest, GathersWhereThePlayerWants) {
     play.client.click(control.autoCollect);
     play.client.frames(1);

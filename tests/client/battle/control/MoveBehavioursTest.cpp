@@ -3,7 +3,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/stores/PartyManager.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"

@@ -1,9 +1,10 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/hud/menu/PkDeathWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/popups/travel/WarpFieldPopUp.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
@@ -43,6 +44,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         pays ? question->OnYes() : question->OnNo();
         play.client.frames(5);
         EXPECT_EQ(warps().size(), before + pays);
+        EXPECT_TRUE(play.ui().mainMenuWindow()->pkDeathWidget->detailObj->activeSelf()) << "he reads why";
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
     EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 10));

@@ -27,6 +27,7 @@
 #include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
+#include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
@@ -341,6 +342,22 @@ TEST(FieldNpcs, HerbsAreDullUntilTheyHaveGrownAgain) {
     play.client.frames(35);
     EXPECT_TRUE(herbs.isOperatable());
     EXPECT_EQ(colorNow(), before);
+}
+
+// The server's word on how long they take may come late.
+TEST(FieldNpcs, HerbsRestAsSoonAsTheyAreGathered) {
+    PlayedField play("WolfMeadow");
+    LobbyNpc& herbs = *play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
+    Entity* const entity = play.world().world().findEntity(herbs.getUid());
+    const auto end = [&](bool finished) {
+        play.hero().events().fireOperateEnded(OperateType::Harvest, play.hero(), entity, finished);
+        return HarvestManager::IsInCooltime(herbs.getUid());
+    };
+    EXPECT_FALSE(end(false)) << "he was disturbed";
+    EXPECT_TRUE(end(true));
+    herbs.operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
+    play.client.frames(5);
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::NetMsg_CmdReq>().empty());
 }
 
 TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {

@@ -16,12 +16,18 @@ TEST(BeginnerTutorial, ShowsWhatTheBeginnerWasGiven) {
     PlayedField play("Village");
     const auto reward = std::make_shared<RewardInfo>();
     reward->items.edit().push_back(makeItem("FineSword_C"));
+    reward->points.edit().Add(RewardType::Gold, 200);
     play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Skill, reward);
     play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Pet, nullptr);
     play.client.frames(15);
     const auto& popUp = *play.ui().popups->beginnerTutorialPopUp.get();
     EXPECT_EQ(popUp.txt_information->text, "You have 0 skill points and 0 mastery points to spend.");
-    EXPECT_EQ(popUp.grid->object()->children().size(), 1u);
+    EXPECT_EQ(popUp.grid->object()->children().size(), 2u);
+    const Rect& frame = Rect::of(*popUp.grid->object());
+    for (SceneObject* const each : popUp.grid->object()->children()) {
+        const Rect& entry = Rect::of(*each);
+        EXPECT_TRUE(frame.contains(entry.min()) && frame.contains(entry.max())) << each->path();
+    }
     play.client.click(popUp.btnNoTutorial);
     play.client.frames(15);
     EXPECT_EQ(popUp.txt_title->text, "You have a friend");

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/text/LocalData.h"
 #include "client/hud/MainUI.h"
 #include "client/net/stores/IStore.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -131,6 +132,17 @@ TEST_F(NoticeWindow, LeadsToTheStore) {
         play.client.frames(2);
     }
     EXPECT_EQ(store.opened, StoreData::IsAbleMenu(StoreMenuCategory::Gold) ? "Gold " : "None ");
+}
+
+TEST(SampleNotices, AreInThePlayersLanguage) {
+    TestClient client;
+    TestGame game;
+    LocalData::setCurLanguage(LanguageType::Korean);
+    TestPlayer player(game, "Hunter", "Crusader");
+    const auto notices = player.ask(GetNoticeList()).infolist;
+    EXPECT_FALSE(notices.empty());
+    for (const auto& each : notices) EXPECT_TRUE(LocalStringMgr::IsHaveKorean(each->contents)) << each->uid;
+    LocalData::setCurLanguage(LanguageType::English);
 }
 
 } // namespace

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "client/hud/notices/NoticeBoard.h"
-#include "client/hud/notices/NoticeDirectMsg.h"
 #include "client/news/NoticeDataManager.h"
+#include "client/news/NoticeDirectMsg.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestClock.h"

@@ -57,11 +57,12 @@ protected:
 TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     const std::pair<const char*, Lines> cases[] = {
         {"SmallHealingPotion",
-         {"[Resource dungeon] Crystal Cave", "Craft it: Alchemy 1", "Store: Adventurer's pack",
-          "Store: Starter's pack", "Goblin Camp", "Wolf Meadow"}},
-        {"WolfPelt", {"[Resource dungeon] Crystal Cave", "Wolf Meadow"}},
+         {"[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden", "[Dungeon] Deep Mine",
+          "[Dungeon] Old Mine", "Craft it: Alchemy 1", "Store: Adventurer's pack", "Store: Starter's pack",
+          "Goblin Camp", "Wolf Meadow"}},
+        {"WolfPelt", {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "Wolf Meadow"}},
         {"OgreTusk", {"[World boss] Ogre", "Ogre Den"}},
-        {"HealingHerb", {"Wolf Meadow: gather it"}},
+        {"HealingHerb", {"Herb Garden: gather it", "Wolf Meadow: gather it"}},
         {"FineSword_C", {"Craft it: needs Blacksmithing 5"}},
         {"RedCape", {}}};
     for (const auto& [item, expected] : cases) EXPECT_EQ(waysTo(item), expected) << item;
@@ -116,10 +117,10 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
     sell("HerbRecipe2", "HealingHerb", StoreMenuCategory::NpcShop3).category = StoreCategory::CraftRecipe;
     EXPECT_EQ(waysTo("HealingHerb"),
               (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
-                     "Isle: gather it", "Isle: recipe from Farmer", "Isle: shop of Blacksmith",
-                     "Wolf Meadow: gather it"}));
-    EXPECT_EQ(waysTo("WolfPelt"),
-              (Lines{"[Resource dungeon] Crystal Cave", "Isle", "Isle: Wolf", "Wolf Meadow"}))
+                     "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",
+                     "Isle: shop of Blacksmith", "Wolf Meadow: gather it"}));
+    EXPECT_EQ(waysTo("WolfPelt"), (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "Isle",
+                                         "Isle: Wolf", "Wolf Meadow"}))
         << "monsters of quests belong to their quests";
 }
 

@@ -46,7 +46,7 @@ TEST_F(SourceListsTest, LeadsThere) {
     auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
     tooltip.Show(itemType("HealingHerb"), root);
     client.frames(2);
-    click(tooltip.wndItem->acquirable->grid->getFirst()->get<AcquirableListItem>());
+    click(tooltip.wndItem->acquirable->grid->Objs().at(1)->get<AcquirableListItem>());
     EXPECT_FALSE(tooltip.object()->active());
     EXPECT_TRUE(WindowManager::isOpened<WorldMapWindow>());
 }
@@ -78,7 +78,7 @@ TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
         return Toast::isShown() ? toast() : "";
     };
     EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
-    EXPECT_EQ(told("SmallHealingPotion", 1), "");
+    EXPECT_EQ(told("SmallHealingPotion", 4), "");
     EXPECT_TRUE(WindowManager::isOpened<ItemCraftWindow>());
     EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
 

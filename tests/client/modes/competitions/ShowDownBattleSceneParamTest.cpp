@@ -95,9 +95,9 @@ TEST_F(ShowDown, ShowsNoOtherResultBehindTheOwnOne) {
     begin(BattleType::ShowDown_Single);
     tell(placeOf(Session::teamId(), 2, 9));
     tell(placeOf(rival(1), 1, 10));
-    EXPECT_EQ(result<ShowDownSingleResultWindow>().rating->text, "9 (+9)");
+    EXPECT_EQ(result<ShowDownSingleResultWindow>().getpoint->text, "+9");
     play.client.frames(300);
-    EXPECT_EQ(result<ShowDownSingleResultWindow>().rating->text, "9 (+9)");
+    EXPECT_EQ(result<ShowDownSingleResultWindow>().getpoint->text, "+9");
     play.leave();
     begin(BattleType::ShowDown_Single); // a new one tells its own
     tell(placeOf(rival(1), 1, 10));

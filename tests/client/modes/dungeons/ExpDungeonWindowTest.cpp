@@ -1,11 +1,13 @@
 #include "client/modes/dungeons/ExpDungeonWindow.h"
 
+#include "client/app/storage/ClientSaveData.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldTable.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -33,7 +35,7 @@ protected:
 TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
     ExpDungeonWindow& window = open();
     EXPECT_EQ(window.tmp_title->text, "Training Ground");
-    EXPECT_EQ(window.tmp_battlePower->text, "12,000");
+    EXPECT_EQ(window.tmp_battlePower->text, "700");
     EXPECT_EQ(tickets(), 3);
     play.client.click(window.stageList->Objs().at(1)->get<Component>());
     play.client.frames(2);
@@ -77,6 +79,19 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     buy();
     EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
     EXPECT_EQ(tickets(), 1);
+}
+
+// The last difficulty has lost its field, then all have.
+TEST_F(ExpDungeonWindowTest, ShowsWhatThereIs) {
+    auto& fields = const_cast<FieldTable&>(*Data::FieldTable());
+    ClientSaveData::ExpDungeonDifficulty.set(2);
+    fields.Remove("TrainingGroundMaster");
+    ExpDungeonWindow& window = open();
+    EXPECT_EQ(window.tmp_title->text, "Training Ground");
+    EXPECT_FALSE(window.stageList->Objs().size() > 2 && window.stageList->Objs()[2]->activeSelf());
+    for (const char* const field : {"TrainingGround", "TrainingGroundHard"}) fields.Remove(field);
+    play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    EXPECT_FALSE(open().Btn_Start->object()->active());
 }
 
 } // namespace

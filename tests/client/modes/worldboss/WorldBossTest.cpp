@@ -63,13 +63,14 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
     play.client.click(window.m_viewReward);
     play.client.frames(1);
     std::vector<std::string> kinds;
-    for (const SceneObject* const each : window.rewardCategoryGrid->Objs()) {
+    for (const SceneObject* const each : window.objRewardInfo->rewardCategoryGrid->Objs()) {
         if (each->activeSelf()) kinds.push_back(each->get<RewardCategoryRow>()->tmp_Category->text);
     }
     EXPECT_THAT(kinds, ElementsAre("Equipment", "Potions", "Materials", "Others"));
-    play.client.click(window.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
-    EXPECT_TRUE(window.objRewardInfoItemList->activeSelf());
-    EXPECT_EQ(window.tmp_RewardCategoryTitle->text, "Equipment");
+    play.client.click(
+        window.objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    EXPECT_TRUE(window.objRewardInfo->objRewardInfoItemList->activeSelf());
+    EXPECT_EQ(window.objRewardInfo->tmp_RewardCategoryTitle->text, "Equipment");
 }
 
 TEST_F(WorldBoss, IsEnteredFromFieldsOnly) {

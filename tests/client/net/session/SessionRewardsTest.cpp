@@ -5,7 +5,7 @@
 #include "client/net/GameClient.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
-#include "client/social/SystemMsgStore.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/generic/EnumUtil.h"

@@ -50,14 +50,13 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
 }
 
 TEST_F(ContentsUnlockStoreTest, TicketsOfTheDayCountWhenAsked) {
-    team.level = 10;
-    const ContentType arena = ContentType::Battle_Arena;
-    store().setShown(arena);
-    EXPECT_TRUE(ContentsUnlockStore::lockedBy(arena).absent());
-    Session::getTeamInfo()->UseSimpleTicket(arena, TimeUtil::getGameDay(), 5);
-    EXPECT_EQ(store().getState(arena, false), Unlock);
-    EXPECT_TRUE(ContentsUnlockStore::lockedBy(arena).present());
-    EXPECT_EQ(ContentsUnlockStore::lockedBy(arena), UnlockParamType::None);
+    const ContentType training = ContentType::Battle_ExpDungeon;
+    store().setShown(training);
+    EXPECT_TRUE(ContentsUnlockStore::lockedBy(training).absent());
+    Session::getTeamInfo()->UseSimpleTicket(training, TimeUtil::getGameDay(), 3);
+    EXPECT_EQ(store().getState(training, false), Unlock);
+    EXPECT_TRUE(ContentsUnlockStore::lockedBy(training).present());
+    EXPECT_EQ(ContentsUnlockStore::lockedBy(training), UnlockParamType::None);
     EXPECT_EQ(store().getState(ContentType::Pet, true), Unlock) << "it has no row";
     Session::instance()->teamInfo = nullptr;
     EXPECT_EQ(store().getState(ContentType::Pet, true), Lock);

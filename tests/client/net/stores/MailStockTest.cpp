@@ -1,6 +1,6 @@
 #include "client/net/stores/MailStock.h"
 
-#include "client/app/modules/GameContentsModule.h"
+#include "client/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "messages/base/ServerError.h"

@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/inventory/AutoFeedManager.h"
 #include "client/inventory/filter/ItemFilter.h"
 #include "client/inventory/filter/ItemFilterTab.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/ui/windows/Window.h"

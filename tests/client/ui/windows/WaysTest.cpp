@@ -50,7 +50,7 @@ TEST_F(WaysTest, TellWhyNobodyGoesThere) {
     } locks;
     const std::tuple<Way, const char*, std::size_t> cases[] = {
         {{"ForgeWindow", ContentLockType::Craft}, "That is closed for now.", 0},
-        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 10.", 0},
+        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 5.", 0},
         {{"WindowOfTomorrow", ContentLockType::Guild}, "We are still working on that.", 1}};
     for (const auto& [way, reason, taken] : cases) {
         Toast::SkipToast();

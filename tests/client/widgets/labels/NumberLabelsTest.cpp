@@ -1,9 +1,9 @@
 // Labels that change by themselves, and one that limits its height.
 #include <gtest/gtest.h>
 
+#include "client/social/SimpleTextWidget.h"
 #include "client/social/chat/ChatLog.h"
 #include "client/widgets/labels/CountingWidget.h"
-#include "client/widgets/labels/SimpleTextWidget.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "engine/ui/Rect.h"
 #include "tests/support/TestClient.h"

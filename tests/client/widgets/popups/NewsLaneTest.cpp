@@ -5,14 +5,14 @@
 #include <algorithm>
 
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/popups/news/EnterFieldPopUp.h"
+#include "client/hud/popups/news/LevelUpPopUp.h"
+#include "client/hud/popups/news/QuestNews.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "client/widgets/popups/TimedPopUp.h"
-#include "client/widgets/popups/news/EnterFieldPopUp.h"
-#include "client/widgets/popups/news/LevelUpPopUp.h"
-#include "client/widgets/popups/news/QuestNews.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "tests/support/PlayedField.h"
 

@@ -1,4 +1,4 @@
-#include "client/widgets/web/WebLinkAction.h"
+#include "client/ui/web/WebLinkAction.h"
 
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"

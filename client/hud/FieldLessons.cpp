@@ -1,0 +1,35 @@
+#include "client/hud/FieldLessons.h"
+
+#include "client/app/loading/LoadingUI.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/notices/NoticeEventWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/windows/Attention.h"
+#include "engine/objects/Scenes.h"
+
+namespace game {
+
+static Routine showTutorial(TutorialInfoType tutorial) {
+    co_await until([] {
+        return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle() &&
+               !NoticeEventWindow::isFirstComing() && !Attention::isAsked();
+    });
+    TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
+}
+
+void tellOfFields(Component& listener) {
+    listener.listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam&) {
+        TutorialMgr::ableCheckTutorialType();
+        NoticeEventWindow::showFirstNotice();
+        if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(WorldProxy::battleParam());
+    });
+    listener.listen(FieldBattleSceneParam::tutorialWanted, [](FieldBattleSceneParam& field) {
+        static_cast<Component&>(field).start(showTutorial(field.tutorial)); // it ends with the battle
+    });
+    listener.listen(FieldBattleSceneParam::revived, TutorialMgr::onRevived);
+}
+
+} // namespace game

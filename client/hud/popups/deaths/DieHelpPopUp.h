@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/hud/popups/deaths/ReviveChoicePopUp.h"
+#include "engine/ui/Graphic.h"
+
+namespace game {
+
+class WidgetWindow;
+
+// In the open fields. It also has advice on how to become stronger, and leads to where that is done; when the
+// player comes back from there it is shown again, unless his hero lives.
+class DieHelpPopUp : public ReviveChoicePopUp {
+public:
+    Ref<Button> btnStrengthen, btnCollection, btnGotoPackage;
+    Ref<Image> mainImg;
+    Ref<Label> mainTitle, helpInfoBody;
+
+    void Show() override;
+    // Until the player has closed that window this is hidden. Nothing when it is none, or not open.
+    void ShowWindowAndReopenOnClosed(WidgetWindow* window);
+    void onCreate() override;
+    COMPONENT
+
+protected:
+    // Whom players have killed too often lives again elsewhere.
+    bool mayReviveImmediately() const override { return !IsPkPenaltyDie(); }
+    void OnReviveAndMoveRecommendedField() override;
+
+private:
+    static bool IsPkPenaltyDie();
+    void refreshHelp();
+};
+
+} // namespace game

@@ -1,0 +1,127 @@
+#include "client/hud/popups/deaths/ReviveChoicePopUp.h"
+
+#include "battle/monsters/Monster.h"
+#include "client/assets/text/LabelLocalFormat.h"
+#include "client/battle/control/quests/AutoDailyQuest.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/field/FieldData.h"
+#include "data/parameters/GameParameters.h"
+#include "data/parameters/SettingsTable.h"
+
+namespace game {
+
+AUTHORED(ReviveChoicePopUp, RevivePopUp, btnStartRevive, btnImmediateRevive, reviveCostUI, btnReviveInField,
+         btnReviveRecommendedField)
+AUTHORED(DieQuestDungeonPopUp, ReviveChoicePopUp, NPC_dead, PC_dead)
+
+static int32_t priceHere() {
+    return Data::LoadedTable<SettingsTable>().crystalToReviveHere;
+}
+static bool isInQuestDungeon() {
+    const FieldData* const field = WorldProxy::getFieldData();
+    return field && field->isQuestDungeon();
+}
+static void leaveDungeon(bool moveToRecommendedField) {
+    Monster* const hero = WorldProxy::heroMonster();
+    if (!hero) return;
+    FieldBattleSceneParam::LeaveQuestDungeon(
+        "", *hero, [=] { TutorialMgr::onQuestDungeonFailed(moveToRecommendedField); });
+}
+
+// Whether its monsters are far stronger than he is. Other players are no reason to leave.
+static bool isFieldTooHard(const Monster& hero) {
+    if (ContentLocks::get().isLock(ContentLockType::MoveToRecommendedFieldAfterRevive, true)) return false;
+    const int32_t strongest = AutoDailyQuest::GetCurrentFieldGroupIdMax(!isInQuestDungeon());
+    const int32_t gap = Data::LoadedTable<GameParameters>().levelAndgroupIdIntervalToGoRecommendedField;
+    return strongest - hero.Level() >= gap && !hero.killedByPlayer;
+}
+
+void ReviveChoicePopUp::onCreate() {
+    onClick(btnStartRevive, [this] { OnRevive(); });
+    onClick(btnImmediateRevive, [this] { processImmediateRevive(); });
+    onClick(btnReviveRecommendedField, [this] { OnReviveAndMoveRecommendedField(); });
+    onClick(btnReviveInField, [this] {
+        leaveDungeon(false);
+        DoClose();
+    });
+}
+
+void ReviveChoicePopUp::Show() {
+    Monster* const hero = WorldProxy::heroMonster();
+    const bool isInField = WorldProxy::isInField();
+    immediateRevive_ = false;
+    goRecommendedField_ = hero && isFieldTooHard(*hero);
+    if (hero) hero->killedByPlayer = false;
+    GUIHelper::setInt(reviveCostUI, priceHere());
+    EngineHelper::setActive(formatter, false);
+    EngineHelper::setActive(btnReviveInField, !isInField);
+    EngineHelper::setActive(btnStartRevive, isInField);
+    EngineHelper::setActive(btnImmediateRevive, isInField && mayReviveImmediately());
+    EngineHelper::setActive(btnReviveRecommendedField,
+                            goRecommendedField_ && (isInField || isInQuestDungeon()));
+    RevivePopUp::Show();
+}
+
+void DieQuestDungeonPopUp::Show(Monster& deadMonster) {
+    const WorldProxy* const world = WorldProxy::instance();
+    const bool isPlayerDie = world && world->isHero(&deadMonster);
+    PC_dead->object()->setActive(isPlayerDie);
+    NPC_dead->object()->setActive(!isPlayerDie);
+    if (!isPlayerDie) GUIHelper::setFormat(NPC_dead, MonsterDescTool::BuildName(deadMonster));
+    Show();
+}
+
+// --- By itself ---
+
+void ReviveChoicePopUp::reviveByItself() {
+    if (!immediateRevive_) goRecommendedField_ ? OnReviveAndMoveRecommendedField() : OnRevive();
+}
+void ReviveChoicePopUp::showRemainTime(int32_t sec) {
+    const char* const key = goRecommendedField_ ? "diepopup.txt (2)" : "diepopup.txt (1)";
+    GUIHelper::setText(formatter, textOf("MainUI", key, {sec}));
+}
+void ReviveChoicePopUp::onUnanswered() {
+    immediateRevive_ = false;
+    RevivePopUp::onUnanswered();
+}
+
+// --- By the player ---
+
+void ReviveChoicePopUp::OnRevive() {
+    RevivePopUp::OnRevive();
+    goRecommendedField_ = false; // should he be asked again, he stays with his choice
+}
+
+void ReviveChoicePopUp::OnReviveAndMoveRecommendedField() {
+    const bool leaves = isInQuestDungeon();
+    if (leaves) leaveDungeon(true);
+    OnRevive();
+    if (leaves) DoClose();
+}
+
+void ReviveChoicePopUp::processImmediateRevive() {
+    stopCountdown();
+    EngineHelper::setActive(formatter, false);
+    if (waitReviveReponse()) return;
+    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+        if (self && self->isActive() && answer == MessageWindowResultType::Yes) self->onPaid();
+    };
+    MessageWindow::ShowYesNo("revivecost.request", answered, {priceHere()});
+}
+
+void ReviveChoicePopUp::onPaid() {
+    if (mine().getPoint(RewardType::Crystal) >= priceHere()) {
+        immediateRevive_ = true;
+        return ask(true);
+    }
+    MessageWindow::ShowYesNo("insufficient_crystal", [self = Ref(this)](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        if (ButtonHandler::DoGoToShop(StoreMenuCategory::Crystal, nullptr) && self) self->DoClose();
+    });
+}
+
+} // namespace game

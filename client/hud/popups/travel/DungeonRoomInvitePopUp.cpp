@@ -1,0 +1,59 @@
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+
+#include "client/hud/MainUI.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/field/FieldTable.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/guild/AvatarGuildSchema.h"
+
+namespace game {
+
+AUTHORED(DungeonRoomInvitePopUp, TimedPopUp, optional(Btn_Close), Btn_Accept, optional(Btn_Reject), avatar,
+         inviteMsg, dungeonName)
+
+void DungeonRoomInvitePopUp::onCreate() {
+    onClick(Btn_Close, [this] { DoClose(); });
+    onClick(Btn_Reject, [this] { DoClose(); });
+    onClick(Btn_Accept,
+            [this] { isAcceptValid() ? accept() : Toast::ShowMsg(Toast::Key("dailydungeon.overtickets")); });
+}
+
+void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
+                                  const AvatarGuildSchema& invitor) {
+    dungeonId_ = dungeonId;
+    roomId_ = roomId;
+    difficulty_ = difficulty;
+    MonsterDescTool::SetPortraitIcon(avatar, invitor.raceType);
+    GUIHelper::setFormat(inviteMsg, invitor.teamName);
+    const bool isKnown = Data::FieldTable()->Get(dungeonId);
+    dungeonName->setText(isKnown ? FieldDescTool::buildFieldName(dungeonId) : "");
+    ShowAtOnce();
+}
+
+bool DungeonRoomInvitePopUp::isAcceptValid() const {
+    const FieldData* const dungeon = Data::FieldTable()->Get(dungeonId_);
+    const auto* const contents = Data::GetTable<ContentsUnlockTable>();
+    if (!dungeon || !contents || !contents->IsEntranceTicketType(dungeon->GetContentType())) return true;
+    return mine().GetTicketRemain(dungeon->GetContentType(), TimeUtil::getGameDay()) > 0;
+}
+
+void DungeonRoomInvitePopUp::accept() const {
+    using NetMsg::DungeonQueue_Enqueue;
+    DungeonQueue_Enqueue request;
+    request.dungeonId = dungeonId_;
+    request.roomId = roomId_;
+    request.difficulty = difficulty_;
+    NetMsgExtension::RequestWithLock(request, [](const DungeonQueue_Enqueue::Result& reply) {
+        if (reply.result != DungeonQueue_Enqueue::ResultCode::Success) {
+            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(reply.result)));
+        }
+        if (!MainUI::instance) return;
+        MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
+                                                        reply.isAutoStart);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#include "client/hud/targets/NpcInfoWindow.h"
+
+#include "client/battle/control/IBattleUI.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+
+namespace game {
+
+AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_desc, btnAction)
+
+void NpcInfoWindow::onCreate() {
+    onClick(btnAction, [this] { linkAction(); });
+}
+
+void NpcInfoWindow::DoInvalidate() {
+    const auto npc = getParam<Ref<LobbyNpc>>();
+    if (!npc) return;
+    const NpcPointData& point = *npc->npcPoint;
+    portrait->SetFullWithIconType(point.race, HeroPortraitWidget::IconType::Normal);
+    tmp_name->setText(npc->getTagName());
+    tmp_desc->setText(MonsterDescTool::BuildDesc(point.race));
+    btnAction->object()->setActive(point.npcType != NpcType::Normal);
+}
+
+void NpcInfoWindow::linkAction() {
+    const auto npc = getParam<Ref<LobbyNpc>>();
+    if (!npc) return;
+    if (IBattleUI::instance) IBattleUI::instance->moveToNpc(*npc);
+    Close();
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "client/inventory/rewards/RewardGrid.h"
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+// What a battle can bring: its kinds, and the things of one kind. A part of the battle's window, over the
+// others:
+//
+//     objRewardInfo->openBy(m_viewReward, [this] { return RewardInfoWidget::Offer{nameOf(*chosen_), ids}; });
+class RewardInfoWidget : public WidgetBase {
+public:
+    Ref<Label> tmp_WorldBossName;
+    Ref<SceneObject> objCloseReward;
+    Ref<SmartGrid> rewardCategoryGrid;
+    Ref<SceneObject> objRewardInfoItemList, objCloseItemList; // one kind
+    Ref<SceneObject> objCloseItemList_bg;                     // what lies around that; or none
+    Ref<Label> tmp_RewardCategoryTitle;
+    Ref<SmartGrid> rewardItemListGrid;
+
+    struct Offer {
+        std::string name;             // whose it is
+        std::vector<std::string> ids; // rows of RewardTable
+    };
+    // A click on the button shows it, and the next one hides it again. It closes with its window.
+    void openBy(Button* button, std::function<Offer()> offer);
+    void Set(const Offer& offer);
+
+    void onCreate() override;
+    void onDisable() override;
+    COMPONENT
+
+private:
+    void list(const std::vector<std::string>& rewardIds);
+
+    std::vector<const ItemData*> rewardItemDatas;
+    std::vector<RewardGrid::EtcReward> rewardEtcDatas; // pets and vehicles
+};
+
+// One kind.
+class RewardCategoryRow : public Component {
+public:
+    Ref<Button> Btn_Category;
+    Ref<Label> tmp_Category;
+    COMPONENT
+};
+
+} // namespace game

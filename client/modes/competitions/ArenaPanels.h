@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+class ArenaHistorySchema;
+class MonsterClassWidget;
+class RankingWidget;
+class RankSchema;
+class TeamStatsWidget;
+
+// The parts of the arena's window.
+
+// How the player stands this week.
+class ArenaStateWidget : public WidgetBase {
+public:
+    Ref<TeamStatsWidget> teamStats; // or none
+    Ref<Label> tmp_ranking;
+    Ref<SceneObject> noRank; // in place of it
+    Ref<Label> tmp_win, tmp_lose, tmp_winRate, tmp_remainTime;
+
+    void SetMyRanking(uint32_t rank); // 0 for none
+    void DoInvalidate() override;
+    COMPONENT
+
+private:
+    uint32_t myRank = 0;
+};
+
+// His last duels.
+class ArenaHistoryWindow : public WidgetBase {
+public:
+    Ref<Label> tmp_title;
+    Ref<SmartGrid> grid;
+
+    void Show(bool show) override; // asks for them
+    COMPONENT
+};
+
+// One of them.
+class ArenaHistoryItem : public Component {
+public:
+    Ref<SceneObject> win, lose, draw;
+    Ref<Image> opponentPortrait;
+    Ref<MonsterClassWidget> opponentClass;
+    Ref<Label> tmp_name, tmp_level;                                            // the opponent's
+    Ref<Label> tmp_rating;                                                     // the player's, behind it
+    Ref<Label> tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel; // by how much it has changed
+    Ref<Button> Btn_View;                                                      // who was that?
+
+    void Set(const ArenaHistorySchema& duel);
+    COMPONENT
+};
+
+// The best of this week.
+class ArenaRankWindow : public WidgetBase {
+public:
+    Ref<SmartGrid> grid;
+
+    void Show(bool show) override; // asks for them
+    COMPONENT
+};
+
+// One of them.
+class ArenaOpponentWidget : public Component {
+public:
+    Ref<SceneObject> bgIsMe; // behind the player's own row
+    Ref<RankingWidget> rank;
+    Ref<Image> portrait;
+    Ref<Label> tmp_teamname, tmp_rating;
+    Ref<Button> Btn_view;
+
+    void Set(const RankSchema* info); // null for nobody
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,133 @@
+#include "client/modes/competitions/ArenaWindow.h"
+
+#include "client/modes/competitions/ArenaPanels.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/ArenaFieldData.h"
+#include "data/modes/ArenaTable.h"
+#include "messages/arena/ArenaInfo.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+AUTHORED(ArenaWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), arenaState, remainTime,
+         finding, myRewardEmpty, myReward, Btn_History, Btn_TopRanks, Btn_CancelBattle, Btn_GameStart,
+         history, topRanks, rewardWidget)
+
+void ArenaWindow::onCreate() {
+    SeasonWindow::onCreate();
+    onClick(Btn_GameStart, [this] { EnterArenaQueue(); });
+    onClick(Btn_CancelBattle, [this] { LeaveArenaQueue(); });
+    onClick(Btn_History, [this] { openPanel(*history); });
+    onClick(Btn_TopRanks, [this] { openPanel(*topRanks); });
+    setPanels({history, topRanks, rewardWidget});
+}
+
+// --- Shown and hidden ---
+
+void ArenaWindow::Show(bool show) {
+    if (!show) LeaveArenaQueue();
+    SeasonWindow::Show(show);
+    if (!show) return;
+    setTitle("arena");
+    setRule("arena");
+    RefreshArenaInfo();
+}
+
+void ArenaWindow::onShowRewarInfo(bool show) {
+    SeasonWindow::onShowRewarInfo(show);
+    show ? openPanel(*rewardWidget) : rewardWidget->Show(false);
+}
+
+bool ArenaWindow::Close() {
+    if (!inQueue_) return SeasonWindow::Close();
+    LeaveArenaQueue();
+    return false;
+}
+
+// --- How the player stands ---
+
+void ArenaWindow::RefreshArenaInfo() {
+    arenaState->SetMyRanking(0);
+    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
+}
+void ArenaWindow::SetInfo(const Arena_GetInfo::Result& info) {
+    arenaState->SetMyRanking(info.myRanking);
+    lastRank = info.lastRank;
+    Invalidate();
+}
+
+void ArenaWindow::DoInvalidate() {
+    ArenaTeamSchema& record = mine().arena.edit();
+    const int32_t week = TimeUtil::getGameWeek();
+    arenaState->InvalidateNow();
+    finding->setActive(inQueue_);
+    Btn_CancelBattle->object()->setActive(inQueue_);
+    const auto& fields = *Data::FieldTable()->arenaFields;
+    const FieldData* const field = fields.empty() ? nullptr : fields.front().get();
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    offer(Btn_GameStart, !inQueue_,
+          need(field && Data::FieldInfoTable()->IsAvailableTime2(field->id, seconds, day),
+               "notavailable_period"));
+    if (field) InvalidateContentStatus(ContentType::Battle_Arena, field->id, remainTime, nullptr, {});
+    offer(Btn_ClaimReward, true, need(!record.IsClaimed(week), "arena.claimreward.alreadyclaimed"),
+          need(lastReward(), "arena.claimreward.noreward"));
+    GUIHelper::SetInteractable(Btn_History, record.win + record.lose > 0);
+    SetMyReward();
+}
+
+// --- The queue ---
+
+void ArenaWindow::setInQueue(bool inQueue) {
+    inQueue_ = inQueue;
+    setFinding(inQueue);
+    InvalidateNow();
+}
+
+void ArenaWindow::EnterArenaQueue() {
+    if (inQueue_ || !ContentLocks::isOpen(ContentType::Battle_Arena, false, true)) return;
+    setInQueue(true);
+    ask(
+        this, ArenaQueue_Enqueue(), [](const ArenaQueue_Enqueue::Result&) {},
+        [this](const ReqError&) { setInQueue(false); });
+}
+
+// Whoever is on his way to a battle is in no queue any more.
+void ArenaWindow::LeaveArenaQueue() {
+    if (!inQueue_) return;
+    setInQueue(false);
+    if (!IMainUI::instance || !IMainUI::instance->isClearing()) ask(this, ArenaQueue_Dequeue());
+}
+
+// --- What the last week has brought ---
+
+const ArenaRewardInfo* ArenaWindow::lastReward() const {
+    return lastRank ? Data::ArenaTable()->getRankRewardInfo("normal", lastRank->ranking) : nullptr;
+}
+
+void ArenaWindow::SetMyReward() {
+    const ArenaRewardInfo* const band = lastReward();
+    const auto items = band ? ClearRewardWidget::itemsOf(band->reward) : ClearRewardWidget::Items();
+    myReward->object()->setActive(!items.empty());
+    myRewardEmpty->setActive(items.empty());
+    if (items.empty()) return;
+    const std::string rank = format("<color=yellow><size=18>{0}</size></color>", lastRank->ranking);
+    const std::string title = format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank);
+    myReward->Set(band->rank + 1, items, textOf("arena", "lastweek", {title}), -1);
+}
+
+void ArenaWindow::OnClaimReward() {
+    offerReward([this](RankRewardWidget& dialog, std::function<void()> claim) {
+        dialog.Set(lastRank->ranking, List<std::string>{lastReward()->reward.get()}, std::move(claim));
+    });
+}
+void ArenaWindow::DoClaimReward() {
+    if (!ContentLocks::isOpen(ContentType::Battle_Arena, false, true)) return;
+    ask(this, ArenaInfo_ClaimReward(),
+        [](const ArenaInfo_ClaimReward::Result&) { Toast::ShowMsg(Toast::Key("arena.claimreward")); });
+}
+
+} // namespace game

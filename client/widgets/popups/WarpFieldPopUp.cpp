@@ -1,0 +1,53 @@
+#include "client/widgets/popups/WarpFieldPopUp.h"
+
+#include "battle/monsters/Monster.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(WarpFieldPopUp, TimedPopUp, slider, fieldName, Btn_Cancel)
+
+void WarpFieldPopUp::onCreate() {
+    GUIHelper::AddButtonHandler(Btn_Cancel, [this] { cancel(); });
+}
+
+void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp,
+                          bool immediately, bool useWarpPoint,
+                          const std::function<void()>& postloadCallback) {
+    if (warping_ && !useWarpPoint) return;
+    warping_ = true;
+    OnClose = [=, this](PopUpBase&) {
+        warping_ = false;
+        if (isLocalWarp) {
+            FieldBattleSceneParam::GoToLocalWarp(fieldId, portalId);
+        } else {
+            FieldBattleSceneParam::GoToBattle(fieldId, useWarpPoint, portalId, postloadCallback);
+        }
+    };
+    if (immediately) return OnClose(*this);
+    fieldName->setText(isLocalWarp ? FieldDescTool::buildFieldWarpPointName(portalId)
+                                   : FieldDescTool::buildFieldName(fieldId));
+    slider->setQuietly(0);
+    ShowAtOnce();
+}
+
+void WarpFieldPopUp::cancel() {
+    OnClose = nullptr;
+    warping_ = false;
+    DoClose();
+    if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
+}
+
+void WarpFieldPopUp::onFrame() {
+    const Monster* const hero = WorldProxy::heroMonster();
+    if (!hero || hero->IsDead() || hero->isMovingByPad()) return cancel();
+    slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
+    TimedPopUp::onFrame();
+}
+
+} // namespace game

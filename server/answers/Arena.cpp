@@ -1,0 +1,142 @@
+// The arena: who looks for an opponent, and what the ranks of a week bring.
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/ArenaFieldData.h"
+#include "data/framework/Data.h"
+#include "data/modes/ArenaTable.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Tickets.h"
+#include "server/battle/Course.h"
+#include "server/subjects/ArenaHistory.h"
+#include "server/subjects/DungeonRooms.h"
+#include "server/subjects/WeeklyRanking.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- Opponents ---
+
+struct ArenaQueue {
+    struct Waiting {
+        uint64_t teamId;
+        uint32_t since; // USec
+    };
+    std::vector<Waiting> waiting; // the first one has waited longest
+
+    void leave(uint64_t teamId) {
+        std::erase_if(waiting, [=](const auto& each) { return each.teamId == teamId; });
+    }
+};
+const SharedState<ArenaQueue> arenaQueue("arenaqueue");
+
+const FieldData& arena() {
+    const auto& fields = *Data::FieldTable()->arenaFields;
+    require(!fields.empty(), "field.notfound");
+    return *fields.front();
+}
+
+void enqueue(Player& player, const ArenaQueue_Enqueue&, ArenaQueue_Enqueue::Result& reply) {
+    require(player.inOpenField(), "field.notfound");
+    Tickets::need(player, arena());
+    ArenaQueue& queue = arenaQueue.of(player);
+    queue.leave(player.team->Id());
+    queue.waiting.push_back({player.team->Id(), TimeUtil::GetCurrentUSec()});
+    reply.rosterId = player.team->Id();
+}
+void dequeue(Player& player, const ArenaQueue_Dequeue&, ArenaQueue_Dequeue::Result&) {
+    arenaQueue.of(player).leave(player.team->Id());
+}
+
+void fight(GameServer& server, const std::vector<Player*>& both) {
+    const uint64_t room = ++dungeonRooms.of(server).lastId;
+    for (Player* const each : both) {
+        arenaQueue.of(server).leave(each->team->Id());
+        each->goTo(arena().id, {}, room);
+        Tickets::use(*each, arena());
+    }
+    for (Player* const each : both) each->pushWaiting();
+}
+
+int32_t ratingOf(const Player& player) {
+    return player.team->arena.present() ? player.team->arena->GetRating(TimeUtil::getGameWeek())
+                                        : ArenaTeamSchema::DefaultRating;
+}
+
+// Who has waited longest gets whoever is nearest to him by rating. Whom nobody joins for a while gets a rival
+// whom the server leads.
+void findOpponents(GameServer& server) {
+    constexpr uint32_t patience = 10; // seconds
+    ArenaQueue& queue = arenaQueue.of(server);
+    std::vector<Player*> ready;
+    std::erase_if(queue.waiting, [&](const ArenaQueue::Waiting& each) {
+        Player* const player = server.findPlayer(each.teamId);
+        const bool stays = player && player->inOpenField();
+        if (stays && player->unit() && !player->unit()->IsDead()) ready.push_back(player);
+        return !stays;
+    });
+    while (ready.size() > 1) {
+        Player* const first = ready.front();
+        const auto distance = [&](const Player* other) {
+            return std::abs(ratingOf(*other) - ratingOf(*first));
+        };
+        const auto second = std::ranges::min_element(ready.begin() + 1, ready.end(), {}, distance);
+        const std::vector<Player*> both{first, *second};
+        ready.erase(second);
+        ready.erase(ready.begin());
+        fight(server, both);
+    }
+    if (ready.empty()) return;
+    const auto last = std::ranges::find(queue.waiting, ready[0]->team->Id(), &ArenaQueue::Waiting::teamId);
+    if (TimeUtil::GetCurrentUSec() >= last->since + patience) fight(server, ready);
+}
+const Chore matches(findOpponents);
+
+// --- The week ---
+
+void getInfo(Player& player, const Arena_GetInfo&, Arena_GetInfo::Result& reply) {
+    WeeklyRanking& ranking = arenaRanking.of(player);
+    reply.myRanking = WeeklyRanking::placeOf(ranking.of(TimeUtil::getGameWeek()), player.team->Id());
+    reply.lastRank = WeeklyRanking::find(ranking.lastRanks, player.team->Id());
+}
+void getTopRanks(Player& player, const ArenaInfo_GetTopRanks&, ArenaInfo_GetTopRanks::Result& reply) {
+    constexpr std::size_t most = 50;
+    auto ranks = arenaRanking.of(player).of(TimeUtil::getGameWeek()).get();
+    ranks.resize(std::min(ranks.size(), most));
+    reply.rankInfos = std::move(ranks);
+}
+void getHistory(Player& player, const ArenaInfo_History&, ArenaInfo_History::Result& reply) {
+    reply.histories.edit() = arenaHistory.of(player).duels.get();
+}
+
+// That of the last week, once.
+void claimReward(Player& player, const ArenaInfo_ClaimReward&, ArenaInfo_ClaimReward::Result& reply) {
+    const int32_t week = TimeUtil::getGameWeek();
+    WeeklyRanking& ranking = arenaRanking.of(player);
+    ranking.of(week);
+    const uint32_t rank = WeeklyRanking::placeOf(ranking.lastRanks, player.team->Id());
+    const ArenaRewardInfo* const band = Data::ArenaTable()->getRankRewardInfo("normal", rank);
+    require(rank > 0 && band, "competition.noreward");
+    ArenaTeamSchema& record = player.team->arena.edit();
+    require(!record.IsClaimed(week), "competition.claimed");
+    reply.reward = Course::createReward(player, band->reward);
+    require(reply.reward != nullptr, "competition.noreward");
+    record.SetClaimed(week);
+    reply.claimedSeason = week;
+    player.reward(reply.reward.get());
+}
+
+const Answers arenas(enqueue, dequeue, getInfo, getTopRanks, getHistory, claimReward);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,43 @@
+#include "server/subjects/WeeklyRanking.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+const WeeklyRanking::Ranks& WeeklyRanking::of(int32_t thisWeek) {
+    if (week != thisWeek) {
+        Ranks last = std::exchange(ranks, {});
+        lastRanks = week + 1 == thisWeek ? std::move(last) : Ranks();
+        week = thisWeek;
+    }
+    return ranks;
+}
+
+void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {
+    of(thisWeek);
+    auto& all = ranks.edit();
+    std::erase_if(all, [=](const auto& rank) { return rank->teamId == teamId; });
+    auto own = std::make_shared<RankSchema>(teamId);
+    own->rankPoint = static_cast<float>(points);
+    const auto isBehind = [&](const auto& rank) { return rank->rankPoint < own->rankPoint; };
+    all.insert(std::ranges::find_if(all, isBehind), own);
+    for (std::size_t i = 0; i < all.size(); ++i) all[i]->ranking = static_cast<uint32_t>(i + 1);
+}
+
+std::shared_ptr<RankSchema> WeeklyRanking::find(const Ranks& ranks, uint64_t teamId) {
+    const auto found = std::ranges::find(ranks, teamId, [](const auto& rank) { return rank->teamId; });
+    return found == ranks.end() ? nullptr : *found;
+}
+uint32_t WeeklyRanking::placeOf(const Ranks& ranks, uint64_t teamId) {
+    const auto rank = find(ranks, teamId);
+    return rank ? rank->ranking : 0;
+}
+
+void WeeklyRanking::sync(ISynchronizer& s) {
+    s.sync("week", week);
+    s.sync("ranks", ranks);
+    s.sync("lastRanks", lastRanks);
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "records/competition/RankSchema.h"
+#include "server/State.h"
+
+namespace game {
+
+// Who has reached how much in a competition, this game week and in the last one.
+struct WeeklyRanking {
+    using Ranks = List<std::shared_ptr<RankSchema>>; // the best first
+
+    int32_t week = 0;
+    Ranks ranks, lastRanks;
+
+    // From then on he has so many points. Who had as many before stays ahead of him.
+    void set(int32_t thisWeek, uint64_t teamId, int32_t points);
+    const Ranks& of(int32_t thisWeek); // begins a new week when it has come
+    static std::shared_ptr<RankSchema> find(const Ranks& ranks, uint64_t teamId); // null for none
+    static uint32_t placeOf(const Ranks& ranks, uint64_t teamId);                 // 0 for none
+
+    void sync(ISynchronizer& s);
+};
+inline const SharedState<WeeklyRanking> arenaRanking("arenaranking"), showDownRanking("showdownranking");
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "client/hud/menu/ReturnToTownWindow.h"
+
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "server/Player.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+TEST(ReturnToTownWindow, LeadsThereForWarpPoints) {
+    PlayedField play("GoblinCamp");
+    const auto open = [&]() -> ReturnToTownItem& {
+        play.client.click(play.ui().mainMenuWindow()->Btn_ReturnToTown);
+        play.client.frames(3);
+        return *WindowManager::get<ReturnToTownWindow>(false)->grid->getFirst()->get<ReturnToTownItem>();
+    };
+    ReturnToTownItem& town = open();
+    EXPECT_EQ(town.fieldName->text, "Village");
+    EXPECT_EQ(town.price->object()->get<Label>()->text, "2 Warp points");
+    const int64_t points = mine().team.warppoint;
+    play.client.click(town.Btn_Go);
+    play.arrive("Village");
+    EXPECT_EQ(mine().team.warppoint, points - 2);
+
+    play.client.click(open().Btn_Go);
+    EXPECT_TRUE(play.client.until(
+        [] {
+            const auto* const toast = Scenes::find<Toast>();
+            return toast && toast->textUILabel->text == "You are there already.";
+        },
+        3));
+}
+
+TEST(ReturnToTownWindow, OffersTheStoreToWhoeverLacksThem) {
+    PlayedField play("GoblinCamp");
+    mine().team.warppoint = 1;
+    play.client.click(play.ui().mainMenuWindow()->Btn_ReturnToTown);
+    play.client.frames(3);
+    play.client.click(
+        WindowManager::get<ReturnToTownWindow>(false)->grid->getFirst()->get<ReturnToTownItem>()->Btn_Go);
+    play.client.frames(3);
+    EXPECT_TRUE(MessageWindow::GetMessageWindow()->object()->active());
+    EXPECT_EQ(play.player.there().fieldId, "GoblinCamp");
+}
+
+} // namespace
+} // namespace game

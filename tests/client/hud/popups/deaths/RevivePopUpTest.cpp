@@ -1,0 +1,174 @@
+#include "client/hud/popups/deaths/RevivePopUp.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/sound/SoundPlayer.h"
+#include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/inventory/bag/CostumeWindow.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
+#include "messages/battle/Deaths.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using NetMsg::Revive;
+
+class Revival : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    DieHelpPopUp& popUp = *play.ui().popups->dieHelp.get();
+
+    void SetUp() override { play.keepPeace(); }
+    void fall() {
+        for (Monster* const each : {&play.hero(), &play.there()}) each->setCurHp(0);
+        play.ui().showDeath(DeathPopUp::DieHelp, play.hero());
+        play.client.frames(1);
+    }
+    bool lives(float seconds = 4) {
+        return play.client.until([this] { return !play.hero().IsDead(); }, seconds);
+    }
+};
+
+TEST_F(Revival, EndsWhoeverHasAskedForIt) {
+    const auto laments = [] {
+        const auto sources = SoundPlayer::Instance->object()->allInTree<AudioSource>();
+        return std::ranges::count_if(sources, [](const AudioSource* each) {
+            return each->playing() && each->played()->name() == "field_char_die_ambiance";
+        });
+    };
+    fall();
+    fall(); // he is told twice
+    EXPECT_EQ(laments(), 1);
+    EXPECT_TRUE(popUp.btnStartRevive->object()->active() && popUp.btnImmediateRevive->object()->active());
+    EXPECT_FALSE(popUp.btnReviveInField->object()->active());
+    Revive::StartNotify other;
+    other.monsterUid = play.hero().getUid() + 1;
+    popUp.OnMsg(other);
+    EXPECT_TRUE(popUp.isActive()) << "somebody else has risen";
+    NetMsgExtension::Request(Revive());
+    EXPECT_TRUE(lives());
+    EXPECT_FALSE(popUp.isActive());
+    EXPECT_EQ(laments(), 0);
+    EXPECT_EQ(play.difference(), "");
+}
+
+// Refused, or never answered.
+TEST_F(Revival, CanBeAskedForAgain) {
+    int32_t asked = 0;
+    play.game.server.wire.answer<Revive>([&](const Revive& ask) -> std::shared_ptr<NetMsgResult> {
+        return ++asked == 1 ? refusal(&ask, "revive.notdead") : std::make_shared<Revive::Result>(&ask);
+    });
+    fall();
+    play.client.click(popUp.btnStartRevive);
+    EXPECT_TRUE(TestPlayer::soon([&] { return asked == 1; }));
+    play.client.frames(5);
+    play.client.click(popUp.btnStartRevive);
+    EXPECT_TRUE(TestPlayer::soon([&] { return asked == 2; })) << "the refusal has freed the button";
+    play.client.frames(30);
+    popUp.OnRevive();
+    play.client.frames(30);
+    EXPECT_EQ(asked, 2) << "one at a time";
+    play.client.frames(120);
+    popUp.OnRevive();
+    EXPECT_TRUE(TestPlayer::soon([&] { return asked == 3; })) << "nobody has revived him";
+    EXPECT_TRUE(popUp.isActive());
+}
+
+TEST_F(Revival, HappensByItselfWhereNobodyChooses) {
+    int32_t asked = 0;
+    play.game.server.wire.answer<Revive>([&](const Revive& ask) {
+        ++asked;
+        return refusal(&ask, "revive.notdead");
+    });
+    for (Monster* const each : {&play.hero(), &play.there()}) each->setCurHp(0);
+    play.ui().showDeath(DeathPopUp::Die, play.hero());
+    EXPECT_EQ(play.ui().popups->die->formatter->text, "You are back in 5 s");
+    play.client.frames(135);
+    EXPECT_EQ(asked, 0);
+    play.client.frames(30);
+    EXPECT_TRUE(TestPlayer::soon([&] { return asked == 1; }));
+    play.client.frames(170);
+    EXPECT_TRUE(TestPlayer::soon([&] { return asked == 2; })) << "it has begun to count again";
+}
+
+TEST_F(Revival, OnTheSpotCostsCrystals) {
+    const auto crystals = [&](int32_t count) {
+        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+            team->addCrystal({Platform::Character, "", count});
+        }
+    };
+    const auto agree = [&] {
+        play.client.frames(2);
+        play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+        play.client.frames(2);
+    };
+    crystals(29);
+    fall();
+    const Vector3 grave = play.hero().getPos();
+    play.client.click(popUp.btnImmediateRevive);
+    agree();
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "one is missing";
+    MessageWindow::CloseWnd();
+    crystals(1);
+    play.client.click(popUp.btnImmediateRevive);
+    agree();
+    EXPECT_TRUE(lives());
+    EXPECT_LT(Vector3::Distance(play.hero().getPos(), grave), 0.1f);
+    EXPECT_EQ(play.player.team->GetTotalCrystal(), 0);
+    EXPECT_EQ(play.player.theirs().GetTotalCrystal(), 0);
+}
+
+TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
+    fall();
+    const auto openAndClose = [&](const std::function<void()>& meanwhile) {
+        auto* const window = WindowManager::open<CostumeWindow>();
+        popUp.ShowWindowAndReopenOnClosed(window);
+        EXPECT_FALSE(popUp.isActive());
+        meanwhile();
+        window->Close();
+        play.client.frames(2);
+    };
+    openAndClose([] {});
+    EXPECT_TRUE(popUp.isActive());
+    openAndClose([&] {
+        NetMsgExtension::Request(Revive());
+        EXPECT_TRUE(lives());
+    });
+    EXPECT_FALSE(popUp.isActive());
+}
+
+// He leaves, or goes where he can live on its monsters. That a player has killed him is no reason.
+TEST(RevivalInAQuestsDungeon, LeadsOut) {
+    PlayedBattle play(BattleType::QuestDungeon);
+    const std::string dungeon = WorldProxy::getFieldId();
+    auto strong =
+        std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
+    strong->id = dungeon + ".Wolf";
+    strong->fieldId = dungeon;
+    strong->groupId = 16;
+    dynamic_cast<SpawnInfoTable&>(*Data::GetTable(typeid(SpawnInfoTable))).Add(std::move(strong));
+
+    DieQuestDungeonPopUp& popUp = *play.ui().popups->questDungeonDie.get();
+    const auto isOffered = [](const Button* way) { return way->object()->active(); };
+    for (const bool byPlayer : {true, false}) {
+        play.hero().killedByPlayer = byPlayer;
+        play.ui().showDeath(DeathPopUp::QuestDungeonDie, play.hero());
+        EXPECT_EQ(isOffered(popUp.btnReviveRecommendedField), !byPlayer);
+        EXPECT_FALSE(play.hero().killedByPlayer) << "the next death is another one";
+    }
+    EXPECT_TRUE(isOffered(popUp.btnReviveInField));
+    EXPECT_FALSE(isOffered(popUp.btnStartRevive) || isOffered(popUp.btnImmediateRevive));
+    EXPECT_TRUE(popUp.PC_dead->object()->active() && !popUp.NPC_dead->object()->active());
+    play.client.frames(10);
+    play.client.click(popUp.btnReviveInField);
+    EXPECT_FALSE(popUp.isActive());
+    play.arrive("Village");
+}
+
+} // namespace
+} // namespace game

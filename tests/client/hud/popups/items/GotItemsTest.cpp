@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "client/hud/popups/items/AlertEquipItemPopup.h"
+#include "client/hud/popups/items/GetItemPopupController.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "data/texts/DialogTable.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class GotItems : public testing::Test {
+protected:
+    PlayedField play{"Village"};
+    MainUI& ui = play.ui();
+
+    void get(const std::shared_ptr<ItemSchema>& item) { ui.popUpGetItem({.item = item}); }
+    void tell(int32_t number) { ui.popUpMessage(TexturePath("ui/x/Gift"), toText(number)); }
+    // Those that are shown, from the foot of the ladder.
+    std::string shown() const {
+        std::map<float, std::string> byHeight;
+        for (auto* const each : ui.getItemPopupController->object()->allInTree<GetItemPopUp>()) {
+            byHeight[Rect::of(*each->object()).anchoredPosition.y] = each->tmp_desc->text;
+        }
+        std::string all;
+        for (const auto& [height, text] : byHeight) all += text + " ";
+        return all;
+    }
+    std::vector<AlertEquipItemPopup*> alerts() const {
+        return ui.mainMenuWindow()->equipItemAlerts->object()->allInTree<AlertEquipItemPopup>();
+    }
+};
+
+TEST_F(GotItems, RiseOneByOneOnceTheBattleIsSeen) {
+    ui.hideMainMenu();
+    for (int32_t i = 1; i <= 12; ++i) tell(i);
+    play.client.frames(20);
+    EXPECT_EQ(shown(), "");
+    ui.openMainMenu();
+    play.client.frames(5);
+    EXPECT_EQ(shown(), "3 ") << "there is room for ten";
+    const auto after = [&](int32_t frames) {
+        play.client.frames(frames);
+        return shown();
+    };
+    EXPECT_EQ(after(15), "4 3 ");
+    EXPECT_EQ(after(15), "5 4 3 ");
+    EXPECT_EQ(after(20), "6 5 4 3 ");
+    EXPECT_EQ(after(7), "7 6 5 4 ") << "whoever reaches the top fades";
+    EXPECT_TRUE(play.client.until([this] { return shown().empty(); }, 10));
+}
+
+TEST_F(GotItems, StandStillDuringAConversation) {
+    TestTexts::load<DialogTable>();
+    tell(1);
+    play.client.frames(5);
+    ui.dialog()->Play({"Welcome"}, nullptr, true);
+    ASSERT_TRUE(ui.dialog()->isPlaying());
+    play.client.frames(200);
+    EXPECT_EQ(shown(), "1 ");
+    ui.dialog()->Stop(true, true);
+    play.client.frames(60);
+    EXPECT_EQ(shown(), "1 ") << "its time goes on from there";
+    play.client.frames(60);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(GotItems, WhatIsBetterCanBeUsedAtOnce) {
+    const auto find = [&](const char* name, uint64_t id) {
+        play.player.theirs().inventory.addItem(makeItem(name, id));
+        const auto item = addItem(name, id);
+        get(item);
+        play.client.frames(3);
+        return item;
+    };
+    const auto sword = find("WornSword_B", 900);
+    ASSERT_EQ(alerts().size(), 1u);
+    EXPECT_EQ(GUIHelper::RemoveTagOfText(alerts()[0]->tmpItemName->text), "Worn sword");
+    find("WornSword_B", 901);
+    EXPECT_EQ(alerts().size(), 1u) << "as good as the first";
+    get(makeItem("WornSword_A", 902));
+    play.client.frames(3);
+    EXPECT_EQ(alerts().size(), 2u);
+    WindowManager::Invalidate();
+    play.client.frames(2);
+    ASSERT_EQ(alerts().size(), 1u) << "he never got that one";
+
+    play.client.click(alerts()[0]->btnEquip);
+    EXPECT_TRUE(TestPlayer::soon([&] { return sword->equipedSlot != 0; }));
+    EXPECT_TRUE(play.player.theirs().inventory.findItem(900)->equipedSlot != 0);
+    play.client.frames(2);
+    EXPECT_TRUE(alerts().empty());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/hud/popups/travel/AlertAutoMovePopUp.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/inventory/bag/CostumeWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
+#include "engine/objects/Scenes.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class TravelPopUps : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    MainUI& ui = play.ui();
+
+    void send(const char* field) {
+        ui.heroController()->Behave(
+            std::make_shared<MoveToBehaviour>(field, play.hero().getPos() + Vector3(200, 0, 0), 1, false));
+    }
+};
+
+TEST_F(TravelPopUps, ShowHowFarHeStillHasToGo) {
+    AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
+    play.keepPeace();
+    send("WolfMeadow");
+    play.client.frames(20);
+    EXPECT_FALSE(popUp.root->active()) << "many ways are short";
+    play.client.frames(15);
+    EXPECT_TRUE(popUp.root->active());
+    EXPECT_TRUE(popUp.tmp_remainDist->text.ends_with("m")) << popUp.tmp_remainDist->text;
+    EXPECT_FALSE(popUp.Btn_warpToField->object()->active());
+    auto* const window = WindowManager::open<CostumeWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(popUp.root->active());
+    window->Close();
+    play.client.frames(2);
+    EXPECT_TRUE(popUp.root->active());
+    ui.heroController()->Behave(nullptr);
+    play.client.frames(2);
+    EXPECT_FALSE(popUp.isActive());
+}
+
+TEST_F(TravelPopUps, OfferTheWayToAnotherFieldAtOnce) {
+    play.keepPeace();
+    send("Village");
+    play.client.frames(35);
+    AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
+    ASSERT_TRUE(popUp.Btn_warpToField->object()->active());
+    EXPECT_EQ(popUp.tmp_warpToFieldCost->text, "1");
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) team->team.warppoint = 1;
+    play.client.click(popUp.Btn_warpToField);
+    EXPECT_TRUE(play.client.until([&] { return ui.popups->warpFieldPopUp.isActive(); }, 2));
+    play.arrive("Village");
+    EXPECT_EQ(play.player.theirs().team.warppoint, 0);
+}
+
+TEST_F(TravelPopUps, LetThePlayerStay) {
+    WarpFieldPopUp& popUp = *ui.popups->warpFieldPopUp.get();
+    popUp.Show("Village", "", false, false, false, {});
+    play.holdStick({0, 1});
+    play.client.frames(10);
+    EXPECT_FALSE(popUp.isActive());
+    play.releaseStick();
+    popUp.Show("Village", "", false, false, false, {});
+    play.hero().setCurHp(0);
+    play.client.frames(2);
+    EXPECT_FALSE(popUp.isActive()) << "the dead stay, too";
+    play.hero().setCurHp(1);
+    popUp.closeDelay = 0;
+    popUp.Show("Village", "", false, false, false, {});
+    EXPECT_FALSE(popUp.isActive());
+    play.arrive("Village");
+}
+
+// Also to a dungeon that this client does not know.
+TEST_F(TravelPopUps, AcceptAnInvitation) {
+    using NetMsg::DungeonQueue_Enqueue;
+    std::string asked;
+    play.game.server.wire.answer<DungeonQueue_Enqueue>([&](const DungeonQueue_Enqueue& ask) {
+        asked = format("{0} {1} {2}", ask.dungeonId, ask.roomId, ask.difficulty);
+        const auto full = std::make_shared<DungeonQueue_Enqueue::Result>(&ask);
+        full->result = DungeonQueue_Enqueue::ResultCode::RoomIsFull;
+        return full;
+    });
+    AvatarGuildSchema friendly;
+    friendly.teamName = "Robin";
+    ui.showDungeonRoomInvite("nowhere", 7, 2, friendly);
+    play.client.frames(15);
+    DungeonRoomInvitePopUp& popUp = *ui.popups->dungeonRoomInvite.get();
+    EXPECT_EQ(popUp.inviteMsg->text, "Robin invites you to");
+    play.client.click(popUp.Btn_Accept);
+    EXPECT_TRUE(TestPlayer::soon([&] { return Scenes::find<Toast>() != nullptr; }));
+    EXPECT_EQ(asked, "nowhere 7 2");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The room is full.");
+    play.client.click(popUp.Btn_Close);
+    EXPECT_FALSE(popUp.isActive());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,96 @@
+#include "client/hud/pushes/IngamePushWidget.h"
+
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/hud/pushes/IngamePushItem.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using Person = IngamePushManager::Person;
+
+class IngamePushWidgetTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow"};
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    IngamePushWidget& pushes = *bar.pushWidget.get();
+    IngamePushManager& manager = *IngamePushManager::Instance;
+
+    IngamePushWidgetTest() {
+        manager.RemoveAll(true);
+        play.ui().popups->enterField.Close();
+    }
+
+    std::string banner() { return play.ui().onTimePush.isActive() ? play.ui().onTimePush->desc->text : ""; }
+    std::vector<IngamePushItem*> rows() {
+        play.client.frames(1);
+        return pushes.grid->object()->allInTree<IngamePushItem>();
+    }
+    void wait(float seconds) {
+        play.client.until([] { return false; }, seconds);
+    }
+};
+
+TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
+    IngamePushManager::Push(PushType::Friend_Broken, Person{1, "Ann"});
+    EXPECT_EQ(banner(), "Ann is no longer your friend.");
+    IngamePushManager::Push(PushType::Friend_Accepted, Person{2, "Ben"});
+    IngamePushManager::Push(PushType::Guild_Ban);
+    IngamePushManager::Push(PushType::Guild_Ban); // the same once more
+    EXPECT_EQ(manager.Count(), 3);
+    wait(1);
+    EXPECT_EQ(banner(), "Ann is no longer your friend.");
+    IngamePushManager::Remove(PushType::Friend_Accepted); // seen elsewhere
+    wait(1.2f);
+    EXPECT_EQ(banner(), "You were banned from your guild.");
+    wait(2.1f);
+    EXPECT_EQ(banner(), "");
+}
+
+TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
+    play.client.click(bar.Btn_Push);
+    EXPECT_FALSE(pushes.isOpen()) << "there is nothing";
+    IngamePushManager::Push(PushType::Friend_Requested, Person{1, "Ann"});
+    IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"}); // one of each type
+    IngamePushManager::Push(PushType::Item_Broken);
+    play.client.click(bar.Btn_Push);
+    EXPECT_TRUE(pushes.isOpen() && banner().empty());
+    const float height = pushes.resizablePanel->size().y;
+    IngamePushManager::Push(PushType::Guild_Ban);
+    EXPECT_EQ(banner(), "") << "it is in the list";
+    const auto all = rows();
+    ASSERT_EQ(all.size(), 3u);
+    EXPECT_EQ(all[0]->desc->text, "You were banned from your guild.");
+    EXPECT_EQ(all[2]->desc->text, "Ben wants to be your friend.");
+    EXPECT_FALSE(all[1]->btn_close->object()->activeSelf()) << "until it is repaired";
+    EXPECT_EQ(pushes.resizablePanel->size().y, height + pushes.grid->cellSize.y + pushes.grid->spacing.y);
+
+    play.client.click(all[2]->btn_close);
+    EXPECT_TRUE(!pushes.isOpen() && manager.Count() == 2);
+    play.client.click(bar.Btn_Push);
+    play.client.click(rows()[1]);
+    EXPECT_TRUE(WindowManager::isOpened<CharacterWindow>(false));
+    EXPECT_EQ(manager.Count(), 2);
+}
+
+TEST_F(IngamePushWidgetTest, ClearsAllButWhatMustStay) {
+    for (const PushType type : {PushType::Item_Broken, PushType::Guild_Ban, PushType::Guild_Destroy})
+        IngamePushManager::Push(type);
+    play.client.click(bar.Btn_Push);
+    play.client.frames(1);
+    play.client.click(pushes.btn_removeAll);
+    EXPECT_TRUE(play.client.until([&] { return rows().size() == 2; }, 0.3f));
+    EXPECT_EQ(rows()[0]->desc->text, "Your guild no longer exists.") << "the last one goes first";
+    EXPECT_TRUE(play.client.until([&] { return !pushes.isOpen(); }, 1));
+    ASSERT_EQ(manager.Count(), 1);
+    EXPECT_EQ(manager.Datas()[0].type, PushType::Item_Broken);
+    play.client.click(bar.Btn_Push);
+    EXPECT_EQ(rows().size(), 1u);
+    EXPECT_EQ(rows()[0]->desc->color.a, 1) << "it is to be seen again";
+}
+
+} // namespace
+} // namespace game

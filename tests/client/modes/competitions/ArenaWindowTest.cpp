@@ -1,0 +1,161 @@
+#include "client/modes/competitions/ArenaWindow.h"
+
+#include "battle/world/BattleWorld.h"
+#include "client/app/sound/SoundPlayer.h"
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/competitions/ArenaPanels.h"
+#include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/ui/windows/Window.h"
+#include "engine/audio/AudioSource.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/WeeklyRanking.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class ArenaWindowTest : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    ArenaWindowTest() {
+        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    }
+    // By its tile in the menu of battles.
+    ArenaWindow& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_PVP);
+        play.client.frames(5);
+        return *WindowManager::get<ArenaWindow>(true);
+    }
+    static bool soundsLikeASearch() {
+        for (const AudioSource* const each : SoundPlayer::Instance->object()->allInTree<AudioSource>()) {
+            if (each->playing() && each->object()->name.find("pvp_finding") != std::string::npos) return true;
+        }
+        return false;
+    }
+    bool isQuiet() { // it fades out
+        return play.client.until([] { return !soundsLikeASearch(); }, 1);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    std::size_t left() const { return play.game.server.wire.all<ArenaQueue_Dequeue>().size(); }
+};
+
+TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
+    OtherPlayer mira(play, "Mira", "DarkWizard");
+    ArenaWindow& window = open();
+    EXPECT_TRUE(window.arenaState->noRank->activeSelf());
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    EXPECT_TRUE(window.finding->activeSelf() && soundsLikeASearch());
+    mira.ask(ArenaQueue_Enqueue());
+    play.arrive("DuelRing");
+    EXPECT_EQ(mira.fieldId, "DuelRing");
+    EXPECT_FALSE(soundsLikeASearch());
+    EXPECT_EQ(left(), 0u) << "who fights has not left the queue";
+    ASSERT_TRUE(play.fights());
+    const Monster* const opponent = play.world().world().findMonster(mira.team->Id());
+    ASSERT_TRUE(opponent);
+    EXPECT_EQ(opponent->getInfo()->teamName, "Mira");
+    mira.fight(5);
+    EXPECT_LT(play.there().getCurHp(), play.there().getMaxHp());
+    play.end(play.hero().teamFlag);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+    EXPECT_TRUE(WindowManager::get<ArenaResultWindow>(false)->win->activeSelf());
+    play.client.click(WindowManager::get<ArenaResultWindow>(false)->Btn_Return);
+    play.arrive("Village");
+    play.client.frames(5);
+    auto* const again = WindowManager::get<ArenaWindow>(false);
+    ASSERT_TRUE(again && again->isActive());
+    EXPECT_EQ(again->arenaState->tmp_ranking->text + " " + again->arenaState->tmp_winRate->text, "1 100%");
+
+    play.client.click(again->Btn_TopRanks);
+    play.client.frames(5);
+    const auto ranks = again->topRanks->grid->Objs();
+    ASSERT_EQ(ranks.size(), 2u);
+    const auto& second = *ranks[1]->get<ArenaOpponentWidget>();
+    EXPECT_EQ(second.tmp_teamname->text + " " + second.tmp_rating->text, "Mira 988");
+    EXPECT_FALSE(again->Close()) << "first what lies over it";
+    play.client.click(again->Btn_History);
+    play.client.frames(5);
+    const auto& duel = *again->history->grid->getFirst()->get<ArenaHistoryItem>();
+    EXPECT_TRUE(duel.win->activeSelf());
+    EXPECT_EQ(duel.tmp_name->text + " " + duel.tmp_rankingUpLabel->text, "Mira +12");
+    const auto hers = mira.ask(ArenaInfo_History()).histories;
+    ASSERT_EQ(hers.size(), 1u);
+    EXPECT_EQ(hers[0]->scoreAfter, 988);
+}
+
+TEST_F(ArenaWindowTest, WhomNobodyJoinsGetsARival) {
+    play.client.click(open().Btn_GameStart);
+    EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "DuelRing"; }, 15));
+    play.arrive("DuelRing");
+    EXPECT_TRUE(play.fights());
+    play.leave();
+}
+
+TEST_F(ArenaWindowTest, EndsTheSearchInEachWay) {
+    ArenaWindow& window = open();
+    const auto search = [&] {
+        play.client.click(window.Btn_GameStart);
+        play.client.frames(5);
+    };
+    search();
+    EXPECT_FALSE(window.Close()) << "first he leaves the queue";
+    play.client.frames(5);
+    EXPECT_TRUE(!window.inQueue() && isQuiet());
+    EXPECT_EQ(left(), 1u);
+    search();
+    play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    EXPECT_TRUE(isQuiet());
+    EXPECT_EQ(left(), 2u);
+    play.client.until([] { return false; }, 12);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    open();
+    play.game.server.wire.answer<ArenaQueue_Enqueue>(
+        [](const ArenaQueue_Enqueue& ask) { return refusal(&ask, "dungeon.closed"); });
+    search();
+    EXPECT_TRUE(!window.inQueue() && !window.finding->activeSelf() && isQuiet());
+}
+
+TEST_F(ArenaWindowTest, PaysForTheRankOfTheLastWeekOnce) {
+    play.client.click(open().Btn_ClaimReward);
+    EXPECT_TRUE(tells("There is no reward for you yet."));
+    EXPECT_EQ(play.player.refused(ArenaInfo_ClaimReward()), "competition.noreward");
+    WeeklyRanking& ranking = arenaRanking.of(play.game.server);
+    ranking = {};
+    ranking.set(TimeUtil::getGameWeek() - 1, play.player.team->Id(), 1024);
+    ArenaWindow& window = open();
+    EXPECT_TRUE(window.myReward->object()->activeSelf());
+    const int64_t gold = mine().team.gold;
+    play.client.click(window.Btn_ClaimReward);
+    play.client.frames(5);
+    play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
+    EXPECT_TRUE(tells("You have your reward."));
+    EXPECT_EQ(mine().team.gold, gold + 5000);
+    EXPECT_EQ(play.player.theirs().team.gold, gold + 5000);
+    play.client.click(window.Btn_ClaimReward);
+    EXPECT_TRUE(tells("You have taken it already."));
+    EXPECT_EQ(play.player.refused(ArenaInfo_ClaimReward()), "competition.claimed");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,159 @@
+#include "client/modes/competitions/ShowDownSingleWindow.h"
+
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/net/SyncedClock.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldInfoTable.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class ShowDownSingleWindowTest : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    ShowDownSingleWindowTest() {
+        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    }
+    ~ShowDownSingleWindowTest() override { SyncedClock::instance()->ClearTestTick(); }
+
+    // By its tile in the menu of battles.
+    ShowDownSingleWindow& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_ShowDownSingle);
+        play.client.frames(5);
+        return *WindowManager::get<ShowDownSingleWindow>(true);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    static std::string waiting(const ShowDownSingleWindow& window) {
+        std::string names;
+        for (const SceneObject* const each : window.waitingRoom->slots->Objs()) {
+            const auto& slot = *each->get<DungeonWaitingSlot>();
+            if (slot.team) names += slot.tmp_name->text + " ";
+        }
+        return names;
+    }
+    static DungeonQueue_Enqueue theShowDown() {
+        DungeonQueue_Enqueue request;
+        request.dungeonId = "StormField";
+        return request;
+    }
+};
+
+TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
+    OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
+    ShowDownSingleWindow& window = open();
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    EXPECT_EQ(waiting(window), "Hunter ");
+    OtherPlayer isolde(play, "Isolde", "Crusader");
+    for (OtherPlayer* const each : {&mira, &isolde, &roland}) each->ask(theShowDown());
+    play.client.frames(5);
+    EXPECT_EQ(waiting(window), "Hunter Mira Isolde Roland ");
+    isolde.ask(DungeonQueue_Dequeue());
+    play.client.frames(5);
+    EXPECT_EQ(waiting(window), "Hunter Mira Roland ");
+    using enum DungeonWaitingRoom::StartingState;
+    EXPECT_EQ(window.waitingRoom->startingState(), None);
+    play.client.click(window.waitingRoom->Btn_Minimize);
+    EXPECT_FALSE(window.waitingRoom->isActive());
+    EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startingState() == WillBeStarted; }, 15));
+    play.client.click(window.object()->child("SmallWindowSign")->get<Component>());
+    EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startCountdown->text == "3"; }, 3));
+    play.arrive("StormField");
+    EXPECT_EQ(mira.fieldId + roland.fieldId, "StormFieldStormField");
+    EXPECT_EQ(isolde.fieldId, "Village");
+    EXPECT_EQ(play.game.server.wire.all<DungeonQueue_Dequeue>().size(), 1u) << "only hers";
+    ASSERT_TRUE(play.fights());
+    const int64_t gold = mine().team.gold;
+    play.end(play.hero().teamFlag);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ShowDownSingleResultWindow>(); }, 20));
+    const auto& result = *WindowManager::get<ShowDownSingleResultWindow>(false);
+    EXPECT_EQ(result.rating->text + " " + result.getpoint->text, "3 +3");
+    EXPECT_EQ(result.tierName_before->text + " " + result.tierName_after->text, "None yet Bronze");
+    EXPECT_TRUE(result.tier_arrow->active() && !result.tierIcon_before->object()->activeSelf());
+    EXPECT_EQ(mine().team.gold, gold + 600) << "the first place among three";
+    EXPECT_EQ(play.player.theirs().team.gold, gold + 600);
+    play.client.click(result.Btn_Return);
+    play.arrive("Village");
+    play.client.frames(5);
+    auto* const again = WindowManager::get<ShowDownSingleWindow>(false);
+    ASSERT_TRUE(again && again->isActive());
+    EXPECT_FALSE(again->waitingRoom->isActive());
+    const ShowDownSingleStateWidget& state = *again->stateWidget;
+    EXPECT_EQ(state.tmp_tier->text + " " + state.tmp_rating->text + " " + state.tmp_ranking->text,
+              "Bronze 3 1");
+
+    // Thursday noon, and the last day of the season.
+    play.client.click(again->Btn_ClaimReward);
+    EXPECT_TRUE(tells("You can take it when the season is over."));
+    SyncedClock::instance()->AddTestTick(TimeUtil::SecondsToTicks(5 * 24 * 3600));
+    play.client.frames(10); // the server tells it
+    play.client.click(again->Btn_GameStart);
+    EXPECT_TRUE(tells("It is not open now."));
+    play.client.click(again->Btn_ClaimReward);
+    play.client.frames(5);
+    play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
+    const auto count = [](const TeamInfo& team) {
+        return team.inventory.countMaterial(
+            static_cast<int32_t>(EnumUtil<ItemType>::Parse("IronOre", false)));
+    };
+    EXPECT_TRUE(play.client.until([&] { return count(mine()) == 1; }, 3));
+    EXPECT_EQ(count(play.player.theirs()), 1);
+    play.client.click(again->Btn_ClaimReward);
+    EXPECT_TRUE(tells("You have taken it already."));
+    EXPECT_EQ(play.player.refused(ShowDownSingle_ClaimReward()), "competition.claimed");
+    EXPECT_EQ(play.player.refused(theShowDown()), "dungeon.closed");
+}
+
+TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
+    ShowDownSingleWindow& window = open();
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    EXPECT_FALSE(window.Close());
+    EXPECT_FALSE(window.waitingRoom->isActive());
+    play.client.until([] { return false; }, 20);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    play.player.there().push(DungeonRoomStart::CanceledNotify());
+    EXPECT_TRUE(tells("It does not begin after all."));
+    play.player.there().push(DungeonRoomBan::Notify());
+    play.client.frames(5);
+    EXPECT_FALSE(window.waitingRoom->isActive());
+    EXPECT_TRUE(MessageWindow::GetMessageWindow()->isActive());
+}
+
+// The first one of the table is told first, whatever its number.
+TEST(ShowDownRounds, AreToldByDays) {
+    FieldInfoData info;
+    for (const auto& [round, start, end] : {std::tuple{1, 3600, 7200}, {0, 0, 1800}, {2, 40000, 50400}})
+        info.periods.edit().push_back(std::make_shared<PeriodOfDay>(round, DayOfWeek::Monday, start, end));
+    EXPECT_EQ(ShowDownSingleWindow::GetStartEndRound(info, DayOfWeek::Monday), std::pair(1, 2));
+    EXPECT_EQ(ShowDownSingleWindow::GetStartEndRound(info, DayOfWeek::Friday), std::pair(0, 0));
+    EXPECT_EQ(ShowDownSingleWindow::GetStartEndTime(info, DayOfWeek::Friday).first, "");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,235 @@
+// The dungeons from their windows to their ends, and back there.
+#include <gmock/gmock.h>
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/BossDungeonWindow.h"
+#include "client/modes/dungeons/DailyDungeonWindow.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/dungeons/NormalDungeonWindow.h"
+#include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "server/Player.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+
+// Counts how often it is drawn.
+class CountedDungeonWindow : public ResourceDungeonWindow {
+public:
+    int drawn = 0;
+    void DoInvalidate() override {
+        ++drawn;
+        ResourceDungeonWindow::DoInvalidate();
+    }
+    COMPONENT
+};
+AUTHORED(CountedDungeonWindow, ResourceDungeonWindow)
+
+namespace {
+
+class DungeonWindows : public testing::Test {
+protected:
+    PlayedBattle play;
+
+    // By its tile in the menu of battles.
+    template <class Window>
+    Window& open(Ref<Button> BattleMenu::*tile) {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click((bar.battleMenu.get()->*tile).get());
+        play.client.frames(3);
+        return *WindowManager::get<Window>(true);
+    }
+    template <class Window>
+    bool isBack() {
+        play.arrive("Village");
+        play.client.frames(3);
+        const auto* const window = WindowManager::get<Window>(false);
+        return window && window->isActive();
+    }
+    void wait(float seconds) {
+        play.client.until([] { return false; }, seconds);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    static int32_t tickets(ContentType content) {
+        return mine().GetTicketRemain(content, TimeUtil::getGameDay());
+    }
+};
+
+// --- Normal ones ---
+
+TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
+    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    EXPECT_EQ(window.tmp_title->text, "Old Mine");
+    EXPECT_EQ(window.limitTime->text, "30m");
+    play.client.click(window.stageList->Objs().at(1)->get<Component>());
+    play.client.frames(2);
+    EXPECT_EQ(window.tmp_reqLv->text, "Lv.5");
+    EXPECT_EQ(window.tmp_reqLv->color, window.disableColor);
+    play.client.click(window.Btn_Start);
+    EXPECT_TRUE(tells("Your level is too low for it."));
+    play.client.click(window.stageList->Objs().at(0)->get<Component>());
+    play.client.frames(2);
+    play.client.click(window.Btn_Start);
+    play.arrive("OldMine");
+    wait(30);
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<NormalDungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<NormalDungeonResult>(false)->Btn_Return);
+    ASSERT_TRUE(isBack<NormalDungeonWindow>());
+    EXPECT_LE(tickets(ContentType::Battle_NormalDungeon), 1770);
+    EXPECT_GE(tickets(ContentType::Battle_NormalDungeon), 1700);
+    EXPECT_EQ(
+        tickets(ContentType::Battle_NormalDungeon),
+        play.player.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay()));
+}
+
+TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1780);
+    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    play.client.click(window.Btn_Start);
+    play.arrive("OldMine");
+    EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "Village"; }, 30));
+    play.arrive("Village");
+    EXPECT_EQ(tickets(ContentType::Battle_NormalDungeon), 0);
+    play.client.click(open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
+    EXPECT_TRUE(tells("You have no time left for today."));
+}
+
+TEST_F(DungeonWindows, SellMoreTimeForPotions) {
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->inventory.addMaterial(static_cast<int32_t>(itemType("HealingPotion")), 3);
+    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    play.client.click(window.btnMoreTime);
+    play.client.frames(3);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(play.client.until([&] { return window.limitTime->text == "1h"; }, 3))
+        << window.limitTime->text;
+    EXPECT_EQ(window.tmp_remain_moreTimeItem->text, "2 / 3");
+    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 1);
+}
+
+TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
+    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    play.client.click(window.m_viewReward);
+    play.client.frames(2);
+    RewardInfoWidget& rewards = *window.objRewardInfo;
+    EXPECT_EQ(rewards.tmp_WorldBossName->text, "Old Mine");
+    play.client.click(rewards.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    play.client.frames(2);
+    EXPECT_TRUE(rewards.objRewardInfoItemList->active());
+    EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Potions");
+    play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    EXPECT_FALSE(open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
+}
+
+// --- The boss of the day ---
+
+TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
+    ClientSaveData::BossDungeonDifficulty.set(7); // of a day with more
+    auto& window = open<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON);
+    const auto levels = window.levelGrid->Objs();
+    const auto chosen = [&] {
+        std::vector<bool> all;
+        for (std::size_t i = 0; i < 3; ++i)
+            all.push_back(levels.at(i)->get<BossDungeonLevel>()->selected->activeSelf());
+        return all;
+    };
+    EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "the hardest that he can enter";
+    play.client.click(levels.at(1)->get<BossDungeonLevel>());
+    play.client.frames(2);
+    EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "his level is too low";
+    play.client.click(window.Btn_Join);
+    EXPECT_TRUE(tells("That room is gone."));
+    const FieldData* const dungeon =
+        Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
+    play.client.click(window.Btn_Create);
+    play.arrive(dungeon->id);
+    EXPECT_EQ(tickets(ContentType::Battle_BossDungeon), 1);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
+    EXPECT_TRUE(isBack<BossDungeonWindow>());
+}
+
+// --- Each day's ---
+
+TEST_F(DungeonWindows, EachDayHasItsOwn) {
+    auto& window = open<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
+    const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
+    EXPECT_TRUE(window.stageBtns.at((today + 6) % 7)->selected());
+    play.client.click(window.stageBtns.at(5));
+    play.client.frames(3);
+    EXPECT_EQ(window.tmp_title->text, "The Ogre's Kitchen");
+    EXPECT_EQ(window.battleWidget->tmp_bossname->text, "Ogre");
+    play.client.click(window.Btn_GameStart);
+    play.arrive("OgreKitchen");
+    EXPECT_EQ(tickets(ContentType::Battle_DailyDungeon), 1);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
+    EXPECT_TRUE(isBack<DailyDungeonWindow>());
+}
+
+// --- Where one gathers ---
+
+TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
+    using State = ResourceDungeonWindow::State;
+    ClientSaveData::ResourceDungeonSelected.set("LongGone");
+    auto& window = open<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    EXPECT_EQ(window.tmp_title->text, "Crystal Cave");
+    const auto starts = [&] { return window.state() == State::Starting; };
+    play.client.click(window.Btn_Start);
+    ASSERT_TRUE(play.client.until(starts, 3));
+    EXPECT_FALSE(window.Close()) << "first he leaves the line";
+    EXPECT_TRUE(play.client.until([&] { return window.state() == State::None; }, 3));
+    wait(7);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.client.click(window.Btn_Start);
+    ASSERT_TRUE(play.client.until(starts, 3));
+    EXPECT_TRUE(play.client.until([&] { return window.startTimeLabel->text == "2"; }, 5));
+    play.arrive("CrystalCave");
+    play.keepPeace();
+    play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
+    EXPECT_TRUE(play.client.until([&] { return play.there().isHarvesting(); }, 20));
+    wait(4);
+    play.ui().mainMenuWindow()->OnExit();
+    play.client.frames(3);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(isBack<ResourceDungeonWindow>());
+    EXPECT_LT(tickets(ContentType::Battle_ResourceDungeon), 1800);
+}
+
+TEST_F(DungeonWindows, ANewMomentTakesThePlaceOfTheLast) {
+    BattleMenu::Open<CountedDungeonWindow>();
+    auto& window = *WindowManager::get<CountedDungeonWindow>(false);
+    for (int i = 0; i < 3; ++i) {
+        NetMsg::ResourceDungeon_StartingNotify notify;
+        notify.startTime = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(20);
+        play.player.there().push(notify);
+        wait(0.3f);
+    }
+    const int before = window.drawn;
+    wait(4);
+    EXPECT_NEAR(window.drawn - before, 4, 1) << "once a second";
+}
+
+} // namespace
+} // namespace game

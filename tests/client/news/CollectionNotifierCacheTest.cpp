@@ -1,0 +1,36 @@
+#include "client/news/CollectionNotifierCache.h"
+
+#include "core/generic/EnumUtil.h"
+#include "data/collections/CollectionTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+TEST(CollectionNotifierCache, RemembersWhatTheCharacterCouldGive) {
+    const SampleData data;
+    TeamInfo team;
+    const auto type = [](const char* name) {
+        return static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false));
+    };
+    team.inventory.addItem(ItemSchema::createTmp(type("WornSword_C")));
+    CollectionNotifierCache::OnInit(team);
+    MaterialSchema pelt;
+    pelt.subId = type("WolfPelt");
+    team.addCollectionsCompleted(4, 0);
+    CollectionNotifierCache::OnAdded(pelt, team);
+
+    const auto isCached = [](int32_t collection, int32_t material) {
+        const CollectionData& row = *Data::CollectionTable()->Get(collection);
+        return CollectionNotifierCache::IsCached(row.materials.at(material));
+    };
+    EXPECT_TRUE(isCached(1, 0) && !isCached(1, 1)); // a sword, no bow
+    EXPECT_TRUE(isCached(2, 0) && !isCached(4, 0)); // pelts; the last one is complete
+    CollectionNotifierCache::Remove(Data::CollectionTable()->Get(1)->materials[0]);
+    EXPECT_FALSE(isCached(1, 0));
+}
+
+} // namespace
+} // namespace game

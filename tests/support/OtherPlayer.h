@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/net/session/Session.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/skills/Areas.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+
+// Somebody else with a client of his own, beside the player whose windows a test shows. He goes wherever the
+// server sends him, and is ready for each battle:
+//
+//     PlayedBattle play;
+//     OtherPlayer mira(play, "Mira", "DarkWizard");
+//     mira.ask(ArenaQueue_Enqueue());
+class OtherPlayer : public TestHero {
+public:
+    OtherPlayer(PlayedField& beside, const std::string& name, const char* race, int32_t level = 10)
+        : TestHero(beside.game, name, race, level) {
+        GameClient::Instance = &beside.player.client;
+        Session::init().setTeamInfo(beside.player.team, nullptr, nullptr, {}, nullptr);
+    }
+
+    void OnMsg(const NetMsgResult& message) override {
+        TestHero::OnMsg(message);
+        if (dynamic_cast<const NetMsg::BattleStateNotifyToClient::Result*>(&message)) {
+            NetMsgExtension::Request(NetMsg::EnterBattleState(), client);
+        } else if (dynamic_cast<const NetMsg::AreaPreparedNotify*>(&message)) {
+            NetMsgExtension::Request(NetMsg::StartArea(), client);
+        }
+    }
+};
+
+} // namespace game
