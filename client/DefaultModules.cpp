@@ -43,6 +43,7 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/social/chat/ChatClient.h"
 #include "client/store/StoreLockManager.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -69,7 +70,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
-        LATER(ChatClient)
+        &typeOf<ChatClient>(),
         &typeOf<CameraObstacleManager>(),
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),

@@ -24,6 +24,7 @@
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
 #include "client/net/session/Session.h"
+#include "client/social/chat/ChatUIHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -265,6 +266,9 @@ void MainUI::releaseStick() {
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
+    auto* balloons = object()->get<ChatUIHandler>();
+    if (!balloons) balloons = object()->add<ChatUIHandler>();
+    balloons->init(worldProxy);
 }
 
 // The hero has the quick slots of the ready-made character that he plays, or his own.
