@@ -24,16 +24,14 @@ public:
     // Opens it. It closes when the context is gone.
     static void Show(IInviteContext& context);
 
-    bool closeOthers() const override { return false; }
     void Show(bool show) override { WidgetWindow::Show(show); }
+    bool closeOthers() const override { return false; }
     void DoInvalidate() override;
     void onCreate() override;
-    void onStart() override;
     void onFrame() override;
     COMPONENT
 
 private:
-    void open(IInviteContext& context);
     void selectUserListTab(UserListTab tab);
     void getGuildMembers();
 
