@@ -25,6 +25,7 @@ struct SystemMsgContainer {
 // The latest 200 messages of one log, as long as the player stays signed in.
 class SystemMsgLog {
 public:
+    virtual ~SystemMsgLog() = default;
     using Entry = std::shared_ptr<const SystemMsgContainer>;
 
     int32_t GetCount() const { return logs_.Count(); }

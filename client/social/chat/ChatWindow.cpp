@@ -11,6 +11,7 @@
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
+#include "core/definitions/TextLength.h"
 #include "messages/party/PartyInvitations.h"
 
 namespace game {

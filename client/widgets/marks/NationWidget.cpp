@@ -1,8 +1,4 @@
-<<<<<<<< HEAD:client/widgets/marks/NationWidget.cpp
 #include "client/widgets/marks/NationWidget.h"
-========
-#include "client/widgets/marks/NationWidget.h"
->>>>>>>> cards:client/widgets/avatars/NationWidget.cpp
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/framework/Data.h"
