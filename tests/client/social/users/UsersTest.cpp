@@ -108,6 +108,7 @@ TEST_F(UsersTest, IsFoundByName) {
 }
 
 TEST_F(UsersTest, ComesIntoTheParty) {
+    PartyManager::init();
     Heard<PartyInvite::Notify> heard(ann.hero);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
@@ -119,6 +120,7 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     ann.hero.ask(join);
     play.client.frames(10);
     EXPECT_TRUE(PartyManager::isMember(ann.id()));
+    PartyManager::instance().SetMembers(0, PartyType::Field, {});
 }
 
 // With requests stand those whom he has blocked, who ask for nothing more.
