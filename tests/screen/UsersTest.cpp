@@ -69,6 +69,8 @@ TEST(Users, ReadWhatHasHappened) {
     if (!window) GTEST_SKIP() << "no display";
     play.fight();
     play.client.until([] { return SystemMsgStore::Instance->GetCount() > 8; }, 100);
+    play.travel("Village");
+    play.client.until([] { return false; }, 6); // what he has found is told
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::SystemLog);
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-log");

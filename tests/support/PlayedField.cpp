@@ -31,6 +31,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -56,7 +57,7 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
-               ItemUsageMgr, ChatClient>();
+               ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -45,7 +45,7 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
     EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block);
     offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
     const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;
-    offerAs(Btn_breakRelation, isRequested || isRequesting || isFriend,
+    offerAs(Btn_breakRelation, !inviteCallback_ && (isRequested || isRequesting || isFriend),
             isRequested    ? "decline"
             : isRequesting ? "takeback"
                            : "remove");
