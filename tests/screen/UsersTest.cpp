@@ -2,6 +2,7 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/friends/Friends.h"
 #include "tests/screen/TestWindow.h"
@@ -27,6 +28,8 @@ TEST(Users, StandInLists) {
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-near");
     play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Invite);
+    play.client.frames(2);
+    play.client.click(WindowManager::getOverlay<InviteWindow>(false)->userTabGrid->Objs()[3]);
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-invite");
 }
