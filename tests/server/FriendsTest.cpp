@@ -29,7 +29,7 @@ protected:
     static std::string send(TestPlayer& player, uint64_t friendId) {
         Message message;
         message.friendId = friendId;
-        const Heard<ServerError> errors(player);
+        const Heard<ServerError> errors(player.client);
         NetMsgExtension::Request(message, player.client);
         TestEngine::frames(10);
         return errors.all.empty() ? "" : errors.all[0].msg.get();
@@ -86,7 +86,7 @@ TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {
 TEST_F(ServerFriends, ARequestEndsForBoth) {
     const auto ends = [&](TestPlayer& by, const TestPlayer& whom) {
         add(ann, bob);
-        const Heard<FriendListRemoveNotify> ann_(ann), bob_(bob);
+        const Heard<FriendListRemoveNotify> ann_(ann.client), bob_(bob.client);
         end(by, whom);
         return std::pair(ann_.all.at(0).eventType, bob_.all.at(0).eventType);
     };
@@ -95,7 +95,7 @@ TEST_F(ServerFriends, ARequestEndsForBoth) {
 }
 
 TEST_F(ServerFriends, RareThingsAreNewsForAll) {
-    const Heard<SystemMsgNotify> heard(bob);
+    const Heard<SystemMsgNotify> heard(bob.client);
     Inventory& bag = ann.theirs().inventory;
     const auto sword = makeItem("WornSword_C", 777);
     bag.addItem(sword);

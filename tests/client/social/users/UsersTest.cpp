@@ -65,7 +65,7 @@ protected:
 };
 
 TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
-    Heard<FriendListAddNotify> heard(ann.hero);
+    Heard<FriendListAddNotify> heard(ann.hero.client);
     open("Nearby (1)");
     choose(first().Btn_addFriend);
     ASSERT_THAT(heard.all, SizeIs(1));
@@ -75,7 +75,7 @@ TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
     EXPECT_EQ(first().teamId(), ann.id());
     EXPECT_FALSE(first().Btn_addFriend->object()->active());
 
-    Heard<FriendListRemoveNotify> left(ann.hero);
+    Heard<FriendListRemoveNotify> left(ann.hero.client);
     choose(first().Btn_breakRelation);
     sayYes();
     open("Friends (0)");
@@ -109,7 +109,7 @@ TEST_F(UsersTest, IsFoundByName) {
 
 TEST_F(UsersTest, ComesIntoTheParty) {
     PartyManager::init();
-    Heard<PartyInvite::Notify> heard(ann.hero);
+    Heard<PartyInvite::Notify> heard(ann.hero.client);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
     open(*invitation.userTabGrid, "Nearby (1)");
