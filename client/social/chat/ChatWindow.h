@@ -51,6 +51,7 @@ public:
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void onCreate() override;
     void onEnable() override;
+    void OnPostShow() override;
     COMPONENT
 
 private:
