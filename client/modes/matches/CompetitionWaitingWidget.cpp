@@ -81,7 +81,7 @@ void CompetitionWaitingWidget::onCreate() {
         NetMsgExtension::Request(request);
     });
     onClick(btnInvite, [this] {
-        if (MainUI::instance) MainUI::instance->inviteWindow->Show(*this);
+        InviteWindow::Show(*this);
     });
     onClick(btnReady, [this] { OnReady(); });
     onClick(btnSelectSkillPreset, [this] { ShowSkillPresetSelectWidget(); });
