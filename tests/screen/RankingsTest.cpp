@@ -4,6 +4,7 @@
 #include "client/social/rankings/RankWindow.h"
 #include "client/social/reports/BadUserReportUI.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/InfoWidget.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/Neighbour.h"
 

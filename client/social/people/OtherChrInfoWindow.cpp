@@ -40,15 +40,12 @@ void OtherChrInfoWindow::onCreate() {
     onClick(Btn_ReportBadUser, [this] { onReportBadUser(); });
 }
 
-// Each new sign-in brings a new list of friends.
-void OtherChrInfoWindow::onEnable() {
-    Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); });
-    PartyManager::instance().Subscribe(this, [this](const auto&, const auto&) { Invalidate(); });
-}
-
 void OtherChrInfoWindow::Show(bool show) {
-    if (show) info_ = nullptr; // shown anew, also when it is the same one
+    info_ = nullptr; // whoever it is, he is shown anew
     WidgetWindow::Show(show);
+    if (!show) return;
+    Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); }); // it may be new
+    PartyManager::instance().Subscribe(this, [this](const auto&, const auto&) { Invalidate(); });
 }
 
 void OtherChrInfoWindow::DoInvalidate() {

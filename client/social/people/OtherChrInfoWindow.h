@@ -37,7 +37,6 @@ public:
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
-    void onEnable() override;
     COMPONENT
 
 private:

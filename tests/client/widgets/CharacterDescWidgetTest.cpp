@@ -28,6 +28,10 @@ TEST(CharacterDescWidget, IsShownAgain) {
     play.client.frames(2);
     play.client.click(about.skills->getFirstActivated()->get<SkillIconWidget>());
     EXPECT_NE(story, "") << "the text comes first";
+
+    about.Set(nullptr);
+    EXPECT_EQ(about.tmp_name->text, "");
+    EXPECT_EQ(about.skills->getFirstActivated(), nullptr);
 }
 
 TEST(CharacterStatsWidget, BeginsAnewWhenItIsFull) {

@@ -112,7 +112,7 @@ TEST_F(Rankings, GoOnAfterARefusal) {
 TEST_F(Rankings, TellWhatTheBestOnesGet) {
     RankWindow& window = open();
     const TopRankBuffWidget& buffs = *window.topRankBuffWidget;
-    for (const char* const title : {"The best by Arena get", "The best by Level get"}) {
+    for (const char* const title : {"Arena: what the best ones get", "Level: what the best ones get"}) {
         play.client.click(window.Btn_ShowTopRankBuffs);
         play.client.frames(5);
         EXPECT_EQ(buffs.title->text, title) << "first comes the first one";
