@@ -7,8 +7,8 @@
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/field/maps/MinimapWidget.h"
 #include "client/battle/control/huds/ChatBalloon.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/modes/competitions/ArenaWindow.h"
@@ -77,12 +77,6 @@ void withHero(benchmark::State& state, const Action& measured, const char* field
     FrameLoop::step(0);
 }
 
-Monster* addPlayer(BattleSimulation& battle, int32_t number) {
-    const auto info = MonsterGenerator::generatePC(100 + number, RaceType("Crusader"), 3, true);
-    const auto unit = battle.world().createMonster(info, number % 2, {20.0f + number, 0, 10}, 0, nullptr);
-    battle.world().addEntity(unit);
-    return unit.get();
-}
 // What he says stands over his head.
 struct Speaker : Component, IChatHandler {
     ChatBalloon& balloon =
@@ -131,6 +125,13 @@ void BM_HundredChatLines(benchmark::State& state) {
     });
 }
 BENCHMARK(BM_HundredChatLines)->Unit(benchmark::kMicrosecond);
+
+Monster* addPlayer(BattleSimulation& battle, int32_t number) {
+    const auto info = MonsterGenerator::generatePC(100 + number, RaceType("Crusader"), 3, true);
+    const auto unit = battle.world().createMonster(info, number % 2, {20.0f + number, 0, 10}, 0, nullptr);
+    battle.world().addEntity(unit);
+    return unit.get();
+}
 
 void BM_IdleHud(benchmark::State& state) { // a whole frame
     withHero(state, [&] {

@@ -117,7 +117,8 @@ TEST_F(GlobalMoba, IsWonAtTheirGate) {
     play.client.frames(10);
     const auto* const notice = ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
     ASSERT_TRUE(notice);
-    EXPECT_EQ(notice->killer->tmp_name->text + " " + notice->target->tmp_name->text, "Hunter Gate of the guild");
+    EXPECT_EQ(notice->killer->tmp_name->text + " " + notice->target->tmp_name->text,
+              "Hunter Gate of the guild");
     EXPECT_TRUE(ui().end_win->activeSelf());
 }
 
