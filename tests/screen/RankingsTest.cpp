@@ -1,6 +1,7 @@
 // Other players: who they are, who is the best, where they are, and who behaves badly.
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/people/OtherChrInfoWindow.h"
+#include "client/social/people/PlayerLocationWidget.h"
 #include "client/social/rankings/RankWindow.h"
 #include "client/social/reports/BadUserReportUI.h"
 #include "client/ui/windows/Window.h"
@@ -40,6 +41,8 @@ TEST_F(PeopleLook, ShowsAnother) {
     play.client.click(Scenes::find<BadUserReportUI>()->btnCancel);
     about.Close();
     play.ui().showPlayerLocation(ann.id());
+    play.client.frames(2);
+    play.client.click(play.ui().playerLocation.made());
     look("other-place");
 }
 

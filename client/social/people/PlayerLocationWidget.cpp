@@ -10,7 +10,7 @@ namespace game {
 
 using NetMsg::GetPlayerLocation;
 
-AUTHORED(PlayerLocationWidget, WidgetBase, avatar, fieldName, connecting, Btn_Close, refreshInterval)
+AUTHORED(PlayerLocationWidget, WidgetBase, avatar, fieldName, connecting, popUp, Btn_Close, refreshInterval)
 
 void PlayerLocationWidget::onCreate() {
     onClick(

@@ -14,6 +14,7 @@ public:
     Ref<AvatarWidget> avatar;
     Ref<Label> fieldName;        // with the channel, or "-"
     Ref<SceneObject> connecting; // he plays
+    Ref<SceneObject> popUp;      // a tap anywhere shows or hides it
     Ref<Button> Btn_Close;
     float refreshInterval = 30; // seconds
 
