@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(EmotionWidget, WidgetBase, Tab_Ani, Tab_Emoticon, BgImage, grid)
+AUTHORED(EmotionWidget, WidgetBase, Tab_Ani, Tab_Emoticon, BgImage, rows<EmotionBtn>(grid))
 AUTHORED(EmotionBtn, Component, bg, icon)
 
 void EmotionWidget::onCreate() {
