@@ -69,6 +69,7 @@ MainUI::~MainUI() = default;
 // What links in texts lead to.
 class MainUI::Links : public TextLinks {
 public:
+    void showOtherChrInfo(uint64_t teamId) override { instance->showOtherChrInfo(teamId); }
     void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
 };
 
