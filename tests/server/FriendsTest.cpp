@@ -15,6 +15,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {

@@ -1,3 +1,4 @@
+#include "client/social/family/ProposeResponseWidget.h"
 #include "tests/support/PlayedField.h"
 
 #include "battle/world/BattleWorld.h"
@@ -60,7 +61,7 @@ PlayedField::Modules::Modules() {
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
                MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
-               PvpSystemMsgStore>();
+               PvpSystemMsgStore, ProposalListener>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
