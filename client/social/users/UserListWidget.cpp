@@ -40,11 +40,15 @@ void UserListWidget::redraw() {
     if (window && object()->active()) window->Invalidate();
 }
 
+static SceneObject& viewOf(const SmartGrid& grid) {
+    return *grid.object()->getInParents<ScrollView>()->object();
+}
+
 void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite) {
     object()->setActive(true);
     const bool isFamily = kind <= UserListTab::Child;
-    userGrid->scroll->object()->setActive(!isFamily);
-    familyUserGrid->scroll->object()->setActive(isFamily);
+    viewOf(*userGrid).setActive(!isFamily);
+    viewOf(*familyUserGrid).setActive(isFamily);
     if (isFamily) return showFamily(kind);
     userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
                                                             UserListItem& row) { row.Set(user, invite); });

@@ -6,6 +6,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyLeaveWindow.h"
 #include "client/social/family/FamilyUserListItem.h"
@@ -20,9 +21,10 @@
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
 #include "records/team/items/MaterialSchema.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OtherPlayer.h"
+#include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -42,9 +44,7 @@ protected:
                 team->inventory.addMaterial(ring, 2);
             }
         }
-        mira.travel("Village");
-        zoe.travel("Village");
-        play.client.frames(10);
+        Session::instance()->friendList->AddNearBy(first.id()); // the second one's sign-in has forgotten it
     }
     uint64_t own() const { return play.player.team->Id(); }
 
@@ -78,7 +78,7 @@ protected:
             auto* const row = each->get<UserListItem>();
             if (each->active() && row->teamId() == whom.team->Id()) return click(row->Btn_invite);
         }
-        ADD_FAILURE() << "not there: " << whom.team->Name();
+        ADD_FAILURE() << "not there: " << whom.team->Name().get();
     }
     FamilyUserListItem& row(UserListTab tab) {
         ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, tab);
@@ -87,7 +87,7 @@ protected:
         return *list.familyUserGrid->getFirst()->get<FamilyUserListItem>();
     }
 
-    void propose(OtherPlayer& from) {
+    void propose(TestPlayer& from) {
         FamilyProposeRequest request;
         request.targetId = own();
         request.ringType = ring;
@@ -95,7 +95,7 @@ protected:
         from.ask(request);
         play.client.frames(10);
     }
-    static void accept(OtherPlayer& who, uint64_t proposer) {
+    static void accept(TestPlayer& who, uint64_t proposer) {
         FamilyProposeAnswer answer;
         answer.proposerId = proposer;
         answer.accepted = true;
@@ -107,18 +107,18 @@ protected:
         click(ProposeResponseWidget::GetMessageWindow()->successProposeWidget->btn_accept);
     }
     template <class Message>
-    void tell(OtherPlayer& from, uint64_t Message::*who, uint64_t whom) {
+    void tell(TestPlayer& from, uint64_t Message::*who, uint64_t whom) {
         Message message;
         message.*who = whom;
         if constexpr (requires { message.accepted; }) message.accepted = true;
-        from.tell(message);
+        NetMsgExtension::Request(message, from.client);
         play.client.frames(10);
     }
 
-    const SampleData data_;
-    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
     PlayedField play{"Village", "Crusader", 12};
-    OtherPlayer mira{play, "Mira", "DarkWizard"}, zoe{play, "Zoe", "ShadowArrow"};
+    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    Neighbour first{play, "Mira", 10}, second{play, "Zoe", 10};
+    TestHero &mira = first.hero, &zoe = second.hero;
     const FamilyList& family = *Session::instance()->familyList;
 };
 
@@ -226,14 +226,16 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     EXPECT_TRUE(family.IsChild(own())) << "he has not read it";
     for (const auto& note : popup.lines) click(note);
     play.game.server.wire.answer<FamilyLeaveRequest>(
-        [](const FamilyLeaveRequest& ask) { return refusal(&ask, "family.none"); }); // for once
+        [](const FamilyLeaveRequest& ask) { return refusal(&ask, "family.none"); });
     click(popup.btn_apply);
     EXPECT_TRUE(family.IsChild(own()));
     if (auto* const told = MessageWindow::GetMessageWindow()) click(told->Btn_Ok);
+    play.game.server.wire.answer<FamilyLeaveRequest>({});
+    const int64_t gold = mine().team.gold;
     click(popup.btn_apply); // he can try again
     EXPECT_FALSE(family.IsChild(own()));
     EXPECT_FALSE(window.isActive());
-    EXPECT_EQ(mine().team.gold, 9'500);
+    EXPECT_EQ(mine().team.gold, gold - 500);
 }
 
 TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
