@@ -245,6 +245,7 @@ TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
     auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
     click(window.btn_applyDivorce);
     EXPECT_EQ(window.divorcePopupWidget->title_msg->text, "Divorce Mira?");
+    EXPECT_TRUE(play.ui().dialogRightTop()->isPlaying());
     play.walkTo(play.hero().getPos() - Vector3(12, 0, 0));
     EXPECT_FALSE(window.isActive());
     EXPECT_TRUE(family.isMarried(own()));
