@@ -1,5 +1,6 @@
 // Marriages, adoptions and the family tree.
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyLeaveWindow.h"
@@ -99,7 +100,10 @@ TEST_F(FamilyScreens, ArePutTogether) {
 TEST_F(FamilyScreens, ComeApart) {
     relate(own(), mira.id(), FamilyMemberType::FATHER, FamilyState::ACCEPTED);
     load();
-    play.world().npcs().findNpc("Village.Elder")->onClick();
+    TestTexts::load<DialogTable>();
+    LobbyNpc& elder = *play.world().npcs().findNpc("Village.Elder");
+    elder.setting->shopDialogId = "FamilyShop"; // as the village's scene has it
+    elder.onClick();
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<FamilyLeaveWindow>(); }, 30));
     look("family-elder");
     play.client.click(WindowManager::get<FamilyLeaveWindow>(false)->btn_applyDivorce);

@@ -6,7 +6,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/dialogs/Dialog.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/ui/windows/Window.h"
@@ -18,7 +18,7 @@
 namespace game {
 
 AUTHORED(FamilyLeavePopupWidget, WidgetBase, title_msg, several(2, lines), pointIcon, btn_apply, btn_cancel)
-AUTHORED(FamilyLeaveWindow, WidgetWindow, btn_applyDivorce, btn_applyLeaveFamily, btn_cancel,
+AUTHORED(FamilyLeaveWindow, WidgetWindow, dialog, btn_applyDivorce, btn_applyLeaveFamily, btn_cancel,
          divorcePopupWidget, familyLeavePopupWidget)
 
 // --- What he agrees to ---
@@ -66,22 +66,14 @@ void FamilyLeaveWindow::findSeller() {
     if (seller_->npcPoint->npcType != NpcType::FamilyShop) seller_ = nullptr;
 }
 
-static Dialog* talk() {
-    return MainUI::instance ? MainUI::instance->dialogRightTop() : nullptr;
-}
-
 void FamilyLeaveWindow::Show(bool show) {
     divorcePopupWidget->Show(false);
     familyLeavePopupWidget->Show(false);
     if (show) findSeller();
-    const bool talks = show && seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
-    if (talks && talk()) talk()->Play({seller_->setting->shopDialogId}, {}, true);
     WidgetWindow::Show(show);
-}
-
-bool FamilyLeaveWindow::Close() {
-    if (seller_ && talk()) talk()->Stop(false, true);
-    return WidgetWindow::Close();
+    dialog->Stop(false, true);
+    const bool talks = show && seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
+    if (talks) dialog->Play({seller_->setting->shopDialogId}, {}, true);
 }
 
 bool FamilyLeaveWindow::isNear() const {

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class Dialog;
 class LobbyNpc;
 
 // What the player has to agree to, and pay, before he leaves his family.
@@ -36,6 +37,7 @@ class FamilyLeaveWindow : public WidgetWindow {
 public:
     GAME_NESTED_ENUM(FamilyLeaveType, Divorce, FamilyLeave)
 
+    Ref<Dialog> dialog; // what he says
     Ref<Button> btn_applyDivorce, btn_applyLeaveFamily, btn_cancel;
     Ref<FamilyLeavePopupWidget> divorcePopupWidget, familyLeavePopupWidget;
 
@@ -43,7 +45,6 @@ public:
 
     bool closeOthers() const override { return false; }
     void Show(bool show) override;
-    bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
     void onFrame() override;

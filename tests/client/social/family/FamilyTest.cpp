@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/dialogs/Dialog.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
@@ -240,12 +242,15 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
 
 TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
     marryMira();
-    play.world().npcs().findNpc("Village.Elder")->onClick();
+    TestTexts::load<DialogTable>();
+    LobbyNpc& elder = *play.world().npcs().findNpc("Village.Elder");
+    elder.setting->shopDialogId = "FamilyShop"; // as the village's scene has it
+    elder.onClick();
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<FamilyLeaveWindow>(); }, 30));
     auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
     click(window.btn_applyDivorce);
     EXPECT_EQ(window.divorcePopupWidget->title_msg->text, "Divorce Mira?");
-    EXPECT_TRUE(play.ui().dialogRightTop()->isPlaying());
+    EXPECT_EQ(window.dialog->tmp_text->text, "You want to leave your family? Think it over.");
     play.walkTo(play.hero().getPos() - Vector3(12, 0, 0));
     EXPECT_FALSE(window.isActive());
     EXPECT_TRUE(family.isMarried(own()));
