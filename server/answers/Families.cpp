@@ -109,8 +109,8 @@ Relation needMarriage(Player& player) {
 }
 
 void needRoom(const Families& all, const std::function<bool(const FamilySchema&)>& test, int32_t most) {
-    const auto open =
-        std::ranges::count_if(all.relations, [&](const auto& each) { return !each->IsAccepted() && test(*each); });
+    const auto open = std::ranges::count_if(
+        all.relations, [&](const auto& each) { return !each->IsAccepted() && test(*each); });
     require(open < most, "family.toomany");
 }
 
@@ -170,7 +170,9 @@ void marry(Player& player, const Relation& request) {
     request->last_update_time = TimeUtil::GetCurrentUSec();
     closeAll(
         server,
-        [=](const auto& each) { return each.IsCouple() && (each.ContainKey(head) || each.ContainKey(spouse)); },
+        [=](const auto& each) {
+            return each.IsCouple() && (each.ContainKey(head) || each.ContainKey(spouse));
+        },
         REFUSED);
     FamilyCreatedNotify news;
     news.family = std::make_shared<Family>(request.get(), all.childrenOf(head), [&](uint64_t teamId) {
@@ -216,7 +218,8 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     const bool refuses = whom.blockUserInfo.isBlock(own) || !whom.options.allowAdopt;
     require(!refuses, "family.notwanted");
     needRoom(
-        all, [=](const auto& open) { return open.char_nid == head; }, FamilyStaticValue::AdoptRequestLimitCount);
+        all, [=](const auto& open) { return open.char_nid == head; },
+        FamilyStaticValue::AdoptRequestLimitCount);
     const auto adoption =
         std::make_shared<FamilySchema>(head, whom.Id(), REQUESTED, FamilyMemberType::CHILD, 0, 0);
     adoption->spouseId = marriage->family_nid;

@@ -36,9 +36,8 @@ Families::Relation Families::adoptionOf(uint64_t teamId) const {
 
 std::vector<Families::Relation> Families::childrenOf(uint64_t familyId) const {
     std::vector<Relation> children;
-    std::ranges::copy_if(relations, std::back_inserter(children), [=](const auto& each) {
-        return isAdoption(*each) && each->char_nid == familyId;
-    });
+    std::ranges::copy_if(relations, std::back_inserter(children),
+                         [=](const auto& each) { return isAdoption(*each) && each->char_nid == familyId; });
     return children;
 }
 
@@ -71,9 +70,8 @@ static std::shared_ptr<Family> familyOf(GameServer& server, const Families::Rela
     const Families& all = families.of(server);
     const auto marriage = member ? all.marriageOf(member->char_nid) : nullptr;
     if (!marriage) return nullptr;
-    return std::make_shared<Family>(marriage.get(), all.childrenOf(marriage->char_nid), [&](uint64_t teamId) {
-        return server.findPlayer(teamId) != nullptr;
-    });
+    return std::make_shared<Family>(marriage.get(), all.childrenOf(marriage->char_nid),
+                                    [&](uint64_t teamId) { return server.findPlayer(teamId) != nullptr; });
 }
 
 // That he has made, has to answer, or that his marriage waits for.

@@ -30,7 +30,8 @@ protected:
         window.lookUprightToo(name);
     }
     uint64_t own() const { return play.player.team->Id(); }
-    void relate(uint64_t head, uint64_t other, FamilyMemberType type, FamilyState state, uint64_t spouse = 0) {
+    void relate(uint64_t head, uint64_t other, FamilyMemberType type, FamilyState state,
+                uint64_t spouse = 0) {
         const auto relation = std::make_shared<FamilySchema>(
             head, other, state, type, type == FamilyMemberType::CHILD ? 0 : ring, TimeUtil::GetCurrentUSec());
         relation->spouseId = spouse;

@@ -80,9 +80,7 @@ void CompetitionWaitingWidget::onCreate() {
         request.roomId = manager().GetRoomId();
         NetMsgExtension::Request(request);
     });
-    onClick(btnInvite, [this] {
-        InviteWindow::Show(*this);
-    });
+    onClick(btnInvite, [this] { InviteWindow::Show(*this); });
     onClick(btnReady, [this] { OnReady(); });
     onClick(btnSelectSkillPreset, [this] { ShowSkillPresetSelectWidget(); });
     const std::pair<CompetitionSideWidget*, UserType> sides[] = {{red, UserType::Member},

@@ -69,6 +69,7 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    const std::vector<UserListTab>& tabs() const override { return InviteWindow::defaultTabs; }
     void onInvite(uint64_t teamId) override;
     COMPONENT
 

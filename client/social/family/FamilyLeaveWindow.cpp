@@ -43,7 +43,8 @@ void FamilyLeavePopupWidget::DoInvalidate() {
     const auto toStore = [type = price_.type] {
         return ButtonHandler::OnGoToShop_Point("notenough_point", type);
     };
-    GUIHelper::SetInteractable(btn_apply, ButtonHandler::Checker(AllChecked(), Toast::Key("family.readnotes")),
+    GUIHelper::SetInteractable(btn_apply,
+                               ButtonHandler::Checker(AllChecked(), Toast::Key("family.readnotes")),
                                ButtonHandler::Checker(mine().hasPoint(price_), {}, toStore));
 }
 

@@ -80,8 +80,8 @@ void FamilyUserListItem::showMember() {
 }
 
 void FamilyUserListItem::offerRemoval(FamilyState state) {
-    const bool isAsked = state == FamilyState::DELETE_CHILD_REQUEST_HEAD ||
-                         state == FamilyState::DELETE_CHILD_REQUEST_SPOUSE;
+    const bool isAsked =
+        state == FamilyState::DELETE_CHILD_REQUEST_HEAD || state == FamilyState::DELETE_CHILD_REQUEST_SPOUSE;
     const bool isOwn = FamilySchema::IsRequestedBy(state, isHead());
     Btn_delete_child_request->object()->setActive(!isAsked);
     Btn_delete_child_cancel->object()->setActive(isAsked && isOwn);

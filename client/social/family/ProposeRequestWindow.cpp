@@ -50,8 +50,8 @@ static const PriceInfo& priceOfProposal() {
 
 void ProposeRequestWindow::onCreate() {
     dropdownRole->clearOptions();
-    dropdownRole->addOptions(
-        {textOf("proposerequestwindow", "Dropdown_Mother"), textOf("proposerequestwindow", "Dropdown_Father")});
+    dropdownRole->addOptions({textOf("proposerequestwindow", "Dropdown_Mother"),
+                              textOf("proposerequestwindow", "Dropdown_Father")});
     Tab_SortDesc->callback = [this](TabMenu& tab) {
         TabMenu::Toggle(tab);
         Invalidate();

@@ -17,7 +17,8 @@ static const SampleModel elder("npcs/elder/Elder", [] {
     p.addSkirt(0.42f, 1.45f, robe);
     p.addBelt(gold);
     for (const float side : {-1.0f, 1.0f}) { // a stole over both shoulders
-        p.box({side * b.chest * 0.55f, b.torso * 0.42f, b.belly * 0.95f}, {0.09f, b.torso * 1.05f, 0.05f}, red);
+        p.box({side * b.chest * 0.55f, b.torso * 0.42f, b.belly * 0.95f}, {0.09f, b.torso * 1.05f, 0.05f},
+              red);
         p.box({side * b.chest * 0.55f, b.torso * 0.02f, b.belly * 0.95f + 0.03f}, {0.1f, 0.05f, 0.03f}, gold);
     }
     p.on("Bip01 L Hand"); // the book of all families

@@ -1,8 +1,8 @@
 #include "client/net/session/FamilyMessages.h"
 
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/net/stores/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -73,9 +73,8 @@ protected:
 
 TEST_F(FamilyMessagesTest, TellsOfRequests) {
     std::string asked;
-    listener->listen(FamilyMessages::proposed, [&](const Text& name, uint64_t teamId) {
-        asked = format("{0}:{1}", name, teamId);
-    });
+    listener->listen(FamilyMessages::proposed,
+                     [&](const Text& name, uint64_t teamId) { asked = format("{0}:{1}", name, teamId); });
     const auto asks = [this](std::shared_ptr<FamilySchema> request) {
         FamilyAddRequestNotify notify;
         notify.request = std::move(request);
