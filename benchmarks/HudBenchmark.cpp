@@ -125,6 +125,7 @@ void BM_HundredChatLines(benchmark::State& state) {
     });
 }
 BENCHMARK(BM_HundredChatLines)->Unit(benchmark::kMicrosecond);
+
 Monster* addPlayer(BattleSimulation& battle, int32_t number) {
     const auto info = MonsterGenerator::generatePC(100 + number, RaceType("Crusader"), 3, true);
     const auto unit = battle.world().createMonster(info, number % 2, {20.0f + number, 0, 10}, 0, nullptr);
