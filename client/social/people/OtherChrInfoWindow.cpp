@@ -1,9 +1,11 @@
 #include "client/social/people/OtherChrInfoWindow.h"
 
+#include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/cards/LicenseWidget.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/family/FamilyOffers.h"
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/reports/BadUserReportUI.h"
 #include "client/ui/windows/IMainUI.h"
@@ -20,7 +22,8 @@ using namespace NetMsg;
 
 AUTHORED(OtherChrInfoLicensePanel, WidgetBase, license)
 AUTHORED(OtherChrInfoWindow, WidgetWindow, Panel_detail, Panel_license, Btn_InviteToParty, Btn_AddFriend,
-         Btn_Whisper, Btn_Block, Btn_Unblock, Btn_ReportBadUser, Btn_Close)
+         Btn_Whisper, Btn_Block, Btn_Unblock, Btn_ReportBadUser, optional(Btn_Propose), optional(Btn_Adopt),
+         Btn_Close)
 
 void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
     license->Set(std::make_shared<AvatarGuildSchema>(info, info.guildJoinState.get()), info.license);
@@ -38,6 +41,14 @@ void OtherChrInfoWindow::onCreate() {
     });
     onClick(Btn_Unblock, [this] { onUnblock(); });
     onClick(Btn_ReportBadUser, [this] { onReportBadUser(); });
+    onClick(Btn_Propose, [this] {
+        FamilyOffers::propose(info_->teamId, info_->teamName());
+        Close();
+    });
+    onClick(Btn_Adopt, [this] {
+        FamilyOffers::adopt(info_->teamId, info_->teamName());
+        Close();
+    });
 }
 
 void OtherChrInfoWindow::Show(bool show) {
@@ -45,6 +56,7 @@ void OtherChrInfoWindow::Show(bool show) {
     WidgetWindow::Show(show);
     if (!show) return;
     Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); }); // it may be new
+    Session::instance()->familyList->Subscribe(this, [this](const auto&) { Invalidate(); });
     PartyManager::instance().Subscribe(this, [this](const auto&, const auto&) { Invalidate(); });
 }
 
@@ -68,6 +80,29 @@ void OtherChrInfoWindow::DoInvalidate() {
     GUIHelper::SetActiveAndInteractable(Btn_Block, !isBlocked, isOther);
     GUIHelper::SetActiveAndInteractable(Btn_Unblock, isBlocked, isOther);
     GUIHelper::SetInteractable(Btn_ReportBadUser, !BadUserReportUI::IsMyUserInfo(info_->teamName(), id));
+    offerFamily(isOther, isBlocked);
+}
+
+void OtherChrInfoWindow::offerFamily(bool isOther, bool isBlocked) {
+    const bool isOpen = !ContentLocks::get().isLock(ContentLockType::Family, false);
+    const FamilyList& family = *Session::instance()->familyList;
+    const uint64_t id = info_->teamId;
+    const auto spouse = family.GetSpouse(Session::teamId());
+    const bool isChild = family.IsMyChild(id), isSpouse = spouse && spouse->memberId == id;
+    const auto& his = *info_->avataFamilyStatus;
+    const ButtonHandler::Checker isHeard(!isBlocked); // the player knows why
+    offer(Btn_Propose, isOpen, isHeard, need(isOther, "cant.propose.tome"),
+          need(!isChild, "cant.propose.tochild"), need(!family.IsGetPropose(id), "cant.propose.sent"),
+          need(!family.IsSendPropose(id), "cant.propose.proposed"), need(!isSpouse, "cant.propose.tospouse"),
+          need(!spouse, "cant.propose.married"),
+          need(his.WeddingRingItemType == 0, "cant.propose.targetmarried"),
+          need(!family.IsFamily(id), "cant.propose.targetfamily"),
+          need(his.isProposeRequestPossible, "cant.propose.requestavailable"));
+    offer(Btn_Adopt, isOpen, isHeard, need(isOther, "cant.adopt.tome"), need(!isChild, "cant.adopt.tochild"),
+          need(!family.IsSendPropose(id), "cant.adopt.proposed"), need(!isSpouse, "cant.adopt.tospouse"),
+          need(spouse != nullptr, "cant.adopt.nomarried"),
+          need(!family.IsFamily(id), "cant.adopt.targetfamily"),
+          need(his.isAdoptRequestPossible, "cant.adopt.targethaveparents"));
 }
 
 // --- What the player does with him ---

@@ -28,6 +28,7 @@ public:
     Ref<OtherChrInfoDetailPanel> Panel_detail;
     Ref<OtherChrInfoLicensePanel> Panel_license;
     Ref<Button> Btn_InviteToParty, Btn_AddFriend, Btn_Whisper, Btn_Block, Btn_Unblock, Btn_ReportBadUser;
+    Ref<Button> Btn_Propose, Btn_Adopt; // each may be absent
     Ref<Button> Btn_Close;
 
     // Asks the player first. The callback, which may be absent, runs once nothing is heard of him any more.
@@ -40,6 +41,7 @@ public:
     COMPONENT
 
 private:
+    void offerFamily(bool isOther, bool isBlocked);
     void OnInviteToParty();
     void OnAddFriend();
     void onWhisper();

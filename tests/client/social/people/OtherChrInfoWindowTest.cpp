@@ -7,8 +7,10 @@
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/inventory/bag/ItemSlotWidget.h"
+#include "client/net/stores/FamilyList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/family/ProposeRequestWindow.h"
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/people/PlayerLocationWidget.h"
 #include "client/social/reports/BadUserReportUI.h"
@@ -105,6 +107,30 @@ TEST_F(OtherPlayers, AreNotTheirOwn) {
     for (Button* const each : {window.Btn_AddFriend.get(), window.Btn_Whisper.get(), window.Btn_Block.get(),
                                window.Btn_ReportBadUser.get()})
         EXPECT_FALSE(isOffered(each));
+}
+
+TEST_F(OtherPlayers, AreProposedTo) {
+    choose(look(ann.id()).Btn_Adopt);
+    EXPECT_TRUE(tells("Only those who are married can adopt others."));
+    choose(look(play.player.team->Id()).Btn_Propose);
+    EXPECT_TRUE(tells("You cannot marry yourself."));
+    choose(look(ann.id()).Btn_Propose);
+    auto* const window = WindowManager::get<ProposeRequestWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    EXPECT_EQ(window->tmp_target->text, "Will Ann marry you?");
+
+    // Each of them may have asked the other one.
+    for (const auto& [from, to, toast] :
+         {std::tuple(play.player.team->Id(), ann.id(), "You have proposed already."),
+          std::tuple(ann.id(), play.player.team->Id(), "Answer this player's proposal first.")}) {
+        auto proposal = std::make_shared<FamilySchema>();
+        proposal->char_nid = from;
+        proposal->family_nid = to;
+        proposal->memberType = FamilyMemberType::FATHER;
+        Session::instance()->familyList->SetFamily(nullptr, nullptr, {proposal});
+        choose(look(ann.id()).Btn_Propose);
+        EXPECT_TRUE(tells(toast));
+    }
 }
 
 // --- Who behaves badly ---
