@@ -38,6 +38,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BattleDifference.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -46,21 +47,6 @@ namespace {
 
 using namespace NetMsg;
 using testing::SizeIs;
-
-// Keeps the messages of one class that a player hears.
-template <class Message>
-class Heard : public Object, public Network::IReceiveFilter {
-public:
-    explicit Heard(TestPlayer& player) : client_(player.client) { client_.addReceiveFilter(this); }
-    ~Heard() override { client_.removeReceiveFilter(this); }
-    void OnMsg(const NetMsgResult& message) override {
-        if (const auto* const heard = dynamic_cast<const Message*>(&message)) all.push_back(*heard);
-    }
-    std::vector<Message> all;
-
-private:
-    GameClient& client_;
-};
 
 class PlayersTest : public testing::Test {
 protected:

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+
+// Keeps the messages of one class that a player hears.
+template <class Message>
+class Heard : public Object, public Network::IReceiveFilter {
+public:
+    explicit Heard(TestPlayer& player) : client_(player.client) { client_.addReceiveFilter(this); }
+    ~Heard() override { client_.removeReceiveFilter(this); }
+    void OnMsg(const NetMsgResult& message) override {
+        if (const auto* const heard = dynamic_cast<const Message*>(&message)) all.push_back(*heard);
+    }
+    std::vector<Message> all;
+
+private:
+    GameClient& client_;
+};
+
+} // namespace game
