@@ -8,6 +8,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
+#include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
@@ -27,10 +28,6 @@ std::unordered_map<uint64_t, AvatarManager::Card> avatars;   // null for who no 
 std::unordered_map<uint64_t, std::vector<Waiting>> requests; // that are on their way
 std::unordered_map<uint64_t, std::vector<Ref<IPhotoView>>> updatableUIs;
 
-struct Listener : Object {
-    void onResult(const GetAvatarGuild::Result& result) { AvatarManager::OnResult(result); }
-};
-
 AvatarGuildSchema* knownCard(uint64_t teamId) {
     const auto known = avatars.find(teamId);
     return known == avatars.end() ? nullptr : known->second.get();
@@ -40,13 +37,32 @@ void SetExpiration(AvatarGuildSchema* card, uint32_t expirationPeriod) {
     if (card) card->expiration = TimeUtil::GetCurrentUSec() + expirationPeriod;
 }
 
+void DoSet(uint64_t teamId, const AvatarManager::Card& card, uint32_t expirationPeriod) {
+    if (!AvatarManager::caching) return;
+    SetExpiration(card.get(), expirationPeriod);
+    avatars[teamId] = card;
+}
+
+void OnResult(const GetAvatarGuild::Result& result) {
+    AvatarManager::arrived(result.teamId, result.avatar);
+    const auto waiting = requests.extract(result.teamId);
+    if (waiting.empty() || waiting.mapped().empty()) return;
+    DoSet(result.teamId, result.avatar, AvatarManager::periodOfCachingInSec);
+    for (const Waiting& each : waiting.mapped()) {
+        if (each.ctxObj) each.callback(result.teamId, result.avatar);
+    }
+}
+struct Listener : Object {
+    void onResult(const GetAvatarGuild::Result& result) { OnResult(result); }
+};
+
 void request(uint64_t teamId, const AvatarManager::Card& known) {
     GetAvatarGuild message;
     message.teamId = teamId;
     message.hash = known ? known->hash : 0;
     const auto answered = [](const GetAvatarGuild::Result& result) {
         // As a rule the cache has heard of it already.
-        if (requests.contains(result.teamId)) AvatarManager::OnResult(result);
+        if (requests.contains(result.teamId)) OnResult(result);
     };
     const auto failed = [teamId, known](const ReqError&) {
         requests.erase(teamId);
@@ -97,22 +113,6 @@ int32_t AvatarManager::GetLevel(uint64_t teamId) {
 
 // --- What the server sends ---
 
-void AvatarManager::OnResult(const GetAvatarGuild::Result& result) {
-    arrived(result.teamId, result.avatar);
-    const auto waiting = requests.extract(result.teamId);
-    if (waiting.empty() || waiting.mapped().empty()) return;
-    DoSet(result.teamId, result.avatar, periodOfCachingInSec);
-    for (const Waiting& each : waiting.mapped()) {
-        if (each.ctxObj) each.callback(result.teamId, result.avatar);
-    }
-}
-
-void AvatarManager::DoSet(uint64_t teamId, const Card& card, uint32_t expirationPeriod) {
-    if (!caching) return;
-    SetExpiration(card.get(), expirationPeriod);
-    avatars[teamId] = card;
-}
-
 void AvatarManager::UpdateAvatar(const Card& card, uint32_t expirationPeriod) {
     if (card) DoSet(card->teamId, card, expirationPeriod);
 }
@@ -152,8 +152,10 @@ void AvatarManager::unsubscribe(uint64_t teamId, const IPhotoView* view) {
 
 void AvatarManager::OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid) {
     const auto known = avatars.find(teamId);
-    if (known == avatars.end() || !known->second) return;
-    const Card card = known->second;
+    const bool isOwn = teamId == Session::teamId() && Session::instance();
+    if (!isOwn && (known == avatars.end() || !known->second)) return;
+    const Card card = isOwn ? Session::instance()->getAvatarGuild() : known->second;
+    if (!card) return;
     card->photoUid = photoUid;
     card->RecalcHash();
     const auto views = updatableUIs.find(teamId);

@@ -6,7 +6,6 @@
 
 #include "core/containers/Maybe.h"
 #include "core/generic/Event.h"
-#include "messages/character/Profile.h"
 
 namespace game {
 
@@ -59,14 +58,10 @@ public:
     static void subscribe(uint64_t teamId, IPhotoView* view);
     static void unsubscribe(uint64_t teamId, const IPhotoView* view);
 
-    static void Init();    // it hears the present connection
-    static void OnLogIn(); // what the last connection has not answered is asked again
-    static void OnResult(const NetMsg::GetAvatarGuild::Result& result);
-    inline static bool caching = true; // for tests: without it no card is kept
+    static void Init();                // it hears the present connection
+    static void OnLogIn();             // what the last connection has not answered is asked again
     static void StaticInit();          // forgets all cards
-
-private:
-    static void DoSet(uint64_t teamId, const Card& card, uint32_t expirationPeriod);
+    inline static bool caching = true; // without it no card is kept
 };
 
 } // namespace game
