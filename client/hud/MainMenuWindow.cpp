@@ -195,7 +195,12 @@ void MainMenuWindow::OnRightTabChanged() {
         Toast::ShowMsg(Toast::Key("targetselect_notavailable"));
     }
     EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
-    EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
+    const bool hasTargets = tab_targetSelect && tab_targetSelect->selected();
+    EngineHelper::setActive(targetSelect.object(), hasTargets);
+    if (SceneObject* const panel = party.object()) { // it stands where no list is
+        Rect::of(*panel).place(hasTargets ? "left 16 top 144 width 214 height 206"
+                                          : "right 70 top 260 width 214 height 206");
+    }
 }
 
 TargetSelectWidget* MainMenuWindow::showTargets() {
