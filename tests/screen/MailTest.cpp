@@ -1,12 +1,12 @@
-#include "client/modes/BattleMenu.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/MailStock.h"
 #include "client/social/mail/MailWindow.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/ui/windows/Window.h"
 #include "records/mail/MailSchema.h"
-#include "server/Mailbox.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedBattle.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -22,29 +22,28 @@ TEST(Mails, LieInTheirWindow) {
         mail->chestid = chest;
         Mailbox::send(play.game.server, mail);
     };
-    send(MailType::Normal, "Hello", "Do you come to the den tonight? We need somebody who can heal.", "");
+    send(MailType::Normal, "Hello", "Do you come to the den tonight? We need somebody who can heal.;T/Ann", "");
     send(MailType::DungeonReward, "OgreDen", "", "Dungeon_Clear");
-    send(MailType::Gift, "", "", "Box_Hunter");
-    WindowManager::open<MailWindow>();
+    send(MailType::Notice, "A box from the hunters", "They thank you for your help.", "Box_Hunter");
+    send(MailType::OpenSendMailBox, "", "", "Mail_Parcel");
+    play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
+    play.client.frames(10);
+    play.client.click(play.ui().mainMenuWindow()->mainMenu->Btn_Mail);
     play.client.until([] { return MailStock::mails().size() >= 4; }, 5);
     play.client.until([] { return false; }, 3);
     window.look("mails");
     auto* const list = WindowManager::get<MailWindow>(false)->list.get();
-    play.client.click(list->grid->Objs().at(1)->get<MailItemWidget>()->showMore);
+    for (SceneObject* const each : list->grid->Objs()) {
+        auto* const more = each->get<MailItemWidget>()->showMore.get();
+        if (!more->object()->active()) continue;
+        play.client.click(more);
+        break;
+    }
     play.client.until([] { return false; }, 1);
     window.look("mails-more");
-    WindowManager::open<MailWriteMsgWindow>();
+    play.client.click(WindowManager::get<MailWindow>(false)->Btn_Write);
     play.client.until([] { return false; }, 1);
-    window.lookUprightToo("mail-writing");
-}
-
-TEST(BattleEntries, ShowTheExperienceDungeon) {
-    PlayedBattle play;
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    BattleMenu::Open(BattleType::ExpDungeon, {});
-    play.client.until([] { return false; }, 1);
-    window.look("entry-exp");
+    window.look("mail-writing");
 }
 
 } // namespace

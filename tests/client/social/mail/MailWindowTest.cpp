@@ -1,3 +1,4 @@
+// Players of the sample game write letters, and take what is in their mails.
 #include "client/social/mail/MailWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
@@ -5,11 +6,17 @@
 #include "client/net/stores/MailStock.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/social/mail/OpenSendMailBoxWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
+#include "messages/friends/Friends.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
-#include "server/Mailbox.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -20,24 +27,25 @@ protected:
     MailWindowTest() {
         MailStock::init();
         MailStock::ClearMails();
-        player.there().account->mails.clear(); // without the welcome
+        held().clear(); // without the welcome
     }
     ~MailWindowTest() override { MailStock::ClearMails(); }
 
-    void arrive(const char* title, const char* chest) {
-        const auto mail = Mailbox::write(player.theirs().Id(), MailType::Normal);
+    std::vector<std::shared_ptr<MailSchema>>& held() { return mailboxes.of(player.there()).mails.edit(); }
+    std::shared_ptr<MailSchema> arrive(const char* title, const char* chest) {
+        auto mail = Mailbox::write(player.theirs().Id(), MailType::Notice);
         mail->title = title;
         mail->chestid = chest;
-        mail->createSec -= 100 - static_cast<uint32_t>(player.there().account->mails.size());
+        mail->createSec -= 100 - static_cast<uint32_t>(held().size());
         Mailbox::send(game.server, mail);
+        return mail;
     }
     MailListWidget& open() {
         window = WindowManager::open<MailWindow>();
-        TestPlayer::soon([&] { return std::ssize(MailStock::mails()) == held(); });
+        TestPlayer::soon([&] { return MailStock::mails().size() == held().size(); });
         client.frames(2);
         return *window->list;
     }
-    int64_t held() const { return std::ssize(player.there().account->mails); }
     MailItemWidget& row(std::size_t i) const {
         return *window->list->grid->Objs().at(i)->get<MailItemWidget>();
     }
@@ -67,7 +75,7 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_EQ(seen(), "A word|");
     click(row(0).Btn_Delete);
     EXPECT_EQ(seen(), "");
-    EXPECT_EQ(held(), 0);
+    EXPECT_TRUE(held().empty());
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
 }
 
@@ -83,15 +91,49 @@ TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
     EXPECT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 2; })) << "it comes by itself";
     click(list.Btn_DeleteAll);
     EXPECT_EQ(seen(), "Three|");
-    EXPECT_EQ(held(), 1);
+    EXPECT_EQ(held().size(), 1u);
+}
+
+// The tables of this client may lack what is in it.
+TEST_F(MailWindowTest, NeverOffersToDeleteWhatItCannotRead) {
+    const auto mail = arrive("Your purchase", "");
+    mail->type = static_cast<int32_t>(MailType::StageUp);
+    mail->reward = "offer.of.tomorrow";
+    MailListWidget& list = open();
+    EXPECT_TRUE(row(0).Btn_Receive->object()->active());
+    click(list.Btn_DeleteAll);
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(held().size(), 1u);
+}
+
+TEST_F(MailWindowTest, GivesNothingTwice) {
+    const auto mail = arrive("Potions", "Mail_Welcome");
+    const int64_t gold = player.theirs().team.gold;
+    NetMsg::Mail_ReceiveReward request;
+    request.mailUids = {mail->Id, mail->Id};
+    const auto reply = player.ask(request);
+    ASSERT_EQ(reply.results.size(), 2u);
+    EXPECT_EQ(reply.results[1]->result, ApplyRewardResult::NotExist);
+    EXPECT_EQ(player.theirs().team.gold, gold + 500);
+    EXPECT_EQ(player.ask(request).results[0]->result, ApplyRewardResult::NotExist);
+}
+
+TEST_F(MailWindowTest, KeepsWhatHasNoRoom) {
+    for (uint64_t id = 1000; id < 1300; ++id) player.theirs().inventory.addItem(makeItem("FineSword_C", id));
+    const auto mail = arrive("A lantern", "Mail_Parcel");
+    open();
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(toast(), "Your bag is full.");
+    EXPECT_EQ(seen(), "A lantern|");
+    EXPECT_EQ(held().size(), 1u);
 }
 
 TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
     for (int i = 0; i < 25; ++i) {
-        const auto mail = Mailbox::write(player.theirs().Id(), MailType::Normal);
+        const auto mail = Mailbox::write(player.theirs().Id(), MailType::Notice);
         mail->title = toText(i);
         mail->createSec -= 30 + static_cast<uint32_t>(i) / 4;
-        player.there().account->mails.push_back(mail);
+        held().push_back(mail);
     }
     window = WindowManager::open<MailWindow>();
     MailStock::refreshMailStatus();
@@ -103,8 +145,17 @@ TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
     EXPECT_EQ(MailStock::mails().size(), 25u);
 }
 
-TEST_F(MailWindowTest, SendsALetter) {
-    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
+    uint64_t friendId = 0;
+    {
+        TestPlayer ann(game, "Ann", "Crusader");
+        friendId = ann.team->Id();
+    }
+    GameClient::Instance = &player.client;
+    Session::init().setTeamInfo(player.team, nullptr, nullptr, {}, nullptr);
+    open();
+    click(window->Btn_Write);
+    auto& letter = *WindowManager::get<MailWriteMsgWindow>(false);
     const auto refusal = [&] {
         click(letter.Btn_Send);
         return toast();
@@ -112,17 +163,43 @@ TEST_F(MailWindowTest, SendsALetter) {
     EXPECT_EQ(refusal(), "It needs a title.");
     letter.title->setText("Hello");
     EXPECT_EQ(refusal(), "Write something first.");
-    letter.msg->setText("How are you?");
+    letter.msg->setText("<size=90>How</size> are you; &ltb&gtwell?");
     EXPECT_EQ(refusal(), "Who shall get it?");
     letter.receiver->setText("Nobody");
     EXPECT_EQ(refusal(), "There is no character of that name.");
     EXPECT_EQ(letter.title->text(), "Hello");
-    letter.receiver->setText("Hunter");
+    letter.receiver->setText("Ann");
     click(letter.Btn_Send);
     EXPECT_FALSE(letter.isActive());
-    open();
+
+    const auto& theirs = *mailboxes.of(game.server, friendId).mails;
+    ASSERT_EQ(theirs.size(), 1u);
+    held().push_back(theirs[0]); // as she would see it
+    MailStock::refreshMails(true);
+    TestPlayer::soon([] { return MailStock::mails().size() == 1; });
     EXPECT_EQ(seen(), "Hello|");
-    EXPECT_EQ(row(0).tmp_labelMsg->text, "How are you? ");
+    EXPECT_EQ(row(0).tmp_labelMsg->text, "<link=chr>Hunter</link>: How are you\u037E \uFF06ltb\uFF06gtwell?");
+}
+
+TEST_F(MailWindowTest, LettersHaveTheirLimits) {
+    TestPlayer ann(game, "Ann", "Crusader");
+    NetMsg::Mail_SendMsg letter;
+    letter.receiverName = "Hunter";
+    const std::tuple<std::string, std::string, const char*> cases[] = {
+        {"", "Hello", "mail.empty"},
+        {"Hello", "<b></b>", "mail.empty"},
+        {std::string(31, 'a'), "Hello", "chat.toolong"},
+        {"Hello", std::string(201, 'a'), "chat.toolong"},
+    };
+    for (const auto& [title, msg, reason] : cases) {
+        letter.title = title;
+        letter.msg = msg;
+        EXPECT_EQ(ann.refused(letter), reason) << title << msg;
+    }
+    letter.title = letter.msg = "Hello";
+    player.theirs().blockUserInfo.Add(ann.team->Id(), "Ann");
+    EXPECT_EQ(ann.refused(letter), "mail.notwanted");
+    EXPECT_TRUE(held().empty());
 }
 
 TEST_F(MailWindowTest, SendsAParcelToAFellow) {
@@ -132,9 +209,11 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
     const auto list = std::make_shared<LoginStep::TeamList>();
     list->teamlist.push_back(SimpleTeamInfo::create(sister->team, {}));
     LoginModule::Instance->SetStep(list);
-    auto& sending = *WindowManager::open<OpenSendMailBoxWindow>(false, giveStack("Parcel", 2));
+    auto& sending = *dynamic_cast<OpenSendMailBoxWindow*>(
+        leadTo({"OpenSendMailBoxWindow"}, giveStack("Parcel", 2)));
+    const auto& sent = mailboxes.of(game.server, sister->Id()).mails;
     click(sending.Btn_Send);
-    EXPECT_EQ(held(), 0) << "to nobody";
+    EXPECT_TRUE(sent.empty()) << "to nobody";
     for (const int left : {1, 0}) {
         client.click(sending.grid->Objs().at(0)->get<Component>());
         click(sending.Btn_Send);
@@ -143,7 +222,10 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
         EXPECT_EQ(sending.isActive(), left > 0);
     }
     EXPECT_TRUE(agrees());
-    EXPECT_EQ(player.there().account->mails.back()->teamId, sister->Id());
+    ASSERT_EQ(sent.size(), 2u);
+    const auto reward = sent[0]->ParseReward(*sister);
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->items.size(), 1u) << "the lantern";
     ModuleManager::Release();
 }
 
