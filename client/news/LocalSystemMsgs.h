@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "client/news/GetItemInfo.h"
-#include "messages/system/SystemMsgBase.h"
 #include "data/characters/levels/GainExpInfo.h"
+#include "messages/system/SystemMsgBase.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 // What players see of each other's characters, wherever they are.
 #include "messages/character/Profile.h"
+#include "records/team/DetailTeamInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -19,7 +20,19 @@ void getCard(Player& player, const GetAvatarGuild& request, GetAvatarGuild::Resu
     reply.avatar->RecalcHash();
 }
 
-const Answers profiles(getCard);
+// Found by id or by name.
+void getDetails(Player& player, const GetDetailTeamInfo& request, GetDetailTeamInfo::Result& reply) {
+    Accounts& accounts = player.server.accounts;
+    const auto team = request.id ? accounts.character(request.id) : accounts.character(request.name);
+    require(team != nullptr, "character.notfound");
+    const DetailTeamInfo::Collections none;
+    reply.teamInfo = std::make_shared<DetailTeamInfo>(team->team, none, none, *team->inventory.equips,
+                                                      nullptr, Maybe<DetailTeamInfo::AvataFamilyStatus>());
+    team->collection.ApplyStaticBuffs(*reply.teamInfo->monsterInfo);
+    reply.teamInfo->allowCheckStat = team->options.allowCheckStat;
+}
+
+const Answers profiles(getCard, getDetails);
 
 } // namespace
 } // namespace game

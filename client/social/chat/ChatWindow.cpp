@@ -122,12 +122,14 @@ void ChatWindow::onInvite(uint64_t teamId) {
 void ChatWindow::showChat() {
     const ChatClient* const chat = ChatClient::Instance;
     if (!chat) return;
-    chatGrid->SetData<ChatLogWidget>(chat->ChatLogs(), [](const ChatLogWidget::Line& line, ChatLogWidget& row) {
-        row.Set(line, [](uint64_t teamId, bool isSameServer) {
-            if (!isSameServer) return Toast::ShowMsg(Toast::Key("userinfo.notsameserver"));
-            TextLinks::get().showOtherChrInfo(teamId);
-        });
-    });
+    chatGrid->SetData<ChatLogWidget>(chat->ChatLogs(),
+                                     [](const ChatLogWidget::Line& line, ChatLogWidget& row) {
+                                         row.Set(line, [](uint64_t teamId, bool isSameServer) {
+                                             if (!isSameServer)
+                                                 return Toast::ShowMsg(Toast::Key("userinfo.notsameserver"));
+                                             TextLinks::get().showOtherChrInfo(teamId);
+                                         });
+                                     });
     chatGrid->setPos(0);
 }
 void ChatWindow::OnChat(const std::shared_ptr<ChatLog>&) {

@@ -121,7 +121,8 @@ class DungeonScheduleBuilder : public AnnouncementBuilder<DungeonSchedule> {
         const FieldData* const field = Data::FieldTable()->Get(msg.fieldId.get());
         if (!field) return;
         const BattleType type = field->type;
-        if (type == BattleType::Arena || type == BattleType::ShowDown_Single || type == BattleType::WorldBoss) {
+        if (type == BattleType::Arena || type == BattleType::ShowDown_Single ||
+            type == BattleType::WorldBoss) {
             BattleMenu::Open(type, {});
         }
     }
@@ -143,9 +144,9 @@ class EventScheduleBuilder : public AnnouncementBuilder<EventSchedule> {
 
 class SeasonPhaseBuilder : public AnnouncementBuilder<SeasonPhaseNotify> {
     std::string DoBuildString(const SeasonPhaseNotify& msg) const override {
-        return line(format("{0}.{1}", msg.contentType, msg.phase),
-                    {TimeStringUtil::GetRemainTimeString(msg.phaseEndSec, TimeStringUtil::fmtStr.remainToEnd,
-                                                         true)});
+        return line(
+            format("{0}.{1}", msg.contentType, msg.phase),
+            {TimeStringUtil::GetRemainTimeString(msg.phaseEndSec, TimeStringUtil::fmtStr.remainToEnd, true)});
     }
     void DoClick(const SeasonPhaseNotify& msg) const override {
         constexpr Way guild{"GuildWindow", ContentLockType::Guild};

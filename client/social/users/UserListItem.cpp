@@ -27,6 +27,13 @@ void UserListItem::onCreate() {
     });
 }
 
+// Shows the button for what it does now.
+static void offerAs(Button* button, bool shown, const char* word) {
+    if (!EngineHelper::setActive(button, shown)) return;
+    if (auto* const caption = button->object()->getInTree<Label>(true))
+        caption->setText(textOf("users", word));
+}
+
 void UserListItem::Set(User user, InviteCallback invite, std::function<void()> onPhotoLoaded) {
     idName_ = std::move(user);
     inviteCallback_ = std::move(invite);
@@ -35,10 +42,13 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
     const FriendType type = idName_->GetFriendType();
     const bool isRequested = type == FriendType::Requested;
     EngineHelper::setActive(Btn_invite, inviteCallback_ != nullptr);
-    EngineHelper::setActive(Btn_addFriend, type == FriendType::None || isRequested);
     EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block);
-    EngineHelper::setActive(Btn_breakRelation, isRequested || type == FriendType::Requesting ||
-                                                   type == FriendType::Friend);
+    offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
+    const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;
+    offerAs(Btn_breakRelation, isRequested || isRequesting || isFriend,
+            isRequested    ? "decline"
+            : isRequesting ? "takeback"
+                           : "remove");
 
     if (!onPhotoLoaded) return;
     AvatarManager::once(teamId(), this, [this, loaded = std::move(onPhotoLoaded)](uint64_t id, const auto&) {

@@ -36,13 +36,13 @@ void UserListWidget::onFrame() {
 
 void UserListWidget::redraw() {
     auto* const window = object()->getInParents<WidgetWindow>();
-    if (window && object()->activeInHierarchy()) window->Invalidate();
+    if (window && object()->active()) window->Invalidate();
 }
 
 void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite) {
     object()->setActive(true);
-    userGrid->SetData<UserListItem>(
-        GetList(kind), [invite](const UserListItem::User& user, UserListItem& row) { row.Set(user, invite); });
+    userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
+                                                            UserListItem& row) { row.Set(user, invite); });
 }
 
 // --- Who is in it ---
