@@ -128,7 +128,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     }
     const auto mail = Mailbox::write(receiver->Id(), MailType::Normal);
     mail->title = asValue(player, request.title, TextLength::MailTitle);
-    mail->msg = asValue(player, request.msg, TextLength::MailText) + ";T/" + player.team->Name().get();
+    mail->msg = asValue(player, request.msg, TextLength::MailText) + ";—;T/" + player.team->Name().get();
     require(!receiver->blockUserInfo.isBlock(player.team->Id()), "mail.notwanted");
     const bool hasRoom = std::ssize(*mailboxes.of(player.server, receiver->Id()).mails) < mostMails;
     require(hasRoom, "mail.full");

@@ -3,6 +3,8 @@
 #include "client/social/party/PartyWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/ui/windows/Window.h"
+#include "core/tools/FileUtil.h"
+#include "engine/loop/Background.h"
 #include "messages/party/Party.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/Neighbour.h"
@@ -32,7 +34,14 @@ TEST(Party, StandsBesideTheBattle) {
     window.lookUprightToo("party");
     play.client.click(panel.grid->Objs()[1]);
     play.client.frames(5);
-    window.lookUprightToo("party-menu");
+    window.look("party-menu");
+    play.client.click(panel.grid->Objs()[1]); // it closes
+    play.client.click(play.ui().mainMenuWindow()->tab_targetSelect);
+    play.client.frames(5);
+    window.lookUprightToo("party-and-targets");
+    play.client.click(panel.Btn_Minimize);
+    play.client.frames(5);
+    window.lookUprightToo("party-small");
 }
 
 TEST(Party, ShowsInvitations) {
@@ -56,7 +65,11 @@ TEST(ScreenShots, ShowTheGame) {
     ScreenShotWidget& camera = *play.ui().mainMenuWindow()->screenShotWidget.made();
     play.client.click(camera.btn_openCaptureUI);
     play.client.click(camera.btn_capture);
-    EXPECT_TRUE(play.client.until([&] { return !camera.lastSavedPath().empty(); }, 20));
+    for (int i = 0; i < 300 && camera.lastSavedPath().empty(); ++i) {
+        window.show(1);
+        finishBackground(std::chrono::milliseconds(10));
+    }
+    EXPECT_TRUE(FileUtil::readBytes(camera.lastSavedPath()).size() > 10000) << "a picture of the village";
     play.client.until([] { return false; }, 5);
     window.lookUprightToo("camera");
 }

@@ -29,6 +29,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/social/chat/ChatClient.h"
@@ -67,6 +68,9 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
+    PartyManager::init();
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {});
     SceneLoader::followServer(player.client);
     QuestManager::init();
     travel(field);

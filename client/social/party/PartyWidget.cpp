@@ -13,6 +13,7 @@
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/device/Screen.h"
 
 namespace game {
 
@@ -187,7 +188,11 @@ void PartyWidget::ShowPopUp(uint64_t teamId) {
     member.state->teamId = teamId;
     popUp->Show(teamId, *member.state, isMaster(), Tab_field->selected());
     const auto place = static_cast<float>(found - shown()->begin());
-    Rect::of(*popUp->object()).anchoredPosition = {0, -25 - grid->cellSize.y * place};
+    const Rect &panel = Rect::of(*object()), &menu = Rect::of(*popUp->object());
+    constexpr float gap = 8;
+    const bool isAtTheLeft = panel.center().x < static_cast<float>(Screen::width()) / 2;
+    const float beside = isAtTheLeft ? panel.size().x + gap : -menu.size().x - gap;
+    Rect::of(*popUp->object()).anchoredPosition = {beside, -25 - grid->cellSize.y * place};
 }
 
 void PartyWidget::AnimateSlide(bool maximize) {

@@ -75,7 +75,7 @@ TEST_F(ChatLogWidgetTest, StandsOnTheSideOfWhoHasSaidIt) {
 
 // The flag was taken for "a global line" once, and ordinary players could not be looked at.
 TEST_F(ChatLogWidgetTest, TellsWhetherWhoSpeaksIsHere) {
-    ClientSaveData::SelectedGameServerIdx.Set(3);
+    ClientSaveData::SelectedGameServerIdx.set(3);
     std::vector<std::pair<uint64_t, bool>> picked;
     const auto tap = [&](ChatType type, int32_t worldIdx) {
         const auto log = line("Hello", 7, type);

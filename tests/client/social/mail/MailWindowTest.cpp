@@ -120,11 +120,11 @@ TEST_F(MailWindowTest, GivesNothingTwice) {
 
 TEST_F(MailWindowTest, KeepsWhatHasNoRoom) {
     for (uint64_t id = 1000; id < 1300; ++id) player.theirs().inventory.addItem(makeItem("FineSword_C", id));
-    const auto mail = arrive("A lantern", "Mail_Parcel");
+    const auto mail = arrive("A belt", "Box_Hunter");
     open();
     click(row(0).Btn_Receive);
     EXPECT_EQ(toast(), "Your bag is full.");
-    EXPECT_EQ(seen(), "A lantern|");
+    EXPECT_EQ(seen(), "A belt|");
     EXPECT_EQ(held().size(), 1u);
 }
 
@@ -173,12 +173,12 @@ TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     EXPECT_FALSE(letter.isActive());
 
     const auto& theirs = *mailboxes.of(game.server, friendId).mails;
-    ASSERT_EQ(theirs.size(), 1u);
-    held().push_back(theirs[0]); // as she would see it
-    MailStock::refreshMails(true);
-    TestPlayer::soon([] { return MailStock::mails().size() == 1; });
+    ASSERT_EQ(theirs.size(), 2u) << "the first one greets her";
+    held().push_back(theirs[1]); // as she would see it
+    WindowManager::close();
+    open();
     EXPECT_EQ(seen(), "Hello|");
-    EXPECT_EQ(row(0).tmp_labelMsg->text, "<link=chr>Hunter</link>: How are you\u037E \uFF06ltb\uFF06gtwell?");
+    EXPECT_EQ(row(0).tmp_labelMsg->text, "How are you\u037E \uFF06ltb\uFF06gtwell? — <link=chr>Hunter</link> ");
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {

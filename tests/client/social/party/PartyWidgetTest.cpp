@@ -92,7 +92,7 @@ TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
     EXPECT_EQ(row(1).avatar->tmp_name->text, "Ann");
     EXPECT_TRUE(row(1).gauge->active());
     EXPECT_FLOAT_EQ(row(1).hp->value(), 1);
-    ann.hero.there().unit()->setHp(ann.hero.there().unit()->getMaxHp() / 2);
+    ann.hero.there().unit()->setCurHp(ann.hero.there().unit()->getMaxHp() / 2);
     wait(2.5f);
     EXPECT_NEAR(row(1).hp->value(), 0.5f, 0.1f);
     ann.hero.travel("WolfMeadow");
