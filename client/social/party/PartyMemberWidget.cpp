@@ -34,6 +34,7 @@ void PartyMemberWidget::Set(uint64_t newTeamId, const State& state, const Look& 
     avatar->showOtherInfoWindow = look.maximized;
     avatar->IsLeader = look.isMaster;
     avatar->Set(teamId);
+    EngineHelper::setActive(avatar->tmp_name, look.maximized);
     setState(state, look.partyDisabled);
 }
 

@@ -156,7 +156,7 @@ void PartyWidget::showButtons() {
     Btn_InviteMinimized->object()->setActive(mayInvite && !maximized_);
     Btn_Minimize->object()->setActive(hasMembers && maximized_);
     if (hasMembers || !inField) createConfirm->Show(false);
-    Tab_Public->object()->setActive(hasMembers && inField);
+    Tab_Public->object()->setActive(hasMembers && inField && maximized_);
     Tab_Public->setSelected(Uid::IsPartyPublic(fieldPartyId_));
 }
 
