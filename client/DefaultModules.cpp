@@ -31,6 +31,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/modes/dice/DiceManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoFeedManager.h"
@@ -87,6 +88,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
+        &typeOf<DiceManager>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

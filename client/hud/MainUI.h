@@ -211,7 +211,6 @@ private:
     class Links;
 
     static SceneObject* windowRoot();
-    static SceneObject* overlayRoot();
     void showPopups();
     void hearOfCastles();
     void reserveGetItem(std::shared_ptr<IGetItemInfo> item);

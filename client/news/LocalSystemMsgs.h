@@ -71,7 +71,7 @@ public:
 
 class LocalPvpLog : public LocalSystemMsg {
 public:
-    std::shared_ptr<AvatarGuildSchema> killer, victim; // one of them is the player
+    std::shared_ptr<AvatarGuildSchema> killer, victim;
 
     LocalPvpLog() = default;
     LocalPvpLog(std::shared_ptr<AvatarGuildSchema> by, std::shared_ptr<AvatarGuildSchema> whom)

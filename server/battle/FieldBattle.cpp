@@ -22,6 +22,7 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -220,7 +221,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
-    if (!point->respawnDisabled() && !course) respawns_.push_back({point, respawnTimeOf(*point)});
+    const bool comesBack = !course || course->monstersComeBack();
+    if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
     later([this, uid, by] {
         std::set<uint64_t> hunters = std::move(hunters_[uid]);
         hunters_.erase(uid);
@@ -228,9 +230,15 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         const Monster* const killed = world().findMonster(uid);
         if (!killed) return;
         if (Player* const player = playerOf(by)) reward(*player, *killed);
+        std::vector<Player*> present;
         for (const uint64_t id : hunters) {
-            if (Player* const hunter = playerOf(id)) countKill(*hunter, *killed);
+            Player* const hunter = playerOf(id);
+            if (!hunter) continue;
+            countKill(*hunter, *killed);
+            present.push_back(hunter);
         }
+        const Text& prize = rules.pointOf(*killed)->spawnInfoData()->rewardIdByDice;
+        if (!prize.empty()) DiceRolls::start(present, prize);
     });
 }
 

@@ -22,7 +22,7 @@ TEST(Chat, StandsBesideTheBattle) {
     ann.hero.walkTo(SkillTarget(aside), 0.5f);
     TestHero::wait(2);
     NetMsg::ChatPublic said;
-    for (const char* msg : {"Hello! Is anybody here?", "I look for <chr>Hunter</chr> to hunt wolves with."}) {
+    for (const char* msg : {"Hello! Is anybody here?", "<chr>Hunter</chr>, let us hunt wolves."}) {
         said.msg = msg;
         ann.hero.ask(said);
     }

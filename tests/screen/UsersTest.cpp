@@ -2,6 +2,7 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/friends/Friends.h"
 #include "tests/screen/TestWindow.h"
@@ -27,6 +28,8 @@ TEST(Users, StandInLists) {
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-near");
     play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Invite);
+    play.client.frames(2);
+    play.client.click(WindowManager::getOverlay<InviteWindow>(false)->userTabGrid->Objs()[3]);
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-invite");
 }
@@ -69,6 +72,8 @@ TEST(Users, ReadWhatHasHappened) {
     if (!window) GTEST_SKIP() << "no display";
     play.fight();
     play.client.until([] { return SystemMsgStore::Instance->GetCount() > 8; }, 100);
+    play.travel("Village");
+    play.client.until([] { return false; }, 6); // what he has found is told
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::SystemLog);
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("users-log");

@@ -28,10 +28,12 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
+#include "client/modes/dice/DiceManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -56,8 +58,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
-               ItemUsageMgr, ChatClient>();
+               HUDVisibleManager, ObserverManager, DiceManager, IngamePushManager, MainUIModule,
+               ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

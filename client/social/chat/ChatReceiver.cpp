@@ -1,8 +1,10 @@
 // What the server says of chat, and its notices to the player.
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/login/LoginModule.h"
 #include "client/net/GameClient.h"
 #include "client/net/PacketHandler.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/news/SystemMsgStore.h"
@@ -53,6 +55,12 @@ void payFor(const ChatWorld::Result& said) {
     const ItemType item = said.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;
     Session::getTeamInfo()->inventory.takeMaterial(static_cast<int32_t>(item), 1);
     NotifierManager::Notify(NotifyType::Chat);
+}
+
+// A card from another game server: nobody can ask for a newer one.
+bool isFromElsewhere(const ChatWorld::Result& said) {
+    const auto auth = LoginModule::Instance ? LoginModule::Instance->gameServerAuth() : nullptr;
+    return said.globalChat && auth && said.worldIdx != auth->ServerIdx;
 }
 
 void showNotice(const ServerMsgNotify& notice) {
@@ -141,6 +149,9 @@ private:
         line.chaoGrade = said.avt->chaoGrade;
         line.worldIdx = said.worldIdx;
         if (line.senderId == Session::teamId()) payFor(said);
+        constexpr uint32_t forEver = 100'000'000; // seconds
+        AvatarManager::UpdateAvatar(said.avt,
+                                    isFromElsewhere(said) ? forEver : AvatarManager::periodOfCachingInSec);
         if (chat_.tell(ChatLog::Create(std::move(line)))) notify(NotifyType::Chat);
     }
     void onGuildNews(const GuildNewsNotify& told) {

@@ -30,7 +30,7 @@ void ChatWindowMini::onCreate() {
 }
 
 void ChatWindowMini::onStart() {
-    tmp_msgs->setText("");
+    DoInvalidate();
     if (ChatClient::Instance) ChatClient::Instance->subscribe(this);
     macroWidget->Hide();
     emotionWidget->init([this](const EmotionData& emotion) { onEmotion(emotion); });
@@ -55,6 +55,7 @@ void ChatWindowMini::DoInvalidate() {
     std::string block;
     for (const std::string& line : latests_) block += line + "\n";
     tmp_msgs->setText(std::move(block));
+    EngineHelper::setActive(imgChatBg, !latests_.empty());
 }
 
 std::string ChatWindowMini::ApplyChatSenderName(const ChatLog& log) {

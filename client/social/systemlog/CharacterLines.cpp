@@ -27,6 +27,17 @@ namespace {
 
 using namespace LogTexts;
 
+// A sign stands for what nobody has drawn.
+bool showIcon(Image* image, const Maybe<std::pair<TexturePath, TexturePath>>& icon) {
+    GUIHelper::setSprite(image, icon);
+    return icon.present();
+}
+template <class Data> // of a pet or vehicle
+bool showIcon(Image* image, const Data* data) {
+    GUIHelper::setSprite(image, data ? data->icon : TexturePath());
+    return data;
+}
+
 class EnterBattleStateLogBuilder : public SystemMsgBuiderT<LocalEnterBattleStateLog> {
     std::string DoBuildString(const LocalEnterBattleStateLog& msg) const override {
         return line(msg.type(), {FieldDescTool::buildFieldName(msg.fieldId)});
@@ -55,7 +66,7 @@ class GetItemLogBuilder : public SystemMsgBuiderT<LocalGetItemLog> {
         leadTo({isCostume ? "CostumeWindow" : "CharacterWindow"});
     }
     bool DoSetImage(const LocalGetItemLog& msg, Image* image) const override {
-        return GUIHelper::setSprite(image, ItemDescTool::getIcon(msg.item->data()));
+        return showIcon(image, ItemDescTool::getIcon(msg.item->data()));
     }
 };
 
@@ -65,7 +76,7 @@ class GetMaterialLogBuilder : public SystemMsgBuiderT<LocalGetMaterialLog> {
     }
     void DoClick(const LocalGetMaterialLog&) const override { leadTo({"CharacterWindow"}); }
     bool DoSetImage(const LocalGetMaterialLog& msg, Image* image) const override {
-        return GUIHelper::setSprite(image, ItemDescTool::getIcon(msg.mat->data()));
+        return showIcon(image, ItemDescTool::getIcon(msg.mat->data()));
     }
 };
 
@@ -81,7 +92,7 @@ class GetPetLogBuilder : public SystemMsgBuiderT<LocalGetPetLog> {
     }
     void DoClick(const LocalGetPetLog&) const override { leadTo({"PetWindow"}); }
     bool DoSetImage(const LocalGetPetLog& msg, Image* image) const override {
-        return msg.Pet->data() && GUIHelper::setSprite(image, msg.Pet->data()->icon);
+        return showIcon(image, msg.Pet->data());
     }
 };
 
@@ -92,7 +103,7 @@ class GetVehicleLogBuilder : public SystemMsgBuiderT<LocalGetVehicleLog> {
     }
     void DoClick(const LocalGetVehicleLog&) const override { leadTo({"VehicleWindow"}); }
     bool DoSetImage(const LocalGetVehicleLog& msg, Image* image) const override {
-        return msg.Vehicle->data() && GUIHelper::setSprite(image, msg.Vehicle->data()->icon);
+        return showIcon(image, msg.Vehicle->data());
     }
 };
 

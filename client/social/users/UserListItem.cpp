@@ -44,8 +44,9 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
     EngineHelper::setActive(Btn_invite, inviteCallback_ != nullptr);
     EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block);
     offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
+    if (Btn_addFriend) Btn_addFriend->object()->need<Image>().style = inviteCallback_ ? "button" : "main";
     const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;
-    offerAs(Btn_breakRelation, isRequested || isRequesting || isFriend,
+    offerAs(Btn_breakRelation, !inviteCallback_ && (isRequested || isRequesting || isFriend),
             isRequested    ? "decline"
             : isRequesting ? "takeback"
                            : "remove");

@@ -4,6 +4,7 @@
 
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/ui/toasts/Toast.h"
@@ -143,6 +144,7 @@ TEST_F(ChatClientTest, PaysForLinesToAll) {
     said.avt->teamId = 7;
     client.tell(said);
     EXPECT_TRUE(mine.inventory.hasMaterial(7911, 2));
+    EXPECT_TRUE(AvatarManager::Get(7, &reader, [](uint64_t, const auto&) {})) << "her card is known now";
     said.avt->teamId = 5;
     said.globalChat = true;
     for (int i = 0; i < 3; ++i) client.tell(said); // one more than he had

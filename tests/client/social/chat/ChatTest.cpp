@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/view/Combatant.h"
 #include "client/social/chat/ChatClient.h"
@@ -69,7 +70,7 @@ TEST_F(ChatTest, TheyTalkByTaps) {
     EXPECT_EQ(read(), "[Ann]Hello\n");
     EXPECT_EQ(balloons(), "Hello;");
 
-    Heard<ChatPublic::Result> heard(ann.hero);
+    Heard<ChatPublic::Result> heard(ann.hero.client);
     play.client.click(box().Btn_OpenMacro);
     play.client.frames(2);
     play.client.click(box().macroWidget->itemGrid->Objs()[1]->get<MacroChatItem>()->msgObj);
@@ -87,7 +88,7 @@ TEST_F(ChatTest, TheyShowWhatTheyFeel) {
     EXPECT_TRUE(
         play.client.until([&] { return ann.seen()->IsPlayingAnim(Combatant::AnimState::Emotion); }, 1));
 
-    Heard<ChatPublic::Result> heard(ann.hero);
+    Heard<ChatPublic::Result> heard(ann.hero.client);
     EmotionWidget& emotions = *box().emotionWidget;
     pick(emotions.Tab_Emoticon, 1);
     EXPECT_FALSE(emotions.isOpen());
@@ -97,8 +98,8 @@ TEST_F(ChatTest, TheyShowWhatTheyFeel) {
 
     play.client.click(emotions.Tab_Emoticon);
     EXPECT_TRUE(emotions.isOpen());
-    EXPECT_THAT(emotions.grid->Objs(), SizeIs(12)) << "8 in two rows of 6";
-    play.client.click(emotions.grid->Objs()[11]);
+    EXPECT_THAT(emotions.grid->Objs(), SizeIs(10)) << "8 in two rows";
+    play.client.click(emotions.grid->Objs()[9]);
     play.client.click(emotions.Tab_Emoticon);
     EXPECT_FALSE(emotions.isOpen());
     play.client.frames(30);
@@ -116,6 +117,33 @@ TEST_F(ChatTest, TheyWhisper) {
     const auto lost = WhisperManager::instance().Get(12345);
     ASSERT_TRUE(lost);
     EXPECT_EQ(lost->chatLogs[0]->msg, "That player is not online.");
+}
+
+TEST_F(ChatTest, TheBoxIsAsHeLikesIt) {
+    const auto tell = [this](ChatType type, const char* msg) {
+        ChatLog line;
+        line.type = type;
+        line.msg = msg;
+        line.senderId = 7;
+        line.senderName = "Bob";
+        chat.tell(ChatLog::Create(line));
+    };
+    for (const char* msg : {"1", "2", "3", "4", "5", "6"}) tell(ChatType::Public, msg);
+    EXPECT_EQ(read(), "[Bob]2\n[Bob]3\n[Bob]4\n[Bob]5\n[Bob]6\n");
+    tell(ChatType::World, "Herbs!");
+    EXPECT_TRUE(read().ends_with("[Bob]<color=#ffdd00>Herbs!</color>\n"));
+    OptionManager::Instance->options.miniChatWorldOn.set(1);
+    tell(ChatType::World, "More herbs!");
+    tell(ChatType::Global, "Herbs for all!");
+    EXPECT_TRUE(read().ends_with("Herbs!</color>\n"));
+    OptionManager::Instance->options.miniChatWorldOn.set(0);
+
+    EXPECT_EQ(box().imgChatBg->color.r, 0);
+    play.client.click(box().Tab_ChatBg);
+    EXPECT_EQ(box().imgChatBg->color.r, 1);
+    auto* const later = Templates::make<ChatWindowMini>("Ui/Hud/ChatWindowMini", play.client.canvas());
+    play.client.frames(1);
+    EXPECT_TRUE(later->Tab_ChatBg->selected());
 }
 
 TEST_F(ChatTest, HeHearsNobodyWhomHeHasBlocked) {

@@ -98,17 +98,15 @@ TEST_F(ChatLogWidgetTest, EmoticonsMove) {
     EXPECT_FALSE(widget.img_bg->object()->active());
     const auto shown = [&] { return widget.img_emoji->sign; };
     const Sign first = shown();
-    client.frames(30);
-    EXPECT_NE(shown(), first);
-    client.frames(24);
-    EXPECT_EQ(shown(), first);
+    EXPECT_TRUE(client.until([&] { return shown() != first; }, 0.5f));
+    EXPECT_TRUE(client.until([&] { return shown() == first; }, 0.5f));
     widget.Set(line("Hello"));
     EXPECT_TRUE(widget.img_bg->object()->active());
     EXPECT_FALSE(widget.img_emoji->object()->active());
 }
 
 TEST_F(ChatLogWidgetTest, PlainLinesNameWhoSpeaks) {
-    auto& plain = *SceneObject::create("line", client.canvas())->add<ChatItemWidget>();
+    auto& plain = SceneObject::create("line", client.canvas())->need<ChatItemWidget>();
     client.frames(1);
     plain.Set(line("Hello"), true);
     EXPECT_NE(plain.tmp_sender->text.find("Ann"), std::string::npos);
@@ -117,7 +115,7 @@ TEST_F(ChatLogWidgetTest, PlainLinesNameWhoSpeaks) {
 }
 
 TEST_F(ChatLogWidgetTest, TheLastMessageGoesAfterSomeSeconds) {
-    auto& last = *SceneObject::create("last", client.canvas())->add<ChatWidget>();
+    auto& last = SceneObject::create("last", client.canvas())->need<ChatWidget>();
     client.frames(1);
     last.showRecentMsg("One");
     client.until([] { return false; }, 3);

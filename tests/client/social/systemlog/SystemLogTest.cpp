@@ -38,6 +38,7 @@ class SystemLogTest : public testing::Test {
 protected:
     SystemLogTest() {
         Session::getTeamInfo()->team.Id = 5;
+        Session::getTeamInfo()->team.raceType = "Crusader";
         SystemMsgStore::Instance = SceneObject::create("log")->add<SystemMsgStore>();
     }
     std::string read(std::shared_ptr<const SystemMsgBase> message) {
@@ -90,9 +91,12 @@ TEST_F(SystemLogTest, TellsWhatTheServerAnnounces) {
             dungeon.time = time;
         });
     };
-    EXPECT_EQ(read(opens(TimeUtil::GetCurrentUSec() + 300)), "Village opens in 5M.");
+    EXPECT_EQ(read(opens(TimeUtil::GetCurrentUSec() + 300)), "Village opens in 5m.");
     EXPECT_EQ(read(opens(1)), "Village opens in .") << "it is open by now";
-    EXPECT_EQ(read(made<DungeonSchedule>([](DungeonSchedule& dungeon) { dungeon.evt = "unheard"; })), "")
+    EXPECT_EQ(read(made<DungeonSchedule>([](DungeonSchedule& dungeon) {
+                  dungeon.fieldId = "Village";
+                  dungeon.evt = "unheard";
+              })), "")
         << "it has no text";
     EXPECT_EQ(read(nullptr), "nothing");
 }
@@ -117,6 +121,8 @@ TEST_F(SystemLogTest, ATapLeadsOn) {
         line.Set(log().GetAt(log().GetCount() - 1));
         client.frames(1);
         client.click(line.object());
+        WindowManager::close();
+        client.frames(1);
     };
     tap(exp(0, 0));
     EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Look for stronger enemies.");

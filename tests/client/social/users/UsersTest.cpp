@@ -65,7 +65,7 @@ protected:
 };
 
 TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
-    Heard<FriendListAddNotify> heard(ann.hero);
+    Heard<FriendListAddNotify> heard(ann.hero.client);
     open("Nearby (1)");
     choose(first().Btn_addFriend);
     ASSERT_THAT(heard.all, SizeIs(1));
@@ -75,7 +75,7 @@ TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
     EXPECT_EQ(first().teamId(), ann.id());
     EXPECT_FALSE(first().Btn_addFriend->object()->active());
 
-    Heard<FriendListRemoveNotify> left(ann.hero);
+    Heard<FriendListRemoveNotify> left(ann.hero.client);
     choose(first().Btn_breakRelation);
     sayYes();
     open("Friends (0)");
@@ -108,7 +108,8 @@ TEST_F(UsersTest, IsFoundByName) {
 }
 
 TEST_F(UsersTest, ComesIntoTheParty) {
-    Heard<PartyInvite::Notify> heard(ann.hero);
+    PartyManager::init();
+    Heard<PartyInvite::Notify> heard(ann.hero.client);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
     open(*invitation.userTabGrid, "Nearby (1)");
@@ -119,6 +120,7 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     ann.hero.ask(join);
     play.client.frames(10);
     EXPECT_TRUE(PartyManager::isMember(ann.id()));
+    PartyManager::instance().SetMembers(0, PartyType::Field, {});
 }
 
 // With requests stand those whom he has blocked, who ask for nothing more.
