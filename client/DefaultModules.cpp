@@ -32,6 +32,7 @@
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
 #include "client/modes/dice/DiceManager.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoFeedManager.h"
@@ -89,6 +90,7 @@ static const std::vector<const Type*>& defaultModules() {
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
+        &typeOf<CompetitionManager>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

@@ -99,9 +99,12 @@ void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group
 }
 
 Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party, int32_t side) {
-    const auto info = team.CreateHero();
-    info->partyId = party;
-    const auto unit = world_.createMonster(info, side, pos, 0, nullptr);
+    return addCharacter(team, team.CreateHero(), pos, party, side);
+}
+Monster& BattleRules::addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero,
+                                   const Vector3& pos, uint64_t party, int32_t side) {
+    hero->partyId = party;
+    const auto unit = world_.createMonster(hero, side, pos, 0, nullptr);
     world_.addEntity(unit);
     addPet(team);
     return *unit;
@@ -111,7 +114,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     removePet(team.Id());
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
-    if (!pet || !owner) return;
+    if (!pet || !owner || owner->getInfo()->presetInfo) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
     world_.addEntity(unit); // its owner's client lets it run and fight

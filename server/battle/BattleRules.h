@@ -39,6 +39,9 @@ public:
     // With its pet. Units of one party are friends.
     Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party,
                           int32_t side = characterSide);
+    // As another hero than his own. A ready-made one comes without a pet.
+    Monster& addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero, const Vector3& pos,
+                          uint64_t party, int32_t side);
     // The selected one, beside its character, in place of the one that is there.
     void addPet(const TeamInfo& team);
     void removePet(uint64_t teamId);

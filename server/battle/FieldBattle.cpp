@@ -113,12 +113,14 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     const Vector3 place =
         player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
     Monster& unit =
-        rules.addCharacter(*player.team, place, // the others hear of it
+        rules.addCharacter(*player.team, player.createHero(), place, // the others hear of it
                            player.server.parties.idFor(player),
                            course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
-    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
-    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
-    unit.SetCooltimes(player.condition.cooltimes);
+    if (!player.preset) { // who is as he was in his last battle
+        unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+        unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+        unit.SetCooltimes(player.condition.cooltimes);
+    }
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
@@ -152,7 +154,8 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 
 void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
-    if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
+    if (const Monster* const unit = player.preset ? nullptr : player.unit())
+        player.condition = conditionOf(*unit);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();

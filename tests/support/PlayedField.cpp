@@ -29,6 +29,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/dice/DiceManager.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
@@ -58,8 +59,9 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, DiceManager, IngamePushManager, MainUIModule,
-               ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore>();
+               HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
+               PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

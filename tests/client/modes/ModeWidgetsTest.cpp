@@ -5,7 +5,7 @@
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/KillNotices.h"
-#include "client/modes/rooms/BattleTypeTabData.h"
+#include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/modes/tower/FloorRewards.h"
 #include "client/ui/windows/Window.h"
