@@ -99,7 +99,8 @@ Parties::Party* Parties::findOpen(const Player& player) {
 
 void Parties::create(Player& player, PartyCreate::Option option) {
     using enum PartyCreate::Option;
-    require(!of(player) && EnumUtil<PartyCreate::Option>::IsValid(static_cast<int32_t>(option)), "party.already");
+    require(!of(player) && EnumUtil<PartyCreate::Option>::IsValid(static_cast<int32_t>(option)),
+            "party.already");
     Party* const open = option == AutoJoin ? findOpen(player) : nullptr;
     if (open) return add(*open, player);
     Party& party = begin(player, option != Private);
@@ -179,9 +180,8 @@ void Parties::endIfAlone(uint64_t id) {
 std::vector<Parties::Member>::iterator Parties::memberOf(Player& master, uint64_t member) {
     Party* const party = of(master);
     require(party && party->members.front().player == &master, "party.notmaster");
-    const auto found = std::ranges::find(party->members, member, [](const Member& each) {
-        return each.player->team->Id();
-    });
+    const auto found =
+        std::ranges::find(party->members, member, [](const Member& each) { return each.player->team->Id(); });
     require(found != party->members.end() && found->player != &master, "party.nomember");
     return found;
 }
@@ -201,9 +201,8 @@ void Parties::setMaster(Player& by, uint64_t member) {
 void Parties::withdraw(Player& by, uint64_t invited) {
     Party* const party = of(by);
     require(party && party->members.front().player == &by, "party.notmaster");
-    const auto found = std::ranges::find(party->invitations, invited, [](const Invitation& each) {
-        return each.whom->team->Id();
-    });
+    const auto found = std::ranges::find(party->invitations, invited,
+                                         [](const Invitation& each) { return each.whom->team->Id(); });
     require(found != party->invitations.end(), "party.nomember");
     PartyInviteCancel::Notify message;
     message.partyId = party->id;

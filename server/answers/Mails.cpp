@@ -62,7 +62,8 @@ void deleteMails(Player& player, const Mail_Delete& request, Mail_Delete::Result
 
 // --- What is in them ---
 
-std::shared_ptr<RewardInfo> draw(const TeamInfo& team, const Text& chest) { // null when there is no such chest
+std::shared_ptr<RewardInfo> draw(const TeamInfo& team,
+                                 const Text& chest) { // null when there is no such chest
     const RewardData* const contents = chest.empty() ? nullptr : Data::RewardTable()->Get(chest.get());
     if (!contents) return nullptr;
     return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
@@ -142,8 +143,8 @@ void sendBox(Player& player, const OpenSendMailBox& request, OpenSendMailBox::Re
     Inventory& bag = player.team->inventory;
     const bool isParcel = box && box->kindType == ItemKindType::SendMailBox;
     require(isParcel && bag.hasMaterial(type, 1), "item.cannotuse");
-    const auto receiver =
-        std::ranges::find(player.account->teams, request.receiverId, [](const auto& team) { return team->Id(); });
+    const auto receiver = std::ranges::find(player.account->teams, request.receiverId,
+                                            [](const auto& team) { return team->Id(); });
     require(receiver != player.account->teams.end() && (*receiver)->team.deletedTime == 0,
             "character.notfound");
     reply.reward = draw(**receiver, box->rewardId);

@@ -22,7 +22,8 @@ TEST(Mails, LieInTheirWindow) {
         mail->chestid = chest;
         Mailbox::send(play.game.server, mail);
     };
-    send(MailType::Normal, "Hello", "Do you come to the den tonight? We need somebody who can heal.;—;T/Ann", "");
+    send(MailType::Normal, "Hello", "Do you come to the den tonight? We need somebody who can heal.;—;T/Ann",
+         "");
     send(MailType::DungeonReward, "OgreDen", "", "Dungeon_Clear");
     send(MailType::Notice, "A box from the hunters", "They thank you for your help.", "Box_Hunter");
     send(MailType::OpenSendMailBox, "", "", "Mail_Parcel");

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "client/social/InviteWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Parts.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 
@@ -69,6 +69,7 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    const std::vector<UserListTab>& tabs() const override { return InviteWindow::defaultTabs; }
     void onInvite(uint64_t teamId) override;
     COMPONENT
 

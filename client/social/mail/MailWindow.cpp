@@ -2,10 +2,10 @@
 
 #include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/news/IngamePushManager.h"
-#include "client/news/NotifierManager.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/IngamePushManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/ui/windows/Window.h"
 #include "records/mail/MailSchema.h"

@@ -31,8 +31,8 @@ void CompanyWidget::SetMembers(const std::vector<Entity*>& entities) {
         auto* const unit = dynamic_cast<Monster*>(each);
         if (unit && world && world->IsCompany(*unit)) members_.emplace_back(unit);
     }
-    grid->SetData<CompanyMemberWidget>(
-        members_, [](const UnitLink& unit, CompanyMemberWidget& row) { row.Set(unit); });
+    grid->SetData<CompanyMemberWidget>(members_,
+                                       [](const UnitLink& unit, CompanyMemberWidget& row) { row.Set(unit); });
 }
 
 } // namespace game

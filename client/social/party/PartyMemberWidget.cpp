@@ -16,9 +16,9 @@ namespace game {
 
 using NetMsg::PartyMemberState;
 
-AUTHORED(PartyMemberWidget, Component, avatar, bgImg, bgColor_Online, bgColor_Offline, bgColor_Disable, inviting,
-         disconnected, info, gauge, hp, mp, mapChannel, questDungeon, buff, debuff, flagHolder, following,
-         expPenalty, optional(expGain), hidable, clickAreaOnMinimized)
+AUTHORED(PartyMemberWidget, Component, avatar, bgImg, bgColor_Online, bgColor_Offline, bgColor_Disable,
+         inviting, disconnected, info, gauge, hp, mp, mapChannel, questDungeon, buff, debuff, flagHolder,
+         following, expPenalty, optional(expGain), hidable, clickAreaOnMinimized)
 
 void PartyMemberWidget::onCreate() {
     onClick(object(), [this] { onTapped(); });

@@ -1,11 +1,11 @@
 #include "client/social/party/PartyPopUpMenu.h"
 
 #include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyMemberWidget.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -24,9 +24,8 @@ static void decide(uint64_t teamId) {
 
 void PartyPopUpMenu::onCreate() {
     onClick(Btn_Follow, [this] { OnFollow(); });
-    onClick(Btn_Leave, [this] {
-        confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); });
-    });
+    onClick(Btn_Leave,
+            [this] { confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); }); });
     onClick(Btn_SetMaster, [this] { confirm("party.setmaster", decide<NetMsg::PartySetMaster>); });
     onClick(Btn_Ban, [this] { confirm("party.ban", decide<NetMsg::PartyBan>); });
 }
@@ -54,7 +53,8 @@ void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& ne
     Btn_Follow->object()->setActive(!isMe);
 }
 
-// He may be in another channel, or in another battle of the same field: there the way leads over the channels.
+// He may be in another channel, or in another battle of the same field: there the way leads over the
+// channels.
 void PartyPopUpMenu::OnFollow() const {
     const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
     const bool isInField = state_.fieldId == WorldProxy::getFieldId();

@@ -21,8 +21,8 @@ public:
     COMPONENT
 };
 
-// The player's parties beside the battle: that of the fields and that of a dungeon, each in its tab, and those
-// who accompany him in a quest's dungeon.
+// The player's parties beside the battle: that of the fields and that of a dungeon, each in its tab, and
+// those who accompany him in a quest's dungeon.
 class PartyWidget : public WidgetBase, public IPartyWidget, public IInviteContext {
 public:
     Ref<SmartGrid> grid; // of PartyMemberWidget

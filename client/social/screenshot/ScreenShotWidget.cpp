@@ -158,7 +158,7 @@ Routine ScreenShotWidget::share() {
     ShareDialog::Content content;
     content.file = lastSavedPath_;
     const auto* const texts = ScreenShotShareTextData::Instance().FindSetting(BuildSetting::runtimeStage(),
-                                                                             LocalData::CurLanguage());
+                                                                              LocalData::CurLanguage());
     if (texts) {
         content.subject = texts->subject;
         content.text = texts->text;

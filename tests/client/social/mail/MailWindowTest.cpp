@@ -178,7 +178,8 @@ TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     WindowManager::close();
     open();
     EXPECT_EQ(seen(), "Hello|");
-    EXPECT_EQ(row(0).tmp_labelMsg->text, "How are you\u037E \uFF06ltb\uFF06gtwell? — <link=chr>Hunter</link> ");
+    EXPECT_EQ(row(0).tmp_labelMsg->text,
+              "How are you\u037E \uFF06ltb\uFF06gtwell? — <link=chr>Hunter</link> ");
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {
@@ -209,8 +210,8 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
     const auto list = std::make_shared<LoginStep::TeamList>();
     list->teamlist.push_back(SimpleTeamInfo::create(sister->team, {}));
     LoginModule::Instance->SetStep(list);
-    auto& sending = *dynamic_cast<OpenSendMailBoxWindow*>(
-        leadTo({"OpenSendMailBoxWindow"}, giveStack("Parcel", 2)));
+    auto& sending =
+        *dynamic_cast<OpenSendMailBoxWindow*>(leadTo({"OpenSendMailBoxWindow"}, giveStack("Parcel", 2)));
     const auto& sent = mailboxes.of(game.server, sister->Id()).mails;
     click(sending.Btn_Send);
     EXPECT_TRUE(sent.empty()) << "to nobody";

@@ -68,7 +68,7 @@ TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
     EXPECT_FALSE(panel().Btn_Create->object()->active());
     EXPECT_FALSE(panel().createConfirm->isActive());
 
-    const Heard<PartyInvite::Notify> invited(ann.hero);
+    const Heard<PartyInvite::Notify> invited(ann.hero.client);
     click(panel().Btn_Invite);
     EXPECT_TRUE(WindowManager::getOverlay<InviteWindow>(false)->isActive());
     panel().onInvite(ann.id());
@@ -78,7 +78,7 @@ TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
     EXPECT_EQ(invited.all[0].invitorName, "Hunter");
     EXPECT_TRUE(row(1).inviting->active());
 
-    const Heard<PartyInviteCancel::Notify> canceled(ann.hero);
+    const Heard<PartyInviteCancel::Notify> canceled(ann.hero.client);
     click(&row(1));
     answerYes();
     EXPECT_EQ(canceled.all.size(), 1u);
@@ -131,7 +131,7 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     invitedBy(bob.hero);
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
-    const Heard<PartyInviteRejectUser::Notify> declined(bob.hero);
+    const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(PartyManager::instance().fieldPartyId(), first);
     EXPECT_EQ(declined.all.size(), 1u);
@@ -139,7 +139,7 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
 }
 
 TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
-    const Heard<PartyInviteRejectUser::Notify> declined(ann.hero);
+    const Heard<PartyInviteRejectUser::Notify> declined(ann.hero.client);
     invitedBy(ann.hero);
     wait(28);
     EXPECT_EQ(panel().inviteListWidget->invitInfos().size(), 1u);

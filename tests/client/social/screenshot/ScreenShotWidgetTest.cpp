@@ -60,7 +60,8 @@ TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
     ASSERT_TRUE(saves(1));
     play.client.frames(30);
     EXPECT_EQ(album.names.size(), 1u);
-    EXPECT_TRUE(album.names[0].starts_with("storage/emulated/0/DCIM/Vexa/Vexa_ScreenShot_20")) << album.names[0];
+    EXPECT_TRUE(album.names[0].starts_with("storage/emulated/0/DCIM/Vexa/Vexa_ScreenShot_20"))
+        << album.names[0];
     EXPECT_EQ(Picture::read(album.last).width(), 8);
     EXPECT_TRUE(widget().imageToShow->object()->active());
 
