@@ -8,7 +8,6 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/huds/ChatBalloon.h"
-
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
