@@ -68,17 +68,21 @@ void ChatWindow::onCreate() {
     if (ChatClient::Instance) ChatClient::Instance->subscribe(this);
 }
 
-// A way leads to a list by its name.
 void ChatWindow::onEnable() {
     const auto log = [this](const SystemMsgContainer&) {
         if (systemLogObj->activeSelf()) Invalidate();
     };
     if (SystemMsgStore::Instance) listen(SystemMsgStore::Instance->onLogAdded, log);
     if (PvpSystemMsgStore::Instance) listen(PvpSystemMsgStore::Instance->onLogAdded, log);
+}
+
+// A way leads to a list by its name.
+void ChatWindow::OnPostShow() {
     const std::string page = getParam<std::string>();
     if (page.empty()) return;
     selectedUserTab_ = EnumUtil<UserListTab>::Parse(page, false);
     categories_.setSelected(Btn_UserList);
+    Invalidate();
 }
 
 void ChatWindow::DoInvalidate() {
@@ -107,9 +111,6 @@ void ChatWindow::showUsers() {
     }
 }
 
-const std::vector<UserListTab>& ChatWindow::tabs() const {
-    return InviteWindow::defaultTabs;
-}
 void ChatWindow::onInvite(uint64_t teamId) {
     NetMsg::PartyInvite request;
     request.targetId = teamId;

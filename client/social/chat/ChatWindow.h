@@ -51,10 +51,10 @@ public:
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void onCreate() override;
     void onEnable() override;
+    void OnPostShow() override;
     COMPONENT
 
 private:
-    const std::vector<UserListTab>& tabs() const override;
     void onInvite(uint64_t teamId) override;
 
     void showUsers();
