@@ -5,6 +5,7 @@
 
 #include "records/mail/MailSchema.h"
 #include "server/State.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
