@@ -31,8 +31,10 @@
 #include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -58,7 +60,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient>();
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
+               PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -69,6 +72,9 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
+    PartyManager::init();
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {});
     SceneLoader::followServer(player.client);
     QuestManager::init();
     travel(field);
