@@ -1,6 +1,8 @@
 // Who is the best at what, where somebody is, and who behaves badly.
 #include <algorithm>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/JobTable.h"
 #include "data/characters/levels/LevelTable.h"
@@ -119,8 +121,8 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     constexpr std::size_t longest = 2000, most = 1000;
     constexpr uint32_t pause = 10; // seconds between two of the same player
     const uint64_t own = player.team->Id();
-    require(request.badUserId != own && player.server.accounts.character(request.badUserId),
-            "character.notfound");
+    const auto bad = player.server.accounts.character(request.badUserId);
+    require(bad && request.badUserId != own, "character.notfound");
     require(!request.desc.empty() && request.desc->size() <= longest, "report.invalid");
     auto& reports = badPlayers.of(player).reports.edit();
     const uint32_t now = TimeUtil::GetCurrentUSec();
@@ -135,6 +137,7 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     report->time = now;
     report->desc = request.desc;
     reports.push_back(report);
+    Logger::Log(format("{0} has reported {1}", *player.team->Name(), *bad->Name()));
 }
 
 const Answers rankings(getRanking, getLocation, reportBadUser);

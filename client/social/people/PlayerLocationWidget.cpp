@@ -13,6 +13,7 @@ using NetMsg::GetPlayerLocation;
 AUTHORED(PlayerLocationWidget, WidgetBase, avatar, fieldName, connecting, popUp, Btn_Close, refreshInterval)
 
 void PlayerLocationWidget::onCreate() {
+    onClick(this, [this] { popUp->setActive(!popUp->activeSelf()); });
     onClick(
         Btn_Close, [this] { Show(false); }, "");
 }

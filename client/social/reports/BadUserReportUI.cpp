@@ -28,6 +28,7 @@ BadUserReportUI* BadUserReportUI::Show(const Text& badUserName, uint64_t badUser
     if (!form) return nullptr;
     form->reporterName->setText(ReporterName());
     form->badUserName->setText(*badUserName);
+    form->reporterName->interactable = form->badUserName->interactable = false;
     form->badUserId_ = badUserId;
     form->screenshot_ = std::move(screenshot);
     form->onSubmitReported_ = std::move(onSubmitReported);
@@ -36,7 +37,6 @@ BadUserReportUI* BadUserReportUI::Show(const Text& badUserName, uint64_t badUser
 }
 
 void BadUserReportUI::onCreate() {
-    reporterName->interactable = badUserName->interactable = false;
     onClick(btnSubmit, [this] { OnSubmit(); });
     onClick(btnCancel, [this] { OnCancel(); });
     onClick(btnClose, [this] { OnCancel(); });

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "client/ui/messages/PopupWindow.h"
+#include "core/containers/Maybe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextInput.h"
 

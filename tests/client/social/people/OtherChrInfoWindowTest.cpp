@@ -181,6 +181,8 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
     EXPECT_TRUE(play.client.soon([&] { return place.fieldName->text.starts_with("Village"); }))
         << place.fieldName->text;
     EXPECT_THAT(place.fieldName->text, HasSubstr("CH.1"));
+    choose(&place);
+    EXPECT_TRUE(place.popUp->active());
     play.ui().showPlayerLocation(play.player.team->Id() + 1000);
     EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
     choose(place.Btn_Close);
