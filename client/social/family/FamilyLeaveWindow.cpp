@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"

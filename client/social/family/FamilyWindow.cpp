@@ -50,10 +50,6 @@ void FamilyWindow::onPlaceChosen(const FamilyTreeIcon& place) {
     InviteWindow::Show(*this);
 }
 
-const std::vector<UserListTab>& FamilyWindow::tabs() const {
-    return InviteWindow::defaultTabs;
-}
-
 void FamilyWindow::onInvite(uint64_t teamId) {
     if (auto* const list = WindowManager::getOverlay<InviteWindow>(false)) list->Close();
     AvatarManager::withName(teamId, this, [teamId, adopts = adopts_](const Text& name) {

@@ -32,7 +32,6 @@ private:
     void onPlaceChosen(const FamilyTreeIcon& place);
 
     bool allowSearch() const override { return true; }
-    const std::vector<UserListTab>& tabs() const override;
     void onInvite(uint64_t teamId) override;
 
     TabMenuGroup tabs_;
