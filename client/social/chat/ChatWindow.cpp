@@ -101,8 +101,11 @@ void ChatWindow::DoInvalidate() {
 // --- Other players ---
 
 void ChatWindow::showUsers() {
-    static const std::vector<UserListTab> lists{UserListTab::Friend, UserListTab::Request, UserListTab::Guild,
-                                                UserListTab::Recents, UserListTab::NearBy};
+    std::vector<UserListTab> lists{UserListTab::Friend, UserListTab::Request, UserListTab::Guild,
+                                   UserListTab::Recents, UserListTab::NearBy};
+    if (!ContentLocks::get().isLock(ContentLockType::Family, false)) {
+        lists.insert(lists.end(), {UserListTab::Family, UserListTab::Propose, UserListTab::Child});
+    }
     userListWidget->Show(selectedUserTab_);
     userTabGrid->SetData<ChatUserTab>(lists, [this](UserListTab each, ChatUserTab& tab) {
         tab.Set(each, each == selectedUserTab_, [this](UserListTab picked) {
