@@ -52,6 +52,7 @@ void BadUserReportUI::OnSubmit() {
     doc.subject = "[BAD USER] " + badUserName->text();
     doc.desc = description->text();
     doc.screenShot = std::move(screenshot_);
+    doc.timeout = 30'000;
     ErrorReportModule::DoReport(
         std::move(doc), [reported = onSubmitReported_, canceled = onSubmitCanceled_](bool sent) {
             if (sent) Toast::ShowMsg(Toast::Key("bugreported"));
