@@ -3,7 +3,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/RankingWidget.h"
 #include "client/net/session/Session.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/marks/NationWidget.h"

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+<<<<<<< HEAD
 #include "client/net/GameClient.h"
 
 namespace game {
@@ -13,6 +14,17 @@ template <class Message>
 class Heard : public Object, public Network::IReceiveFilter {
 public:
     explicit Heard(GameClient& client) : client_(client) { client_.addReceiveFilter(this); }
+=======
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+
+// Keeps the messages of one class that a player hears.
+template <class Message>
+class Heard : public Object, public Network::IReceiveFilter {
+public:
+    explicit Heard(TestPlayer& player) : client_(player.client) { client_.addReceiveFilter(this); }
+>>>>>>> chat
     ~Heard() override { client_.removeReceiveFilter(this); }
     void OnMsg(const NetMsgResult& message) override {
         if (const auto* const heard = dynamic_cast<const Message*>(&message)) all.push_back(*heard);

@@ -3,7 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "engine/templates/Templates.h"

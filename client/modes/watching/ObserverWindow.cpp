@@ -10,7 +10,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/watching/ObserverManager.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"

@@ -1,7 +1,7 @@
 #include "client/hud/popups/news/KillNews.h"
 
 #include "client/modes/competitions/KillNotices.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "core/text/Format.h"

@@ -1,4 +1,4 @@
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 
 #include "core/time/TimeUtil.h"
 #include "messages/character/Profile.h"
