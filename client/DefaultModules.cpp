@@ -42,6 +42,7 @@
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
@@ -112,8 +113,8 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
-        LATER(SystemMsgStore)
-        LATER(PvpSystemMsgStore)
+        &typeOf<SystemMsgStore>(),
+        &typeOf<PvpSystemMsgStore>(),
         &typeOf<EffectAutoDestroyModule>(),
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),

@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -119,6 +120,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         player.push(piece);
     }
     reply.eventUserInfo = std::make_shared<EventUserInfo>();
+    reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.goTo(team->team.savedFieldId);
 }

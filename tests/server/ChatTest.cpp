@@ -32,7 +32,7 @@ template <class Said>
 class Readers {
 public:
     explicit Readers(std::vector<TestPlayer*> players) {
-        for (TestPlayer* const each : players) heard_.push_back(std::make_unique<Heard<Said>>(*each));
+        for (TestPlayer* const each : players) heard_.push_back(std::make_unique<Heard<Said>>(each->client));
     }
     std::vector<std::size_t> counts() const {
         TestHero::wait(0.3f);

@@ -33,6 +33,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -58,7 +59,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient>();
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
+               PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

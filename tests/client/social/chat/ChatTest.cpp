@@ -70,7 +70,7 @@ TEST_F(ChatTest, TheyTalkByTaps) {
     EXPECT_EQ(read(), "[Ann]Hello\n");
     EXPECT_EQ(balloons(), "Hello;");
 
-    Heard<ChatPublic::Result> heard(ann.hero);
+    Heard<ChatPublic::Result> heard(ann.hero.client);
     play.client.click(box().Btn_OpenMacro);
     play.client.frames(2);
     play.client.click(box().macroWidget->itemGrid->Objs()[1]->get<MacroChatItem>()->msgObj);
@@ -88,7 +88,7 @@ TEST_F(ChatTest, TheyShowWhatTheyFeel) {
     EXPECT_TRUE(
         play.client.until([&] { return ann.seen()->IsPlayingAnim(Combatant::AnimState::Emotion); }, 1));
 
-    Heard<ChatPublic::Result> heard(ann.hero);
+    Heard<ChatPublic::Result> heard(ann.hero.client);
     EmotionWidget& emotions = *box().emotionWidget;
     pick(emotions.Tab_Emoticon, 1);
     EXPECT_FALSE(emotions.isOpen());
