@@ -73,8 +73,6 @@ void SceneLoader::Load(SceneType scene, const FieldData* fieldData, const std::s
 void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::string& globalServerAddr) {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     const std::string name = nameOf(scene);
-    const bool leavesWorld = scene == SceneType::LoginScene || scene == SceneType::SelectScene;
-    if (leavesWorld && IMainUI::instance) IMainUI::instance->hideChatWindow();
     ++loadCount;
     const std::string key = fieldData && fieldData->id.present() ? std::string(fieldData->id) : name;
     if (key == loadingKey && _loadingUI && _loadingUI->isLoading()) return;

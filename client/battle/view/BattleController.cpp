@@ -100,7 +100,6 @@ void BattleController::OnBattleStateInfo(std::shared_ptr<BattleParam> param, con
 void BattleController::requestSocialMembers() {
     const auto answered = [](const NetMsg::SocialMembers::Result& reply) {
         if (Session::HasInstance()) Session::instance()->setSocialGroup(reply.data);
-        if (IMainUI::instance) IMainUI::instance->OnSocialGroupSet();
     };
     NetMsgExtension::Request(NetMsg::SocialMembers(),
                              NetMsgExtension::OnResult<NetMsg::SocialMembers>(answered));

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "client/social/InviteWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Parts.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 
