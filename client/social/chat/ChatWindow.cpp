@@ -202,6 +202,7 @@ void ChatWindow::DoInvalidate() {
     chatObj->setActive(shown == MenuCategory::Chat);
     systemLogObj->setActive(shown == MenuCategory::SystemLog);
     findUser->object()->setActive(Btn_FindUser->selected());
+    categories_.setActive(!Btn_FindUser->selected()); // it takes their place
     if (shown == MenuCategory::UserList) return showUsers();
     if (shown == MenuCategory::SystemLog) return showSystemLog();
     showChat();

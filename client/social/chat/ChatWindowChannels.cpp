@@ -136,7 +136,7 @@ void ChatWindow::showWhispers() {
 
 void ChatWindow::showTabs() {
     const Text field = ChatClient::Instance ? ChatClient::Instance->fieldId() : Text();
-    chatTabGrid->SetData<ChatTab>(chatTabs_, [&](ChatType each, ChatTab& tab) {
+    chatTabGrid->SetData<ChatTab>(chatTabs_, [this, field](ChatType each, ChatTab& tab) {
         tab.Set(
             each, selectedWhisper_ == 0 && each == showTab_,
             [this](ChatType picked) { selectChatTab(picked); }, field);

@@ -35,8 +35,10 @@ void EmotionWidget::init(Callback onPicked) {
 }
 
 const std::vector<const EmotionData*>& EmotionWidget::datas() const {
-    const EmotionTable& emotions = *Data::EmotionTable();
-    return selected_ == Tab_Ani ? emotions.anis : emotions.emoticons;
+    static const std::vector<const EmotionData*> none;
+    const auto* const emotions = Data::GetTable<EmotionTable>();
+    if (!emotions || !selected_) return none;
+    return selected_ == Tab_Ani ? emotions->anis : emotions->emoticons;
 }
 
 void EmotionWidget::OnTabChanged(TabMenu& tab) {

@@ -52,6 +52,7 @@ void SocialWidget::hearOfGroup() {
     const auto& group = Session::instance()->socialGroup;
     if (heard_.lock() == group) return;
     heard_ = group;
+    if (!group) return;
     group->onMemberEvent = [self = Ref(this)](const SocialMember& member, SocialMemberState state) {
         if (self) self->onMemberNotify(member, state);
     };

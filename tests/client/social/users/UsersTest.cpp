@@ -97,6 +97,7 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
 
 TEST_F(UsersTest, IsFoundByName) {
     open("Recent (0)");
+    choose(window().Btn_FindUser);
     ChatFindUserWidget& box = *window().findUser;
     box.input->edit();
     box.input->setText("Ann");
