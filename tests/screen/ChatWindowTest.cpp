@@ -55,8 +55,8 @@ void joinGuild(PlayedField& play) {
     });
     play.game.server.wire.answer<GuildGetBasicInfo>([](const GuildGetBasicInfo& request) {
         auto reply = std::make_shared<GuildGetBasicInfo::Result>(&request);
-        reply->info = std::make_shared<GuildSchema>();
-        reply->info->Id = 7;
+        reply->guildInfo = std::make_shared<GuildSchema>();
+        reply->guildInfo->Id = 7;
         reply->chatNotice = "We meet at the gate of the castle as soon as the sun is up. Bring potions and friends.";
         return reply;
     });
