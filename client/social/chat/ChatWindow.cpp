@@ -132,8 +132,7 @@ void ChatWindow::bindButtons() {
     categories_.init({Btn_UserList, Btn_ChatList, Btn_SystemLog});
     categories_.setSelected(Btn_ChatList);
     categories_.OnTabChanged = [this](TabMenu& tab) {
-        Tab_ChatWorld->setSelected(false);
-        Tab_ChatGlobal->setSelected(false);
+        putHornsAway();
         Invalidate();
         if (&tab == Btn_UserList) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_03);
     };

@@ -123,6 +123,7 @@ private:
     bool mayReachWorld() const;
     void onEmotion(const EmotionData& emotion);
     void onSpeaker(TabMenu& tab, ChatType type);
+    void putHornsAway();
     void showSpeakers();
 
     // --- The guild ---

@@ -139,7 +139,11 @@ void ChatWindow::showTabs() {
     chatTabGrid->SetData<ChatTab>(chatTabs_, [this, field](ChatType each, ChatTab& tab) {
         tab.Set(
             each, selectedWhisper_ == 0 && each == showTab_,
-            [this](ChatType picked) { selectChatTab(picked); }, field);
+            [this](ChatType picked) {
+                putHornsAway();
+                selectChatTab(picked);
+            },
+            field);
         tab.mark->setActive(tabLogs_.hasNews(each));
     });
     whisperTabGrid->SetData<WhisperTab>(
@@ -213,13 +217,17 @@ static void offerHorns(ItemType horn) {
     });
 }
 
+void ChatWindow::putHornsAway() {
+    Tab_ChatWorld->setSelected(false);
+    Tab_ChatGlobal->setSelected(false);
+}
+
 void ChatWindow::onSpeaker(TabMenu& tab, ChatType type) {
     if (!isOpen(type == ChatType::Global ? ContentType::GlobalChat : ContentType::WorldChat)) return;
     const ItemType horn = hornFor(type);
     if (!mine().inventory.hasMaterial(static_cast<int32_t>(horn), 1)) return offerHorns(horn);
     const bool on = !(tab.selected() && sendTab_ == type);
-    Tab_ChatWorld->setSelected(false);
-    Tab_ChatGlobal->setSelected(false);
+    putHornsAway();
     tab.setSelected(on);
     if (on) selectChatTab(type);
     Invalidate();

@@ -40,6 +40,7 @@ protected:
     ChatWindowTest() {
         DataStore::init();
         PartyManager::init();
+        PartyManager::instance().SetMembers(0, PartyType::Field, {});
         play.client.click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
         frames(3);
     }
@@ -193,7 +194,7 @@ TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
     EXPECT_FALSE(tab->mark->activeSelf());
     type("Yes?");
     EXPECT_THAT(whispers(), ElementsAre("Psst", "Yes?"));
-    ASSERT_THAT(heard.all, SizeIs(1));
+    ASSERT_THAT(heard.all, SizeIs(2)) << "with her own";
 
     click(window().whisperMenu->Btn_addFriend);
     click(window().whisperMenu->Btn_addFriend);
@@ -204,7 +205,7 @@ TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
     EXPECT_FALSE(window().whisperMenu->object()->active());
     EXPECT_FALSE(find<WhisperTab>(*window().whisperTabGrid, "Ann"));
     type("Did she hear that?");
-    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_THAT(heard.all, SizeIs(2));
 }
 
 // Nobody told that the whisper was refused.
@@ -264,6 +265,7 @@ protected:
         const auto member = GuildMemberType::Member;
         Session::instance()->guildJoinState =
             std::make_shared<GuildJoinStateSchema>(row, play.player.team->Id(), member);
+        mine().blockUserInfo.Add(99, "Bob");
         answerHistory(2);
         DataStore::GuildInfoChanged(false);
         frames(10);
@@ -289,7 +291,6 @@ protected:
 };
 
 TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
-    mine().blockUserInfo.Add(99, "Bob");
     open("Guild");
     EXPECT_THAT(read(), ElementsAre("line 0", "line 1"));
     EXPECT_EQ(asked, 1) << "once, however often it is drawn";

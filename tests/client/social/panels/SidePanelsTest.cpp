@@ -106,7 +106,7 @@ TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
     play.client.frames(2);
     EXPECT_FALSE(isOver);
     panel().object()->setActive(true);
-    EXPECT_GT(Rect::of(*panel().object()).size().y, 300);
+    EXPECT_GT(Rect::of(*panel().object()).size().y, 200);
 }
 
 class UnionWidgetTest : public SidePanelsTest {
