@@ -91,6 +91,12 @@ bool isPlace(const Player& player, const Text& address) {
            !player.server.badWords().checkBadWordNew(*address) && !BadWordMain::checkSpcharWord(*address);
 }
 
+struct Registered {
+    uint32_t count = 0;
+    void sync(ISynchronizer& s) { s.sync("count", count); }
+};
+const SharedState<Registered> registered("profilecards");
+
 void registerLicense(Player& player, const RegisterLicense& request, RegisterLicense::Result& reply) {
     constexpr int8_t lastGender = 2;
     constexpr uint8_t lastAge = 9;
@@ -102,7 +108,7 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
             "card.invalid");
     require(request.photoUid == 0 || pictures.of(player).has(team.Id, request.photoUid), "card.nophoto");
 
-    reply.license = format("VC-{0:00000}", team.Id);
+    reply.license = format("VC-{0:00000}", ++registered.of(player).count);
     request.card(reply.license).writeTo(team);
     player.progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
 }

@@ -70,8 +70,11 @@ TEST(ProfileCardLook, IsWrittenStepByStep) {
     play.client.click(card->GetCurrentStep()->Btn_Confirm);
     play.client.soon([&] { return info->isOpened(); });
     look("card-own");
-    play.client.click(info->license->btn_ChangePhoto);
+    info->license->registPhoto->Show({});
     look("card-newphoto");
+    info->Close();
+    play.ui().showOtherChrInfo(play.player.team->Id());
+    look("card-other");
     TextureUpDownLoader::ownServer.clear();
 }
 

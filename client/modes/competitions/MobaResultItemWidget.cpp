@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "client/modes/competitions/KillNotices.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 
 namespace game {
 
-AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage,
-         portrait, damage, optional(imgSelectClassIcon), optional(tmpSelectClassName))
+AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage,
+         avatar, damage, optional(imgSelectClassIcon), optional(tmpSelectClassName))
 
 static void showCount(Label& label, int32_t count) {
     if (count == MobaResultItemWidget::notCounted) return label.setText("");
@@ -19,7 +19,7 @@ static void showCount(Label& label, int32_t count) {
 
 void MobaResultItemWidget::SetData(const ResultData& data) {
     bgIsMe->setActive(data.uid == Session::teamId());
-    showFighter(data.uid, tmp_name, portrait);
+    avatar->SetFighter(data.uid);
     showCount(*tmpRank, data.index < 0 ? data.index : data.index + 1);
     showCount(*tmpKill, data.kill);
     showCount(*tmpDeath, data.death);

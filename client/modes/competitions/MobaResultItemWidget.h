@@ -10,6 +10,8 @@
 
 namespace game {
 
+class AvatarWidget;
+
 // How a match has ended for one of its players: a row of the lists that tell it.
 class MobaResultItemWidget : public Component {
 public:
@@ -28,8 +30,8 @@ public:
     };
 
     Ref<SceneObject> bgIsMe; // behind the player's own row
-    Ref<Label> tmpRank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage;
-    Ref<Image> portrait;
+    Ref<Label> tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage;
+    Ref<AvatarWidget> avatar;
     Ref<Slider> damage;            // a part of the most
     Ref<Image> imgSelectClassIcon; // of that ready-made character; or none, as the next
     Ref<Label> tmpSelectClassName;

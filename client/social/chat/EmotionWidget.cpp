@@ -6,12 +6,16 @@
 
 namespace game {
 
-AUTHORED(EmotionWidget, WidgetBase, Tab_Ani, Tab_Emoticon, BgImage, grid)
+AUTHORED(EmotionWidget, WidgetBase, Tab_Ani, Tab_Emoticon, BgImage, rows<EmotionBtn>(grid))
 AUTHORED(EmotionBtn, Component, bg, icon)
 
 void EmotionWidget::onCreate() {
     menu_.init({Tab_Ani, Tab_Emoticon});
     menu_.OnTabChanged = [this](TabMenu& tab) { OnTabChanged(tab); };
+    Hide();
+}
+
+void EmotionWidget::fill() {
     const auto count = [this] { // whole rows
         const int32_t inRow = std::max(grid->calcCountPerLine(), 1);
         const auto emotions = static_cast<int32_t>(datas().size());
@@ -21,7 +25,6 @@ void EmotionWidget::onCreate() {
         const auto place = static_cast<std::size_t>(idx);
         cell.get<EmotionBtn>()->Set(place < datas().size() ? datas()[place] : nullptr, callback_);
     });
-    Hide();
 }
 
 void EmotionWidget::init(Callback onPicked) {
@@ -56,7 +59,7 @@ void EmotionWidget::Hide() {
 
 void EmotionWidget::DoInvalidate() {
     EngineHelper::setActive(BgImage, selected_);
-    if (EngineHelper::setActive(grid, selected_)) grid->Refresh(true);
+    if (EngineHelper::setActive(grid, selected_)) fill();
 }
 
 void EmotionBtn::Set(const EmotionData* emotion, const EmotionWidget::Callback& callback) {

@@ -30,6 +30,7 @@ public:
 
 private:
     void OnTabChanged(TabMenu& tab);
+    void fill();
     const std::vector<const EmotionData*>& datas() const;
 
     TabMenuGroup menu_;

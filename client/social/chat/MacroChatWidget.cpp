@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(MacroChatWidget, Component, itemGrid, Btn_Close, editorWidget)
+AUTHORED(MacroChatWidget, Component, rows<MacroChatItem>(itemGrid), Btn_Close, editorWidget)
 AUTHORED(MacroChatItem, Component, msgObj, tmp_msg, Btn_Edit, Btn_Add)
 
 MacroChatData& MacroChatWidget::data() {

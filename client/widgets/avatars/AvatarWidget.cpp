@@ -1,7 +1,9 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 
 #include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
 #include "client/assets/text/LabelLocalFormat.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
@@ -61,17 +63,19 @@ void AvatarWidget::showPhoto(const AvatarGuildSchema& card) {
     if (!EngineHelper::setActive(Photo, true)) return;
     Photo->Set(&card);
 
-    if (!imgGender && card.gender >= 0) imgGender = makeBadge(*Photo, "gender", {0.7f, 0}, {1, 0.3f});
+    constexpr float smallest = 40; // on a smaller photo nobody sees them
+    const bool isLarge = Rect::of(*Photo->object()).size().x >= smallest;
+    if (!imgGender && card.gender >= 0 && isLarge) imgGender = makeBadge(*Photo, "gender", {0.7f, 0}, {1, 0.3f});
     if (EngineHelper::setActive(imgGender, card.gender >= 0))
         GUIHelper::setSprite(imgGender, GetGenderIcon(card.gender));
 
     const bool hasFlag = card.nation >= 0 && isFlagAllowed();
-    if (!imgNation && hasFlag) {
+    if (!imgNation && hasFlag && isLarge) {
         Image* const flag = makeBadge(*Photo, "nation", {0.6f, 0.6f}, {1, 1});
         imgNation = flag->object()->add<NationWidget>();
         imgNation->img = flag;
     }
-    hasFlag ? imgNation->Set(Nationality{card.nation}) : (void)EngineHelper::setActive(imgNation, false);
+    if (EngineHelper::setActive(imgNation, hasFlag)) imgNation->Set(card);
 
     if (setGrayOnOffline) GUIHelper::setGrayScale(Photo->img, !card.online);
 }
@@ -152,6 +156,12 @@ void AvatarWidget::SetMonster(const Monster* monster) {
     if (EngineHelper::setActive(Photo, true)) Photo->SetRaceType(monster->getInfo()->raceType);
     SetTeamName(MonsterDescTool::BuildName(*monster));
     if (EngineHelper::setActive(tmp_level, true)) GUIHelper::setLevel(tmp_level, monster->getInfo()->level);
+}
+
+void AvatarWidget::SetFighter(uint64_t uid) {
+    const WorldProxy* const world = WorldProxy::instance();
+    const Monster* const unit = world && uid != 0 ? world->world().findMonster(uid) : nullptr;
+    unit ? SetMonster(unit) : Set(uid);
 }
 
 // --- Taps ---

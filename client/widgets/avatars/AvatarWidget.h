@@ -45,6 +45,8 @@ public:
     void SetTeamName(const std::string& name) override;
     void SetLevel(int32_t level);
     void SetMonster(const Monster* monster); // a unit of a battle, or none
+    // Somebody of the battle at hand: by his unit or, once that has left, by his card. 0 is nobody.
+    void SetFighter(uint64_t uid);
 
     static TexturePath GetGenderIcon(int32_t gender); // 0 male, 1 female, 2 other
 

@@ -16,10 +16,6 @@ namespace game {
 
 AUTHORED(PhotoWidget, WidgetBase, img)
 
-void PhotoWidget::bare() {
-    img = &object()->need<Image>();
-}
-
 void PhotoWidget::follow(uint64_t next) {
     if (teamId != 0) AvatarManager::unsubscribe(teamId, this);
     teamId = next;

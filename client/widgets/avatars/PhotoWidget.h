@@ -25,7 +25,6 @@ public:
 
     void onDisable() override { follow(0); }
     void onDestroy() override { follow(0); }
-    void bare() override;
     COMPONENT
 
 private:

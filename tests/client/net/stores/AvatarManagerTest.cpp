@@ -53,5 +53,63 @@ TEST(AvatarManager, KeepsCardsAndAsksAgainOnceTheyAreOld) {
     EXPECT_EQ(seen, "deleted ") << "it stays so";
 }
 
+struct AvatarManagerTest : testing::Test {
+    ServedClient client;
+    DateTimeOffset now = TestClock::utc(2026, 1, 1);
+    TestClock clock{now};
+
+    AvatarManagerTest() { AvatarManager::StaticInit(); }
+    static AvatarManager::Card card(const char* name) {
+        auto card = std::make_shared<AvatarGuildSchema>();
+        card->teamId = 5;
+        card->teamName = name;
+        return card;
+    }
+    void answer(const GetAvatarGuild* request, const char* name) {
+        GetAvatarGuild::Result result(request);
+        result.teamId = 5;
+        result.avatar = card(name);
+        client.tell(result);
+    }
+};
+
+TEST_F(AvatarManagerTest, AsksAgainWhatTheLastConnectionHasNotAnswered) {
+    std::string seen;
+    AvatarManager::withName(5, client.canvas(), [&](const Text& name) { seen = name; });
+    client.asked<GetAvatarGuild>(1);
+    client.client.setAuthKey(2); // forgets what is under way
+    AvatarManager::OnLogIn();
+    answer(client.asked<GetAvatarGuild>(2).back(), "Ann");
+    EXPECT_EQ(seen, "Ann");
+}
+
+TEST_F(AvatarManagerTest, WhatHappensBecauseOfACardHappensOnce) {
+    AvatarManager::UpdateAvatar(card("Ann"), 0);
+    std::string seen;
+    AvatarManager::once(5, client.canvas(), [&](uint64_t, const auto& card) { seen += *card->teamName; });
+    answer(client.asked<GetAvatarGuild>(1).back(), "Anna");
+    EXPECT_EQ(seen, "Ann") << "though a newer card came behind it";
+}
+
+// As photos do, which unsubscribe and subscribe when they are set.
+TEST_F(AvatarManagerTest, AllWhoShowAPhotoHearOfANewOne) {
+    struct View : Component, IPhotoView {
+        uint64_t shown = 0;
+        void Set(const AvatarGuildSchema* card) override {
+            AvatarManager::unsubscribe(5, this);
+            AvatarManager::subscribe(5, this);
+            shown = card->photoUid;
+        }
+    };
+    AvatarManager::UpdateAvatar(card("Ann"));
+    std::vector<View*> views;
+    for (int i = 0; i < 5; ++i) {
+        views.push_back(client.canvas()->add<View>());
+        AvatarManager::subscribe(5, views.back());
+    }
+    AvatarManager::OnUpdatePhotoUrl(5, 77);
+    for (const View* view : views) EXPECT_EQ(view->shown, 77u);
+}
+
 } // namespace
 } // namespace game

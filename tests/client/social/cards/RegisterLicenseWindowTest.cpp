@@ -2,21 +2,31 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/inventory/bag/CharacterInfoWindow.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/app/options/OptionManager.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/social/cards/RegisterLicense_Photo.h"
+#include "client/social/people/OtherChrInfoWindow.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/tools/FileUtil.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/device/Folders.h"
 #include "engine/templates/Templates.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
+#include "messages/login/Teams.h"
+#include "messages/quests/QuestLog.h"
+#include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/subjects/Pictures.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -114,6 +124,133 @@ TEST_F(ProfileCard, IsWrittenWithAPhotoAndSeenByOthers) {
     EXPECT_EQ(seen->gender, 1);
     EXPECT_EQ(*seen->prefs, (std::vector<uint8_t>{7, 2, 9, 0, 0}));
     EXPECT_EQ(seen->photoUid, window->photo->photoUid);
+}
+
+TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
+    const auto price = Data::LoadedTable<GameParameters>().licenseChangeCost;
+    auto* const info = WindowManager::open<CharacterInfoWindow>();
+    click(info->Tab_License);
+    const auto change = [&](const char* name, const Color& color) {
+        gallery.draw(name, 50, 80, color);
+        click(info->license->btn_ChangePhoto);
+        if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Yes);
+        const uint64_t before = player.theirs().team.photoUid;
+        click(info->license->registPhoto->Btn_SelectPicture);
+        EXPECT_TRUE(client.soon([&] { return player.team->team.photoUid != before; }));
+    };
+    change("red.png", {1, 0, 0, 1});
+    click(info->license->registPhoto->Btn_Close);
+    EXPECT_TRUE(info->license->changePhotoPrice->object()->activeSelf()) << "only the first one is free";
+    click(info->license->btn_ChangePhoto);
+    EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
+
+    for (TeamInfo* const each : {player.team.get(), &player.theirs()}) each->addPoint({price.paymentType, price.price});
+    change("blue.png", {0, 0, 1, 1});
+    EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
+    EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);
+    EXPECT_TRUE(client.soon([&] { return colorOf(*info->license->avatar->Photo) == Color(0, 0, 1, 1); }));
+}
+
+TEST_F(ProfileCard, APhotoThatIsAnsweredLateHasBeenPaidForAndCounts) {
+    auto* const info = WindowManager::open<CharacterInfoWindow>();
+    click(info->Tab_License);
+    click(info->license->btn_ChangePhoto);
+    gallery.draw("red.png", 96, 96, {1, 0, 0, 1});
+    bool isAsked = false;
+    game.server.wire.answer<NetMsg::SetPhoto>([&](const NetMsg::SetPhoto&) {
+        isAsked = true;
+        return nullptr;
+    });
+    click(info->license->registPhoto->Btn_SelectPicture);
+    ASSERT_TRUE(client.soon([&] { return isAsked; }));
+    EXPECT_TRUE(client.until([&] { return !info->license->registPhoto->object()->activeSelf(); }, 4));
+    const auto& asked = *game.server.wire.all<NetMsg::SetPhoto>().back();
+    NetMsg::SetPhoto::Notify late(&asked);
+    late.teamId = player.team->Id();
+    late.photoUid = asked.photoUid;
+    late.points.edit().push_back({RewardType::Gold, 5});
+    const int64_t gold = player.team->getPoint(RewardType::Gold);
+    game.server.wire.send(late);
+    EXPECT_TRUE(client.soon([&] { return player.team->team.photoUid == asked.photoUid; }));
+    EXPECT_EQ(player.team->getPoint(RewardType::Gold), gold + 5);
+}
+
+// The server's picture of one who plays elsewhere.
+TEST_F(ProfileCard, OthersPhotosLandWhereTheyAreStillWanted) {
+    const uint64_t uid = other.ask(NetMsg::RegisterPhoto()).uid;
+    auto& pictures = game::pictures.of(game.server);
+    pictures.find(uid)->file = Picture(96, 96).toPng();
+    const auto card = [](const TestPlayer& of, uint64_t photo) {
+        const auto card = of.team->getAvatar();
+        card->photoUid = photo;
+        return card;
+    };
+    const auto make = [&] { return Templates::make<PhotoWidget>("Ui/Widgets/PhotoWidget", client.canvas()); };
+    PhotoWidget *const first = make(), *const second = make(), *const left = make();
+    for (PhotoWidget* const each : {first, left, second}) each->Set(card(other, uid).get());
+    left->Set(card(player, 0).get());
+    Texture* const hero = left->img->picture;
+    const auto hasPhoto = [](const PhotoWidget* view) {
+        return view->img->picture && view->img->picture->width() == 96 &&
+               view->img->picture->picture().pixel(0, 0).a == 0;
+    };
+    EXPECT_TRUE(client.soon([&] { return hasPhoto(first) && hasPhoto(second); }));
+    EXPECT_EQ(left->img->picture, hero);
+    first->SetRaceType(RaceType("Crusader"));
+    EXPECT_FALSE(hasPhoto(first));
+    first->Set(card(other, uid).get());
+    EXPECT_TRUE(hasPhoto(first)) << "it is taken for new again";
+}
+
+// The hero goes there by himself, and the player answers.
+TEST(ProfileCardQuest, PaysForTheCard) {
+    PlayedField play("Village", "Crusader", 10);
+    OptionManager::Instance->options.autoQuestProgress.set(1);
+    TeamInfo& mine = *play.player.team;
+    const int64_t gold = mine.getPoint(RewardType::Gold);
+    NetMsg::AcceptQuest request;
+    request.questId = 4002;
+    const auto quest = play.player.ask(request).info;
+    mine.quest.setQuest(quest);
+    QuestManager::instance().activateQuest(quest, false);
+    RegisterLicenseWindow* window = nullptr;
+    ASSERT_TRUE(play.client.until(
+        [&] {
+            window = WindowManager::get<RegisterLicenseWindow>(false);
+            return window && window->isOpened();
+        },
+        20));
+    while (window->GetCurrentStep() != window->check) {
+        window->GetCurrentStep()->AutoSelect();
+        play.client.frames(2);
+        play.client.click(window->GetCurrentStep()->Btn_Next);
+    }
+    play.client.frames(2);
+    play.client.click(window->check->Btn_Confirm);
+    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4002); }, 20));
+    EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
+    EXPECT_EQ(mine.team.license, play.player.theirs().team.license);
+}
+
+TEST(OtherChrInfoWindow, OpensWithATapOnAPhoto) {
+    PlayedField play("Village");
+    NetMsg::CreateTeam create;
+    create.teamname = "Anna";
+    create.raceType = RaceType("DarkWizard");
+    const auto teams = play.player.ask(create).teamlist;
+    const auto anna = std::ranges::find(teams, "Anna", [](const auto& each) { return *each->teamName; });
+    auto* const view = Templates::make<AvatarWidget>("Ui/Widgets/AvatarWidget",
+                                                     WindowManager::instance()->overlayRoot->object());
+    view->Set((*anna)->teamId);
+    ASSERT_TRUE(play.client.soon([&] { return view->tmp_name->text == "Anna"; }));
+    play.client.frames(2);
+    play.client.click(view->Photo);
+    const OtherChrInfoWindow* window = nullptr;
+    ASSERT_TRUE(play.client.soon([&] {
+        window = WindowManager::getOverlay<OtherChrInfoWindow>(false);
+        return window && window->isActive();
+    }));
+    EXPECT_EQ(window->Panel_license->license->avatar->tmp_name->text, "Anna");
 }
 
 } // namespace

@@ -1,0 +1,49 @@
+#include <benchmark/benchmark.h>
+
+#include "client/net/stores/AvatarManager.h"
+#include "client/widgets/avatars/AvatarWidgetBase.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+// Views that only count what they are told.
+class CountingView : public AvatarWidgetBase {
+public:
+    int32_t count = 0;
+    void SetAvatarInfo(const std::shared_ptr<AvatarGuildSchema>&) override { ++count; }
+    void ClearAvatarInfo(bool) override {}
+    void SetTeamName(const std::string&) override {}
+};
+
+std::shared_ptr<AvatarGuildSchema> cardOf(uint64_t teamId) {
+    auto card = std::make_shared<AvatarGuildSchema>();
+    card->teamId = teamId;
+    return card;
+}
+
+void CachedCard(benchmark::State& state) {
+    TestClient client;
+    AvatarManager::StaticInit();
+    for (uint64_t id = 1; id <= 1000; ++id) AvatarManager::UpdateAvatar(cardOf(id));
+    int64_t count = 0;
+    const AvatarManager::Callback callback = [&](uint64_t, const auto& card) { count += card->level + 1; };
+    for (auto _ : state) AvatarManager::Get(500, client.canvas(), callback);
+    benchmark::DoNotOptimize(count);
+}
+BENCHMARK(CachedCard);
+
+// Each shows another player.
+void NewCardTo500Views(benchmark::State& state) {
+    TestClient client;
+    AvatarManager::StaticInit();
+    for (uint64_t id = 1; id <= 500; ++id)
+        SceneObject::create("view", client.canvas())->add<CountingView>()->Set(id);
+    const auto card = cardOf(250);
+    for (auto _ : state) AvatarManager::arrived(250, card);
+}
+BENCHMARK(NewCardTo500Views);
+
+} // namespace
+} // namespace game
