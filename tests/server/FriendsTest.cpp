@@ -16,6 +16,7 @@
 #include "tests/support/TestPlayer.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {

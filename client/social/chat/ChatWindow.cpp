@@ -231,9 +231,6 @@ void ChatWindow::showUsers() {
     }
 }
 
-const std::vector<UserListTab>& ChatWindow::tabs() const {
-    return InviteWindow::defaultTabs;
-}
 void ChatWindow::onInvite(uint64_t teamId) {
     NetMsg::PartyInvite request;
     request.targetId = teamId;

@@ -97,7 +97,6 @@ public:
     COMPONENT
 
 private:
-    const std::vector<UserListTab>& tabs() const override;
     void onInvite(uint64_t teamId) override;
 
     void bindButtons();

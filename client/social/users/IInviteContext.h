@@ -13,7 +13,7 @@ namespace game {
 class IInviteContext {
 public:
     virtual bool allowSearch() const { return false; }        // players are also found by name
-    virtual const std::vector<UserListTab>& tabs() const = 0; // such as InviteWindow::defaultTabs
+    virtual const std::vector<UserListTab>& tabs() const; // InviteWindow::defaultTabs
     virtual void onInvite(uint64_t teamId) = 0;               // the player has chosen him
 
 protected:

@@ -17,6 +17,10 @@ const std::vector<UserListTab> InviteWindow::defaultTabs{UserListTab::Friend, Us
                                                          UserListTab::Recents, UserListTab::NearBy};
 const std::vector<UserListTab> InviteWindow::guildOnlyTabs{UserListTab::Guild};
 
+const std::vector<UserListTab>& IInviteContext::tabs() const {
+    return InviteWindow::defaultTabs;
+}
+
 void InviteWindow::Show(IInviteContext& context) {
     auto* const window = WindowManager::getOverlay<InviteWindow>(true);
     if (!window) return;

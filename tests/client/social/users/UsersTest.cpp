@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/net/stores/DataStore.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
@@ -15,14 +16,16 @@
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 class UsersTest : public testing::Test {
@@ -85,7 +88,8 @@ TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
 
 TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
     annSends(&FriendListAddRequest::friendId);
-    open("Requests (1)");
+    WindowManager::open<ChatWindow>(false, std::string("Request")); // as its notice does
+    play.client.frames(2);
     choose(first().Btn_breakRelation);
     sayYes();
     open("Requests (0)");
@@ -98,6 +102,7 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
 TEST_F(UsersTest, IsFoundByName) {
     open("Recent (0)");
     choose(window().Btn_FindUser);
+    const TakenWays ways;
     ChatFindUserWidget& box = *window().findUser;
     box.input->edit();
     box.input->setText("Ann");
@@ -106,6 +111,7 @@ TEST_F(UsersTest, IsFoundByName) {
     open("Recent (1)");
     EXPECT_EQ(first().teamId(), ann.id());
     EXPECT_EQ(box.input->text(), "");
+    EXPECT_THAT(ways.all, SizeIs(1)) << "the press on the button ended the edit, too";
 }
 
 TEST_F(UsersTest, ComesIntoTheParty) {
@@ -143,10 +149,36 @@ TEST_F(UsersTest, IsHeardAgain) {
     EXPECT_TRUE(first().Btn_addFriend->object()->active());
 }
 
-// A guild that is known without its members counted as one less than nobody.
-TEST_F(UsersTest, NobodyIsInAnEmptyGuild) {
+// The tab counts whom the list shows: it had one less than nobody for a guild without a list of members, and
+// all of them for who only applies.
+TEST_F(UsersTest, SeesTheOthersOfHisGuild) {
+    using Grade = GuildSchema::MemberType;
+    const auto joinedAs = [&](Grade own, const std::vector<std::pair<uint64_t, Grade>>& others) {
+        GuildGetBasicInfo::Result info;
+        info.guildInfo = std::make_shared<GuildSchema>();
+        info.guildInfo->Id = 9;
+        for (const auto& [id, grade] : others) {
+            const auto member = std::make_shared<GuildMemberInfo>();
+            member->teamId = id;
+            member->memberType = static_cast<int32_t>(grade);
+            info.members.edit().push_back(member);
+        }
+        Session::instance()->guildJoinState =
+            std::make_shared<GuildJoinStateSchema>(*info.guildInfo, play.player.team->Id(), own);
+        DataStore::instance().onGuildInfo(info);
+        window().Invalidate();
+        play.client.frames(2);
+    };
+    const uint64_t own = play.player.team->Id();
+    joinedAs(Grade::Member, {});
     open("Guild (0)");
-    EXPECT_THAT(UserListWidget::GetList(UserListTab::Guild), IsEmpty());
+    joinedAs(Grade::Member, {{own, Grade::Member}, {ann.id(), Grade::Master}, {77, Grade::Waiting}});
+    open("Guild (1)");
+    EXPECT_EQ(first().teamId(), ann.id());
+    joinedAs(Grade::Waiting, {{ann.id(), Grade::Master}, {78, Grade::Member}});
+    open("Guild (0)");
+    Session::instance()->guildJoinState = nullptr;
+    DataStore::Clear(0);
 }
 
 TEST_F(UsersTest, ListsGoOnAfterANewSignIn) {
