@@ -57,7 +57,8 @@ void joinGuild(PlayedField& play) {
         auto reply = std::make_shared<GuildGetBasicInfo::Result>(&request);
         reply->guildInfo = std::make_shared<GuildSchema>();
         reply->guildInfo->Id = 7;
-        reply->chatNotice = "We meet at the gate of the castle as soon as the sun is up. Bring potions and friends.";
+        reply->chatNotice =
+            "We meet at the gate of the castle as soon as the sun is up. Bring potions and friends.";
         return reply;
     });
     play.game.server.wire.answer<GuildUnionReuqestInfo>([](const GuildUnionReuqestInfo& request) {

@@ -13,7 +13,6 @@
 #include "server/Player.h"
 #include "server/subjects/Friends.h"
 #include "tests/support/Heard.h"
-#include "tests/support/TestPlayer.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"

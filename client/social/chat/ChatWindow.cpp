@@ -25,12 +25,12 @@
 namespace game {
 
 AUTHORED(ChatWindow, WidgetWindow, full, Btn_Hide, Btn_UserList, Btn_ChatList, Btn_SystemLog, Btn_FindUser,
-         findUser, userListObj, updatingIcon, userTabGrid, userListWidget, Btn_Invite, chatObj, channelObj,
-         chatTabGrid, whisperTabGrid, chatLines, whisperMenu, moreDataLoadingIcon, guildChatNoticeObj,
-         guildChatNotice, guildChatNoticeFull, guildChatNoticeMinimizedHeight, Btn_GuildUnionFilter,
-         guildUnionFilter, InputChat, emotionWidget, objBtn_OpenMacro, macroWidget, Btn_GuildLink,
-         guildMarkObj, guildMarkWidget, Tab_ChatWorld, Tab_ChatGlobal, worldChatWidget, systemLogObj,
-         systemTabGrid, systemLines)
+         findUser, userListObj, updatingIcon, rows<ChatUserTab>(userTabGrid), userListWidget, Btn_Invite,
+         chatObj, channelObj, rows<ChatTab>(chatTabGrid), rows<WhisperTab>(whisperTabGrid), chatLines,
+         whisperMenu, moreDataLoadingIcon, guildChatNoticeObj, guildChatNotice, guildChatNoticeFull,
+         guildChatNoticeMinimizedHeight, Btn_GuildUnionFilter, guildUnionFilter, InputChat, emotionWidget,
+         objBtn_OpenMacro, macroWidget, Btn_GuildLink, guildMarkObj, guildMarkWidget, Tab_ChatWorld,
+         Tab_ChatGlobal, worldChatWidget, systemLogObj, rows<ChatTab>(systemTabGrid), systemLines)
 
 // --- From everywhere ---
 

@@ -38,7 +38,8 @@ void ChatWindow::refreshTab() {
     };
     offer(ChatType::Family, session && session->familyList->IsFamily(Session::teamId()));
     offer(ChatType::Guild, isInGuild());
-    offer(ChatType::GuildUnion, !DataStore::instance().GetUnionGuildUnionIdList(DataStore::myGuildId()).empty());
+    offer(ChatType::GuildUnion,
+          !DataStore::instance().GetUnionGuildUnionIdList(DataStore::myGuildId()).empty());
     offer(ChatType::Party, PartyManager::instance().IsInFieldParty());
     offer(ChatType::WaitingRoom, DungeonWaitingRoom::Active);
     for (const ChatType each : chatTabs_) tabLogs_.open(each);

@@ -38,10 +38,8 @@ void EmotionWidget::init(Callback onPicked) {
 }
 
 const std::vector<const EmotionData*>& EmotionWidget::datas() const {
-    static const std::vector<const EmotionData*> none;
-    const auto* const emotions = Data::GetTable<EmotionTable>();
-    if (!emotions || !selected_) return none;
-    return selected_ == Tab_Ani ? emotions->anis : emotions->emoticons;
+    const EmotionTable& emotions = *Data::EmotionTable();
+    return selected_ == Tab_Ani ? emotions.anis : emotions.emoticons;
 }
 
 void EmotionWidget::OnTabChanged(TabMenu& tab) {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-AUTHORED(GuildUnionFilterWidget, WidgetBase, unionListGrid)
+AUTHORED(GuildUnionFilterWidget, WidgetBase, rows<GuildUnionFilterListItem>(unionListGrid))
 AUTHORED(GuildUnionFilterListItem, TabMenu, mark)
 
 void GuildUnionFilterWidget::DoInvalidate() {

@@ -39,10 +39,9 @@ void WhisperMenu::Show(const WhisperManager::WhisperContainer& whispers,
           need(relation != FriendType::Requesting, "friend.already_requested"));
     EngineHelper::setActive(Btn_blockUser, !UserListItem::BlockUserCheck(teamId_));
     lines->fill([&](SmartGridEx& grid) {
-        grid.SetData<ChatLogWidget>(whispers.chatLogs,
-                                    [onPickUser](const ChatLogWidget::Line& line, ChatLogWidget& row) {
-                                        row.Set(line, onPickUser);
-                                    });
+        grid.SetData<ChatLogWidget>(
+            whispers.chatLogs,
+            [onPickUser](const ChatLogWidget::Line& line, ChatLogWidget& row) { row.Set(line, onPickUser); });
     });
 }
 

@@ -5,8 +5,8 @@
 
 namespace game {
 
-AUTHORED(WorldChatWidget, Component, ChatWorldIcon, iconWorldSpeaker, iconGlobalSpeaker, BgImage, emotionWidget, bgColor,
-         bgGlobalColor, bgOriginalColor, levelLimit)
+AUTHORED(WorldChatWidget, Component, ChatWorldIcon, iconWorldSpeaker, iconGlobalSpeaker, BgImage,
+         emotionWidget, bgColor, bgGlobalColor, bgOriginalColor, levelLimit)
 
 void WorldChatWidget::SetActiveItem(bool on, bool isGlobal) {
     ChatWorldIcon->setActive(on);

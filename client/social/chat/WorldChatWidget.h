@@ -12,7 +12,7 @@ class WorldChatWidget : public Component {
 public:
     Ref<SceneObject> ChatWorldIcon; // while he does
     Ref<Image> iconWorldSpeaker, iconGlobalSpeaker;
-    Ref<Image> BgImage; // behind what he writes
+    Ref<Image> BgImage;               // behind what he writes
     Ref<EmotionWidget> emotionWidget; // he cannot show emotions meanwhile
     Color bgColor, bgGlobalColor, bgOriginalColor;
     int32_t levelLimit = 30; // heroes below it are not heard

@@ -14,7 +14,7 @@ namespace game {
 using NetMsg::SocialMember;
 using NetMsg::SocialMemberState;
 
-AUTHORED(SocialWidget, SidePanel, sameTab, otherTab, smartGrid, notifier)
+AUTHORED(SocialWidget, SidePanel, sameTab, otherTab, rows<UserListItem>(smartGrid), notifier)
 AUTHORED(SocialMemberNotifier, Component, card)
 
 // --- Who is online ---
@@ -37,7 +37,8 @@ void SocialWidget::DoInvalidate() {
     const uint64_t battle = WorldProxy::getBattleStateId();
     const auto members = sameTab->selected() ? group->getSameStateMembers(field, battle)
                                              : group->getOtherStateMembers(field, battle);
-    smartGrid->SetData<UserListItem>(members.get(), [](const auto& member, UserListItem& row) { row.Set(member); });
+    smartGrid->SetData<UserListItem>(members.get(),
+                                     [](const auto& member, UserListItem& row) { row.Set(member); });
     smartGrid->setPos(0);
 }
 
@@ -120,11 +121,12 @@ void SocialMemberNotifier::show(SceneObject& shown, Vector3 button) {
     const auto grown = Tween::scale(&shown, Vector3::one, 0.5f, {.ease = Ease::OutBounce});
     constexpr float stays = 1.5f; // seconds
     Tween::moveInWorld(&shown, button, 0.5f, {.delay = stays, .after = grown});
-    Tween::scale(&shown, Vector3(), 0.5f, {.delay = stays, .after = grown, .onEnd = [this, obj = Ref(&shown)] {
-                                               const auto used = std::ranges::find(objs_, obj, &PooledObj::obj);
-                                               used->obj->setActive(false);
-                                               used->bUsed = false;
-                                           }});
+    Tween::scale(&shown, Vector3(), 0.5f,
+                 {.delay = stays, .after = grown, .onEnd = [this, obj = Ref(&shown)] {
+                      const auto used = std::ranges::find(objs_, obj, &PooledObj::obj);
+                      used->obj->setActive(false);
+                      used->bUsed = false;
+                  }});
 }
 
 } // namespace game

@@ -1,9 +1,9 @@
 #include "client/social/cards/RegisterLicenseWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/inventory/bag/CharacterInfoWindow.h"
-#include "client/battle/control/quests/QuestManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/inventory/bag/CharacterInfoWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/social/cards/RegisterLicense_Photo.h"
 #include "client/social/people/OtherChrInfoWindow.h"
@@ -144,7 +144,8 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
     click(info->license->btn_ChangePhoto);
     EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
 
-    for (TeamInfo* const each : {player.team.get(), &player.theirs()}) each->addPoint({price.paymentType, price.price});
+    for (TeamInfo* const each : {player.team.get(), &player.theirs()})
+        each->addPoint({price.paymentType, price.price});
     change("blue.png", {0, 0, 1, 1});
     EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);

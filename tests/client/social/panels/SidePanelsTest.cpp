@@ -69,7 +69,8 @@ protected:
     // Cards of friends who have just come.
     int cards() {
         int count = 0;
-        for (auto* const each : panel().notifier->object()->allInTree<UserListItem>()) count += each->object()->active();
+        for (auto* const each : panel().notifier->object()->allInTree<UserListItem>())
+            count += each->object()->active();
         return count;
     }
 };
@@ -114,8 +115,8 @@ protected:
     UnionWidgetTest() {
         GuildSchema own;
         own.Id = 7;
-        Session::instance()->guildJoinState = std::make_shared<GuildJoinStateSchema>(
-            own, play.player.team->Id(), GuildMemberType::Member);
+        Session::instance()->guildJoinState =
+            std::make_shared<GuildJoinStateSchema>(own, play.player.team->Id(), GuildMemberType::Member);
         for (const uint64_t other : {8, 9}) unite(other);
         play.game.server.wire.answer<GuildUnionReuqestInfo>([this](const GuildUnionReuqestInfo& request) {
             asked.push_back(request.guildIds.size());

@@ -96,7 +96,8 @@ TEST_F(SystemLogTest, TellsWhatTheServerAnnounces) {
     EXPECT_EQ(read(made<DungeonSchedule>([](DungeonSchedule& dungeon) {
                   dungeon.fieldId = "Village";
                   dungeon.evt = "unheard";
-              })), "")
+              })),
+              "")
         << "it has no text";
     EXPECT_EQ(read(nullptr), "nothing");
 }
