@@ -115,6 +115,8 @@ TEST(ChatWindow, StandsBesideTheField) {
     play.client.click(chat.Btn_FindUser);
     play.client.until([] { return false; }, 0.6f);
     window.lookUprightToo("chat-players");
+    play.client.click(chat.Btn_FindUser);
+    play.client.frames(2);
     play.client.click(chat.Btn_SystemLog);
     play.client.frames(5);
     window.lookUprightToo("chat-log");
