@@ -16,7 +16,6 @@
 #include "client/net/GameClient.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"

@@ -21,7 +21,6 @@
 #include "client/net/session/Session.h"
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "data/combat/MovePath.h"

@@ -23,6 +23,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/party/PartyInvitations.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
@@ -287,6 +288,10 @@ protected:
             return reply;
         });
     }
+    void receive() {
+        NetMsgExtension::Request(GuildChatHistory(), play.player.client);
+        frames(10);
+    }
     int asked = 0;
 };
 
@@ -294,6 +299,19 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
     open("Guild");
     EXPECT_THAT(read(), ElementsAre("line 0", "line 1"));
     EXPECT_EQ(asked, 1) << "once, however often it is drawn";
+
+    // The list stood still once older lines were refused.
+    answerHistory(40);
+    receive();
+    play.game.server.wire.answer<GuildChatHistory>(
+        [](const GuildChatHistory& request) { return refusal(&request, "guild.none"); });
+    ScrollView& scroll = *window().chatLines->scroll;
+    scroll.setNormalizedPosition({0, 1.1f});
+    frames(2);
+    EXPECT_FALSE(scroll.enabled()) << "they are on their way";
+    EXPECT_TRUE(play.client.until([&] { return scroll.enabled(); }, 5));
+    EXPECT_FALSE(window().moreDataLoadingIcon->activeSelf());
+
     DataStore::GuildInfoChanged(true);
     Session::instance()->guildJoinState = nullptr;
     frames(5);
