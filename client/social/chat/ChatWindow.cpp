@@ -3,6 +3,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/social/chat/ChatTab.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/EmotionWidget.h"
@@ -172,6 +173,11 @@ void ChatWindow::listenForGood() {
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
+    if (SystemMsgStore::Instance) {
+        listen(SystemMsgStore::Instance->onLogAdded, [this](const SystemMsgContainer& entry) {
+            if (dynamic_cast<const LocalEnterBattleStateLog*>(entry.msg.get())) tellField(entry.BuildString());
+        });
+    }
     ChatClient* const chat = ChatClient::Instance;
     if (!chat) return;
     chat->subscribe(this);
@@ -183,6 +189,16 @@ void ChatWindow::listenForGood() {
     listen(chat->guildHistory, [this](const NetMsgResult& history) {
         doUpdateGuildChatHistory(static_cast<const NetMsg::GuildChatHistory::Result&>(history));
     });
+}
+
+// What is said from now on is heard in another place.
+void ChatWindow::tellField(const std::string& text) {
+    ChatLog line;
+    line.type = ChatType::System;
+    line.msg = text;
+    line.isSystemMsg = true;
+    tabLogs_.add(ChatType::Public, ChatLog::Create(std::move(line)));
+    Invalidate();
 }
 
 void ChatWindow::onEnable() {

@@ -101,6 +101,7 @@ private:
 
     void bindButtons();
     void listenForGood();
+    void tellField(const std::string& text);
     void open(MenuCategory category);
     MenuCategory category() const;
     void showUsers();

@@ -138,7 +138,7 @@ TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     ChatPublic answer;
     answer.msg = "Hello yourself";
     ann.hero.ask(answer);
-    EXPECT_THAT(read(), ElementsAre("Hello", "Hello yourself"));
+    EXPECT_THAT(read(), ElementsAre("You have reached Village.", "Hello", "Hello yourself"));
     open("World");
     EXPECT_THAT(read(), IsEmpty());
     ann.hero.ask(answer);
@@ -151,7 +151,7 @@ TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     EXPECT_FALSE(ChatWindow::isFullOpened());
     ann.hero.ask(answer);
     click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
-    EXPECT_THAT(read(), SizeIs(4)) << "it went on hearing";
+    EXPECT_THAT(read(), SizeIs(5)) << "it went on hearing";
 }
 
 // What was taken for all worlds did not go back to this one, for the dearer horn.
@@ -177,7 +177,7 @@ TEST_F(ChatWindowTest, EachHornReachesItsOwnWorld) {
     EXPECT_EQ(window().Tab_ChatWorld->getText(), "1");
     EXPECT_THAT(read(), ElementsAre("Herbs for all!", "Herbs!"));
     open("Village");
-    EXPECT_THAT(read(), ElementsAre("Herbs!"));
+    EXPECT_THAT(read(), ElementsAre("You have reached Village.", "Herbs!"));
     open("World");
     click(window().Tab_ChatWorld);
     click(window().Tab_ChatWorld);
