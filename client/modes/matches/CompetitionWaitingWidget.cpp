@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/hud/MainUI.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/matches/SkillPresetSelectWidget.h"
