@@ -19,7 +19,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
-#include "client/social/panels/SidePanel.h"
+#include "client/social/panels/DropDownPanel.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
@@ -67,7 +67,7 @@ void MainMenuWindow::bindMenus() {
     const auto dropDown = [](TabMenu* tab, HudPartBase& panel) {
         if (!leads(tab, panel)) return;
         panel.bring();
-        panel.as<SidePanel>()->SetBtn(*tab);
+        panel.as<DropDownPanel>()->SetBtn(*tab);
     };
     dropDown(tabSocial, socialWidget);
     dropDown(tabUnion, unionWidget);

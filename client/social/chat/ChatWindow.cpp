@@ -175,7 +175,8 @@ void ChatWindow::listenForGood() {
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
     if (SystemMsgStore::Instance) {
         listen(SystemMsgStore::Instance->onLogAdded, [this](const SystemMsgContainer& entry) {
-            if (dynamic_cast<const LocalEnterBattleStateLog*>(entry.msg.get())) tellField(entry.BuildString());
+            if (dynamic_cast<const LocalEnterBattleStateLog*>(entry.msg.get()))
+                tellField(entry.BuildString());
         });
     }
     ChatClient* const chat = ChatClient::Instance;

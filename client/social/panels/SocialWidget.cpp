@@ -14,13 +14,13 @@ namespace game {
 using NetMsg::SocialMember;
 using NetMsg::SocialMemberState;
 
-AUTHORED(SocialWidget, SidePanel, sameTab, otherTab, rows<UserListItem>(smartGrid), notifier)
+AUTHORED(SocialWidget, DropDownPanel, sameTab, otherTab, rows<UserListItem>(smartGrid), notifier)
 AUTHORED(SocialMemberNotifier, Component, card)
 
 // --- Who is online ---
 
 void SocialWidget::onCreate() {
-    SidePanel::onCreate();
+    DropDownPanel::onCreate();
     tabGroup_.init({sameTab, otherTab});
     tabGroup_.setSelected(sameTab);
     tabGroup_.OnTabChanged = [this](TabMenu&) { DoInvalidate(); };
@@ -45,7 +45,7 @@ void SocialWidget::DoInvalidate() {
 // --- Who has come ---
 
 void SocialWidget::onFrame() {
-    SidePanel::onFrame();
+    DropDownPanel::onFrame();
     if (Session::HasInstance()) hearOfGroup();
 }
 

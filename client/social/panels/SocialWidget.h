@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "client/social/panels/SidePanel.h"
+#include "client/social/panels/DropDownPanel.h"
 #include "messages/friends/SocialGroupInfo.h"
 
 namespace game {
@@ -32,7 +32,7 @@ private:
 
 // The friends who are online: those in the same place as the player, and all others. It also tells who has
 // just come to him.
-class SocialWidget : public SidePanel {
+class SocialWidget : public DropDownPanel {
 public:
     Ref<TabMenu> sameTab, otherTab;
     Ref<SmartGrid> smartGrid; // of UserListItem

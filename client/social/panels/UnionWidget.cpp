@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(UnionWidget, SidePanel, rows<UnionListItem>(unionSmartGrid))
+AUTHORED(UnionWidget, DropDownPanel, rows<UnionListItem>(unionSmartGrid))
 AUTHORED(UnionListItem, Component, guildMark, tmpGuildName)
 
 void UnionWidget::DoInvalidate() {

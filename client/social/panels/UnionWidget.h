@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/social/panels/SidePanel.h"
+#include "client/social/panels/DropDownPanel.h"
 #include "client/social/panels/UnionGuilds.h"
 
 namespace game {
@@ -8,7 +8,7 @@ namespace game {
 class GuildMarkWidget;
 
 // The guilds that are united with the player's own.
-class UnionWidget : public SidePanel {
+class UnionWidget : public DropDownPanel {
 public:
     Ref<SmartGrid> unionSmartGrid; // of UnionListItem
 

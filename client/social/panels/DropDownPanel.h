@@ -5,7 +5,7 @@
 namespace game {
 
 // A list that drops down from a button of the main menu and follows it. The button is lit while it is open.
-class SidePanel : public WidgetBase {
+class DropDownPanel : public WidgetBase {
 public:
     Ref<SceneObject> widgetPanel; // there while it is open
 

@@ -1,25 +1,25 @@
-#include "client/social/panels/SidePanel.h"
+#include "client/social/panels/DropDownPanel.h"
 
 #include "client/ui/windows/Window.h"
 #include "engine/animation/Tween.h"
 
 namespace game {
 
-AUTHORED(SidePanel, WidgetBase, widgetPanel)
+AUTHORED(DropDownPanel, WidgetBase, widgetPanel)
 
-void SidePanel::onCreate() {
+void DropDownPanel::onCreate() {
     height_ = Rect::of(*object()).size().y;
     widgetPanel->setActive(false);
 }
 
-void SidePanel::SetBtn(TabMenu& button) {
+void DropDownPanel::SetBtn(TabMenu& button) {
     btn_ = &button;
     button.callback = [this](TabMenu&) { OpenOrClose(); };
     calcPosition();
 }
 
 // Below the button, which may move with the main menu.
-void SidePanel::calcPosition() {
+void DropDownPanel::calcPosition() {
     if (!btn_) return;
     const Rect& button = Rect::of(*btn_->object());
     object()->setPosition(btn_->object()->position());
@@ -28,12 +28,12 @@ void SidePanel::calcPosition() {
                                Vector3(size.x * button.pivot.x + 8, size.y * button.pivot.y, 0));
 }
 
-void SidePanel::setHeight(float height) {
+void DropDownPanel::setHeight(float height) {
     Rect& rect = Rect::of(*object());
     rect.setSize({rect.size().x, height});
 }
 
-void SidePanel::Show(bool show) {
+void DropDownPanel::Show(bool show) {
     if (!show) return widgetPanel->setActive(false);
     calcPosition();
     prepare();
@@ -43,7 +43,7 @@ void SidePanel::Show(bool show) {
                   {.ease = Ease::OutSine});
 }
 
-void SidePanel::onFrame() {
+void DropDownPanel::onFrame() {
     WidgetBase::onFrame();
     if (!btn_) return;
     if (isOpened() && !btn_->object()->active()) Show(false);
@@ -51,7 +51,7 @@ void SidePanel::onFrame() {
     if (isOpened()) calcPosition();
 }
 
-void SidePanel::onDisable() {
+void DropDownPanel::onDisable() {
     Tween::finishAll(this);
 }
 
