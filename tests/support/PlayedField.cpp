@@ -31,6 +31,7 @@
 #include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/SystemMsgStore.h"
@@ -71,6 +72,9 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
+    PartyManager::init();
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {});
     SceneLoader::followServer(player.client);
     QuestManager::init();
     travel(field);
