@@ -1,4 +1,5 @@
 #include "tests/support/PlayedField.h"
+#include "client/social/family/ProposeResponseWidget.h"
 
 #include "battle/world/BattleWorld.h"
 #include "client/app/loading/LoadingUI.h"
@@ -60,8 +61,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
-               PvpSystemMsgStore>();
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore,
+               ProposalListener>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -1,5 +1,6 @@
 #include "client/social/chat/ChatWindow.h"
 
+#include "client/hud/MainUI.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
@@ -12,6 +13,7 @@
 #include "client/social/chat/MacroChatWidget.h"
 #include "client/social/chat/WhisperMenu.h"
 #include "client/social/chat/WorldChatWidget.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/social/systemlog/SystemLogItem.h"
 #include "client/social/users/ChatFindUserWidget.h"
 #include "client/social/users/ChatUserTab.h"
@@ -21,7 +23,6 @@
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
 #include "engine/objects/Scenes.h"
-#include "messages/party/PartyInvitations.h"
 
 namespace game {
 
@@ -150,7 +151,10 @@ void ChatWindow::bindButtons() {
         Invalidate();
     });
     onClick(Btn_Hide, [this] { Close(); });
-    onClick(Btn_Invite, [this] { InviteWindow::Show(*this); });
+    onClick(Btn_Invite, [] {
+        const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+        if (PartyWidget* const party = menu ? menu->party.made() : nullptr) InviteWindow::Show(*party);
+    });
     onClick(Btn_GuildLink, [this] { OnGuildLink(); });
     onClick(objBtn_OpenMacro, [this] { macroWidget->isOpen() ? macroWidget->Hide() : macroWidget->Show(); });
     Tab_ChatWorld->callback = [this](TabMenu& tab) { onSpeaker(tab, ChatType::World); };
@@ -246,13 +250,6 @@ void ChatWindow::showUsers() {
     for (const PushType seen : {PushType::Friend_Accepted, PushType::Friend_Broken}) {
         IngamePushManager::Remove(seen);
     }
-}
-
-void ChatWindow::onInvite(uint64_t teamId) {
-    NetMsg::PartyInvite request;
-    request.targetId = teamId;
-    NetMsgExtension::Request(request);
-    Toast::ShowMsg(Toast::Key("partyinvite.sent"));
 }
 
 // --- What has happened ---

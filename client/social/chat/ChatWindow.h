@@ -7,7 +7,6 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/social/UserListTab.h"
 #include "client/social/chat/ChannelLogs.h"
-#include "client/social/users/IInviteContext.h"
 #include "client/ui/windows/Parts.h"
 #include "messages/guildlife/GuildChat.h"
 
@@ -31,7 +30,7 @@ class WorldChatWidget;
 //     ChatWindow::Show(ChatWindow::MenuCategory::UserList, UserListTab::Request);
 //
 // As a way its parameter is the name of a UserListTab, or none. Folded it goes on hearing what is said.
-class ChatWindow : public WidgetWindow, public IChatHandler, public IInviteContext {
+class ChatWindow : public WidgetWindow, public IChatHandler {
 public:
     GAME_NESTED_ENUM(MenuCategory, UserList, Chat, SystemLog)
 
@@ -97,8 +96,6 @@ public:
     COMPONENT
 
 private:
-    void onInvite(uint64_t teamId) override;
-
     void bindButtons();
     void listenForGood();
     void tellField(const std::string& text);
