@@ -8,7 +8,9 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/social/people/PlayerLocationWidget.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
@@ -101,11 +103,10 @@ void MainUI::setChannelNumber(int32_t number) {
     if (mainMenuWindow()) mainMenuWindow()->setChannelNumber(number);
 }
 void MainUI::SetChatWindowActive(bool val) {
-    if (chatWindow.object()) chatWindow.object()->setActive(val);
+    if (auto* const chat = WindowManager::get<ChatWindow>(false)) chat->object()->setActive(val);
 }
 void MainUI::InvalidateChatWindow() {
-    SceneObject* const chat = chatWindow.object();
-    if (chat && chat->activeSelf()) chat->get<WidgetBase>()->Invalidate();
+    if (auto* const chat = WindowManager::get<ChatWindow>(false)) chat->Invalidate();
 }
 void MainUI::invalidateMainMenu() {
     if (mainMenuWindow()) mainMenuWindow()->Invalidate();
