@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 
 namespace game {
 
-AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage,
-         avatar, damage, optional(imgSelectClassIcon), optional(tmpSelectClassName))
+AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage, avatar,
+         damage, optional(imgSelectClassIcon), optional(tmpSelectClassName))
 
 static void showCount(Label& label, int32_t count) {
     if (count == MobaResultItemWidget::notCounted) return label.setText("");

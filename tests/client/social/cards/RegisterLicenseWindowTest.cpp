@@ -1,9 +1,9 @@
 #include "client/social/cards/RegisterLicenseWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/inventory/bag/CharacterInfoWindow.h"
-#include "client/battle/control/quests/QuestManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/inventory/bag/CharacterInfoWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/social/cards/RegisterLicense_Photo.h"
 #include "client/social/people/OtherChrInfoWindow.h"
@@ -148,7 +148,8 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
     click(info->license->btn_ChangePhoto);
     EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
 
-    for (TeamInfo* const each : {player.team.get(), &player.theirs()}) each->addPoint({price.paymentType, price.price});
+    for (TeamInfo* const each : {player.team.get(), &player.theirs()})
+        each->addPoint({price.paymentType, price.price});
     change("blue.png", {0, 0, 1, 1});
     EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);
@@ -207,6 +208,20 @@ TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
         if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Ok);
     }
     EXPECT_EQ(gallery.asked, 1);
+
+    gallery.permission = Permission::Granted;
+    gallery.draw("good.png", 96, 96, {1, 0, 0, 1});
+    game.server.wire.answer<NetMsg::RegisterPhoto>([](const NetMsg::RegisterPhoto& ask) {
+        return std::make_shared<NetMsg::RegisterPhoto::Result>(&ask); // without a number
+    });
+    TextureUpDownLoader::ownServer = web.address();
+    const std::size_t requests = web.requests().size();
+    click(info->license->registPhoto->Btn_SelectPicture);
+    EXPECT_TRUE(client.soon([] {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown && shown->textUILabel->text == textOf("toasts", "uploadphoto.failed");
+    }));
+    EXPECT_EQ(web.requests().size(), requests) << "nothing is sent";
     EXPECT_FALSE(info->license->registPhoto->uploading->activeSelf());
     EXPECT_EQ(player.theirs().team.photoUid, 0u);
 }
