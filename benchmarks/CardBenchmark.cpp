@@ -2,8 +2,8 @@
 
 #include "client/net/stores/AvatarManager.h"
 #include "client/widgets/avatars/AvatarWidgetBase.h"
+#include "engine/objects/SceneObject.h"
 #include "records/guild/AvatarGuildSchema.h"
-#include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
@@ -24,24 +24,26 @@ std::shared_ptr<AvatarGuildSchema> cardOf(uint64_t teamId) {
 }
 
 void CachedCard(benchmark::State& state) {
-    TestClient client;
+    const Ref<SceneObject> canvas = SceneObject::create("canvas");
     AvatarManager::StaticInit();
     for (uint64_t id = 1; id <= 1000; ++id) AvatarManager::UpdateAvatar(cardOf(id));
     int64_t count = 0;
     const AvatarManager::Callback callback = [&](uint64_t, const auto& card) { count += card->level + 1; };
-    for (auto _ : state) AvatarManager::Get(500, client.canvas(), callback);
+    for (auto _ : state) AvatarManager::Get(500, canvas.get(), callback);
     benchmark::DoNotOptimize(count);
+    canvas->destroy();
 }
 BENCHMARK(CachedCard);
 
 // Each shows another player.
 void NewCardTo500Views(benchmark::State& state) {
-    TestClient client;
+    const Ref<SceneObject> canvas = SceneObject::create("canvas");
     AvatarManager::StaticInit();
     for (uint64_t id = 1; id <= 500; ++id)
-        SceneObject::create("view", client.canvas())->add<CountingView>()->Set(id);
+        SceneObject::create("view", canvas.get())->add<CountingView>()->Set(id);
     const auto card = cardOf(250);
     for (auto _ : state) AvatarManager::arrived(250, card);
+    canvas->destroy();
 }
 BENCHMARK(NewCardTo500Views);
 

@@ -42,8 +42,11 @@
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/social/chat/ChatClient.h"
+#include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -70,7 +73,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
-        LATER(ChatClient)
+        &typeOf<ChatClient>(),
         &typeOf<CameraObstacleManager>(),
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),
@@ -89,6 +92,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
+        &typeOf<ProposalListener>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
@@ -111,8 +115,8 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
-        LATER(SystemMsgStore)
-        LATER(PvpSystemMsgStore)
+        &typeOf<SystemMsgStore>(),
+        &typeOf<PvpSystemMsgStore>(),
         &typeOf<EffectAutoDestroyModule>(),
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),

@@ -26,6 +26,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
+#include "client/social/chat/ChatUIHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -155,10 +156,6 @@ SceneObject* MainUI::windowRoot() {
     const WindowManager* const windows = WindowManager::instance();
     return windows ? windows->root->object() : nullptr;
 }
-SceneObject* MainUI::overlayRoot() {
-    const WindowManager* const windows = WindowManager::instance();
-    return windows ? windows->overlayRoot->object() : nullptr;
-}
 
 void MainUI::enableUICamera(bool enable) {
     for (Canvas* const each : object()->allInTree<Canvas>(true)) each->setEnabled(enable);
@@ -268,6 +265,9 @@ void MainUI::releaseStick() {
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
+    auto* balloons = object()->get<ChatUIHandler>();
+    if (!balloons) balloons = object()->add<ChatUIHandler>();
+    balloons->init(worldProxy);
 }
 
 // The hero has the quick slots of the ready-made character that he plays, or his own.

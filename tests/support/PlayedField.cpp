@@ -1,4 +1,5 @@
 #include "tests/support/PlayedField.h"
+#include "client/social/family/ProposeResponseWidget.h"
 
 #include "battle/world/BattleWorld.h"
 #include "client/app/loading/LoadingUI.h"
@@ -31,8 +32,11 @@
 #include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
+#include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -57,7 +61,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore,
+               ProposalListener>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -68,6 +73,9 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
+    PartyManager::init();
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {});
     SceneLoader::followServer(player.client);
     QuestManager::init();
     travel(field);
@@ -78,6 +86,7 @@ PlayedField::~PlayedField() = default;
 void PlayedField::signIn() {
     LoginModule& login = *LoginModule::Instance;
     login.gameClient = &player.client;
+    player.client.addReceiveFilter(ChatClient::Instance);
     login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
     login.SetStep(std::make_shared<LoginStep::PlatformSvr_PGSList>());
     login.SetStep(std::make_shared<LoginStep::PlatformSvr_Initiated>());

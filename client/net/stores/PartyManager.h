@@ -23,6 +23,7 @@ public:
     // --- The parties ---
 
     const Members& GetMembers(PartyType partyType) const;
+    uint64_t fieldPartyId() const { return fieldPartyId_; } // 0 for none
     static bool isMember(uint64_t teamId) { return instance().IsMember(teamId); }
     bool IsMember(uint64_t teamId) const;
     bool IsInFieldParty() const { return !fieldPartyMembers_.empty(); }
@@ -53,6 +54,7 @@ public:
     using Changed = Subscribers<const Members&, const Members&>;
     void Subscribe(Object* owner, Changed::Handler handler);
     void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+    static Event<> fieldPartyEnded; // for the player; not when only the connection has
 
 private:
     Members& listOf(PartyType partyType);

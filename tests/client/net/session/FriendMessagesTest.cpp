@@ -85,6 +85,9 @@ TEST_F(FriendMessagesTest, TellsHowItEnds) {
         remove(5, FriendType::Requesting, eventType);
         EXPECT_EQ(told(), notice);
     }
+    add(5, FriendType::Requesting);
+    remove(5, FriendType::Requesting, FriendEventType::Me);
+    EXPECT_EQ(told(), "Friend_Request_Refused:5:N5 ") << "he has never been a friend";
 }
 
 TEST_F(FriendMessagesTest, KnowsWhoIsOnline) {
