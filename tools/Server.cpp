@@ -31,7 +31,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
     GameServer server(port, folder);
-    pictureServer.of(server).open(server, PictureServer::usualPort);
+    FrameLoop::guarded("no photos, since another server has their port",
+                       [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
     std::cout << "Waiting at " << server.wire.address() << std::endl;
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();

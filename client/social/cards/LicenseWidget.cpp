@@ -130,7 +130,10 @@ void LicenseWidget::setPhoto(uint64_t uid) {
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SetPhoto>(answered),
                              [=](const ReqError&) { failed(); });
-    startForLife(EngineHelper::delayed(patience, failed));
+    startForLife(EngineHelper::delayed(patience, [=] {
+        if (!*isAnswered) Toast::ShowMsg(Toast::Key("uploadphoto.wait"));
+        failed();
+    }));
 }
 
 } // namespace game

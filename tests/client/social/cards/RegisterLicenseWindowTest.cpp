@@ -208,6 +208,20 @@ TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
         if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Ok);
     }
     EXPECT_EQ(gallery.asked, 1);
+
+    gallery.permission = Permission::Granted;
+    gallery.draw("good.png", 96, 96, {1, 0, 0, 1});
+    game.server.wire.answer<NetMsg::RegisterPhoto>([](const NetMsg::RegisterPhoto& ask) {
+        return std::make_shared<NetMsg::RegisterPhoto::Result>(&ask); // without a number
+    });
+    TextureUpDownLoader::ownServer = web.address();
+    const std::size_t requests = web.requests().size();
+    click(info->license->registPhoto->Btn_SelectPicture);
+    EXPECT_TRUE(client.soon([] {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown && shown->textUILabel->text == textOf("toasts", "uploadphoto.failed");
+    }));
+    EXPECT_EQ(web.requests().size(), requests) << "nothing is sent";
     EXPECT_FALSE(info->license->registPhoto->uploading->activeSelf());
     EXPECT_EQ(player.theirs().team.photoUid, 0u);
 }

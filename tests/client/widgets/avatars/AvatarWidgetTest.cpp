@@ -36,5 +36,41 @@ TEST_F(AvatarWidgetTest, ShowsWhoAnotherPlayerIs) {
     EXPECT_EQ(textOf(view->tmp_name), "") << "it shows nobody";
 }
 
+TEST_F(AvatarWidgetTest, FollowsWhomItWasGivenLast) {
+    AvatarWidget* const view = make();
+    view->Set(other.team->Id());
+    view->Set(player.team->Id());
+    EXPECT_EQ(textOf(view->tmp_name), "Hunter") << "the player's own card needs no server";
+    bool hasCome = false;
+    AvatarManager::once(other.team->Id(), view, [&](uint64_t, const auto&) { hasCome = true; });
+    EXPECT_TRUE(client.soon([&] { return hasCome; }));
+    EXPECT_EQ(textOf(view->tmp_name), "Hunter");
+}
+
+TEST_F(AvatarWidgetTest, ShowsWhatTheCardHas) {
+    AvatarWidget* const view = make();
+    const auto card = other.team->getAvatar();
+    card->gender = 1;
+    card->nation = static_cast<int8_t>(Nationality::Korean);
+    card->guildId = 3;
+    card->guildName = "Wanderers";
+    card->online = false;
+    card->lastLoginTime = 0;
+    view->SetAvatarInfo(card);
+    EXPECT_TRUE(view->imgGender->object()->activeSelf() && view->imgNation->object()->activeSelf());
+    EXPECT_EQ(textOf(view->tmp_guildname), "Wanderers");
+    EXPECT_EQ(textOf(view->tmp_lastLoginTime), "");
+
+    card->gender = card->nation = -1;
+    card->guildId = 0;
+    view->SetAvatarInfo(card);
+    EXPECT_FALSE(view->imgGender->object()->activeSelf() || view->imgNation->object()->activeSelf());
+    EXPECT_EQ(textOf(view->tmp_guildname), "");
+
+    view->SetAvatarInfo(nullptr);
+    EXPECT_EQ(textOf(view->tmp_name), "") << "he is deleted";
+    EXPECT_FALSE(view->Photo->object()->activeSelf());
+}
+
 } // namespace
 } // namespace game
