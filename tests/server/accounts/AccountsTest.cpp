@@ -88,7 +88,7 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
         EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside")));
         const std::string aside = "1.account.damaged" + std::to_string(++number);
         EXPECT_EQ(FileUtil::readBytes(folder.path / aside), damaged);
-        EXPECT_THAT(files(), testing::SizeIs(number));
+        EXPECT_THAT(files(), testing::SizeIs(number + 1)) << "and what belongs to nobody";
     }
 }
 

@@ -6,6 +6,7 @@
 #include "client/widgets/channels/ChannelItem.h"
 #include "messages/travel/FieldChannels.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -47,6 +48,7 @@ TEST_F(ChannelWidgetTest, LeadsToAnotherChannel) {
     EXPECT_TRUE(channels.IsOpened()) << "he is there";
     play.client.click(channels.channelClose);
     play.client.click(row(2).m_clickButton);
+    EXPECT_TRUE(TestPlayer::soon([&] { return !play.player.there().battle; })) << "on his way";
     play.arrive("WolfMeadow");
     EXPECT_EQ(play.ui().ChannelNumber(), 2);
     EXPECT_TRUE(channels.channelNumber->text == "CH.3" && !channels.IsOpened());
