@@ -35,6 +35,7 @@
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
@@ -103,6 +104,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UILinkActionManager>(),
         &typeOf<TextureUpDownLoader>(),
         &typeOf<IngamePushManager>(),
+        &typeOf<BattleStatusTimes>(),
         &typeOf<CraftInfoManager>(),
         &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),

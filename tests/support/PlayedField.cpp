@@ -29,6 +29,7 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
 #include "core/math/PlaneGeometry.h"
@@ -54,7 +55,7 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, IngamePushManager, MainUIModule, ShortcutSlotDataMgr,
+               HUDVisibleManager, ObserverManager, IngamePushManager, BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr,
                ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
