@@ -21,6 +21,11 @@ add_compile_options(-fno-strict-aliasing)
 add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 
+# Failing tests name their files from the checkout's root, as it may have been another checkout that compiled them. ccache
+# makes full paths relative to the build's folder.
+file(RELATIVE_PATH root ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
+add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/= -fmacro-prefix-map=${root}=)
+
 if(GAME_SANITIZE)
   add_compile_options(-fsanitize=${GAME_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=${GAME_SANITIZE})

@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 constexpr int maxAttempts = 3;
-constexpr double patience = 10; // seconds for all of them
+constexpr double longestWait = 10; // seconds for all of them
 
 std::string whyNot(const std::error_code& error, bool isLate) {
     if (error) return "socketexception." + toText(error.value());
@@ -152,7 +152,7 @@ void LoginModule::OnDisconnected(GameClient& client, Network&) {
 
 Routine LoginModule::Connect(Ref<GameClient> client, bool globalServer, std::string serverAddr,
                              TaskToken taskToken) {
-    const double end = FrameLoop::realTime() + patience;
+    const double end = FrameLoop::realTime() + longestWait;
     const auto isLate = [end] { return FrameLoop::realTime() > end; };
     const auto isDecided = [=] {
         return isLate() || !client->IsConnecting(globalServer) || taskToken.IsCancellationRequested();

@@ -93,7 +93,7 @@ void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
 }
 
 // The player has his character again before the server puts it somewhere.
-static void enter(const LoginStep::SelectedTeamInfo& chosen) {
+static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
 }
@@ -103,7 +103,7 @@ Routine ReconnectWindow::SelectCharacter() {
         const auto last = LoginModule::Instance->teamList()->lastLoggedInTeam();
         if (!last) throw Exception("character.notfound");
         const auto selection = std::make_shared<LogInProcess_SelectTeam>(last->teamId);
-        selection->onCompleted = enter;
+        selection->onCompleted = comeBack;
         co_await LoginModule::Instance->Process2(selection, TaskToken());
         object()->destroy();
     } catch (const LoginPlatformException& e) {

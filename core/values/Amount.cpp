@@ -5,6 +5,8 @@
 
 namespace game {
 
+constinit const Amount Amount::ZeroPoint{Type::POINT, 0};
+
 std::string Amount::ToString() const {
     return type == Type::POINT ? Decimal(val).text("0.0") : toText(val * 100) + "%";
 }

@@ -37,6 +37,4 @@ public:
     bool operator==(const Amount&) const = default;
 };
 
-inline const Amount Amount::ZeroPoint = Amount::Point(0);
-
 } // namespace game

@@ -33,8 +33,6 @@ private:
     std::string rtype_;
 };
 
-inline const RaceType RaceType::None;
-
 } // namespace game
 
 template <>

@@ -4,6 +4,11 @@
 
 namespace game {
 
+std::string Application::name;
+std::string Application::identifier;
+std::string Application::version;
+std::string Application::startLink;
+std::function<bool()> Application::mayQuit;
 constinit Event<bool> Application::paused;
 constinit Event<> Application::lowMemory;
 constinit Event<const std::string&> Application::linkOpened;

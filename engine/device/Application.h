@@ -11,12 +11,12 @@ namespace game {
 class Application {
 public:
     // Set once, when the program starts.
-    inline static std::string name;
-    inline static std::string identifier; // by which systems and stores know it
-    inline static std::string version;
+    static std::string name;
+    static std::string identifier; // by which systems and stores know it
+    static std::string version;
     inline static bool isDebugBuild = false;
     inline static bool isDevelopment = false; // run by a developer: keys and tools for testing work
-    inline static std::string startLink;      // the address that started it; empty for none
+    static std::string startLink;             // the address that started it; empty for none
 
     static Event<bool> paused; // true: the player has left the program; false: is back
     static Event<> lowMemory;
@@ -25,7 +25,7 @@ public:
     static Event<> quitting;
 
     // Asked when anybody wants to end the program. It may refuse; without it nobody does.
-    inline static std::function<bool()> mayQuit;
+    static std::function<bool()> mayQuit;
     // The program ends, unless refused. It runs one more frame, which begins with `quitting`.
     static void quit();
     static bool isQuitting() { return quitting_; }

@@ -15,6 +15,9 @@
 
 namespace game {
 
+std::string Device::culture = "en-US";
+Device::Graphics Device::graphics;
+
 namespace {
 
 // The value in a line such as `name: value` or `name="value"` of one of the system's files.

@@ -21,7 +21,7 @@ public:
     static std::string newSecret();
 
     // The language and country of the player's system: "ko-KR", or "en" without a country.
-    inline static std::string culture = "en-US";
+    static std::string culture;
     static void useSystemCulture();
 
     inline static ScreenOrientation orientation = ScreenOrientation::Unknown; // how it is held
@@ -37,7 +37,7 @@ public:
     struct Graphics {
         std::string api, name, vendor;
     };
-    inline static Graphics graphics; // what the window is drawn by; empty without one
+    static Graphics graphics; // what the window is drawn by; empty without one
     // What its shaders can do: 30 and more also move what they draw, below 20 there are hardly any.
     inline static int32_t shaderLevel = 30;
     // Shows textures that are packed as ASTC, with blocks of any size: this engine unpacks them itself.

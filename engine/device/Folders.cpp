@@ -8,6 +8,11 @@
 
 namespace game {
 
+std::filesystem::path Folders::data;
+std::filesystem::path Folders::program;
+std::filesystem::path Folders::working;
+std::filesystem::path Folders::pictures;
+
 namespace fs = std::filesystem;
 
 namespace {

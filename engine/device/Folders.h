@@ -10,13 +10,13 @@ namespace game {
 class Folders {
 public:
     // Downloads, preferences, saved data: the player's alone. Its parent is the program's own, too.
-    inline static std::filesystem::path data;
+    static std::filesystem::path data;
     // What came with the program. Read only.
-    inline static std::filesystem::path program;
+    static std::filesystem::path program;
     // Where it was started: logs, and files that testers put there.
-    inline static std::filesystem::path working;
+    static std::filesystem::path working;
     // The player's pictures, of all programs.
-    inline static std::filesystem::path pictures;
+    static std::filesystem::path pictures;
 
     // Those that the system has for a program of this name.
     static void useSystem(const std::string& name);

@@ -2,6 +2,7 @@
 
 namespace game {
 
+std::function<Picture()> Screen::photographer;
 constinit Event<> Screen::resized;
 
 void Screen::resize(int32_t width, int32_t height, const Area& safeArea) {

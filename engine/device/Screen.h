@@ -36,7 +36,7 @@ public:
     static void resize(int32_t width, int32_t height, const Area& safeArea);
 
     // What it shows now: empty without a window, which says how it is done, as a test may.
-    inline static std::function<Picture()> photographer;
+    static std::function<Picture()> photographer;
     static Picture photograph() { return photographer ? photographer() : Picture(); }
 
     // --- What the program wants ---

@@ -83,6 +83,10 @@ bool AutoLayout::hasList() const {
     return std::ranges::any_of(object()->allInTree<ScrollView>(true), isList);
 }
 
+float AutoLayout::widthAsWindow(float most) const {
+    return planFor(Parts(parts(), !fitHeight)).width({most, 0});
+}
+
 // Without a ground of its own where there is one already, also that of its lists.
 bool AutoLayout::hasGround(const Parts& parts) const {
     return !isRest() && !fitHeight && parts.count({Role::List, Role::Unseen}) < parts.count();

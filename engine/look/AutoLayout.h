@@ -24,7 +24,8 @@ public:
     Kind kind() const;
     // That a cell of a list has itself, so that several stand in a line; 0 when it is as wide as the list.
     static float cellWidth(const SceneObject& cell);
-    bool hasList() const; // in any part
+    bool hasList() const;                  // in any part
+    float widthAsWindow(float most) const; // that it would like
 
     LayoutSize layoutWidth() override;
     LayoutSize layoutHeight() override;

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/look/AutoLayout.h"
 #include "engine/look/PartLooks.h"
+#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -65,11 +68,33 @@ void addNumber(Row& row, SceneObject& part) {
                  {std::clamp(label.preferredWidth() + 2, 48.0f, std::max(48.0f, row.free() * 0.45f)), 26});
 }
 
+// A line of small tiles, those that have room. Whoever pulls them moves the list around.
+void addList(Row& row, SceneObject& list, float height) {
+    auto* view = list.get<ScrollView>();
+    auto* grid = view && view->content ? view->content->object()->get<GridLayout>() : nullptr;
+    if (!grid || grid->object()->children().empty()) return;
+    view->setEnabled(false);
+    if (auto* ground = list.get<Image>()) ground->style = "none";
+    grid->padding = {};
+    const auto cells = grid->object()->children();
+    if (AutoLayout::cellWidth(*cells[0]) == 0) return row.addRight(list, {row.free() * 0.5f, height});
+
+    const Vector2 own = Parts::ownSize(*cells[0]), tile = own.x > 0 ? own : CellPlan::tileSize;
+    const float scale = height / tile.y, between = grid->spacing.x, step = tile.x + between;
+    const float most = std::floor((row.free() * 0.6f / scale + between) / step);
+    const auto count = static_cast<float>(std::ranges::count_if(cells, &SceneObject::activeSelf));
+    const Vector2 size(std::clamp(count, 1.0f, std::max(1.0f, most)) * step - between, tile.y);
+    list.setLocalScale(Vector3(scale, scale, 1));
+    row.addRight(list, size * scale);
+    Layout::Place& place = row.block.places.back();
+    place = {&list, place.corner + (place.size - size) / 2, size}; // it shrinks towards its middle
+}
+
 } // namespace
 
 float CellPlan::rowHeight(const Parts& parts) {
     const std::size_t lines = parts.count({Role::Title, Role::Text});
-    const bool high = parts.count({Role::Picture, Role::Field}) > 0 || lines > 1;
+    const bool high = parts.count({Role::Picture, Role::Field, Role::List}) > 0 || lines > 1;
     return high ? 64 : parts[Role::Button].empty() ? 42 : 50;
 }
 
@@ -90,6 +115,7 @@ Block CellPlan::row(Parts parts, Vector2 size) {
     for (SceneObject* each : parts[Role::Group])
         row.addRight(*each,
                      {Layout::widthOf(*each).preferred, std::min(side, Layout::heightOf(*each).preferred)});
+    for (SceneObject* each : parts[Role::List]) addList(row, *each, side);
     for (SceneObject* each : parts[Role::Mark]) row.addRight(*each, {PartLooks::dressMark(*each), 24});
 
     constexpr float nameHeight = 25, textHeight = 21, bar = 9, barStep = 13;

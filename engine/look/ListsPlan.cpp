@@ -25,7 +25,8 @@ static float cellWidthOf(const SceneObject& list) {
 
 ListsPlan::Wish ListsPlan::wishOf(const SceneObject& list) const {
     const bool alone = lists.size() == 1;
-    if (list.get<AutoLayout>()) { // a part of the window, as wide as its own lists want
+    if (const auto* part = list.get<AutoLayout>()) { // of the window, as wide as its own lists want
+        if (alone) return {part->widthAsWindow(besideFacts ? 580 : 930), true};
         float widest = 0;
         for (const ScrollView* each : list.allInTree<ScrollView>()) {
             widest = std::max(widest, cellWidthOf(*each->object()));

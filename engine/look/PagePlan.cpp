@@ -45,12 +45,16 @@ bool PagePlan::isMenu() const {
 
 // --- The whole ---
 
-Block PagePlan::fit(Vector2 room) {
+float PagePlan::width(Vector2 room) {
     room -= Vector2::one * (2 * is_.edge);
     isLow_ = room.x > room.y;
     const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room.x, 930.0f));
     lists_.besideFacts = hasFacts_ && !inLine;
-    return place({widthFor(room.x), room.y}, false);
+    return widthFor(room.x) + 2 * is_.edge;
+}
+
+Block PagePlan::fit(Vector2 room) {
+    return place(Vector2(width(room), room.y) - Vector2::one * (2 * is_.edge), false);
 }
 
 Block PagePlan::fill(Vector2 size) {

@@ -21,7 +21,9 @@ public:
     // as their rows.
     PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact);
 
-    // As large as its parts like, at most so.
+    // That its parts like, at most so.
+    float width(Vector2 room);
+    // As large as they like, at most so.
     Block fit(Vector2 room);
     // In that size; without a height as high as its parts need.
     Block fill(Vector2 size);

@@ -69,8 +69,10 @@ float PartLooks::dressMark(SceneObject& mark) {
 // --- Buttons ---
 
 static int weightOf(const SceneObject* button) {
-    const bool takes = Parts::says(
-        *button, {"delete", "sell", "leave", "drop", "ban", "remove", "reset", "destroy", "refuse", "break"});
+    const bool resets = Parts::says(*button, {"reset"}) && // and not only what was picked
+                        Parts::says(*button, {"skillpoints", "skills", "mastery", "stats"});
+    const bool takes = resets || Parts::says(*button, {"delete", "sell", "leave", "drop", "ban", "remove",
+                                                       "destroy", "refuse", "break"});
     const bool goesOn =
         Parts::says(*button, {"ok", "yes", "confirm", "buy", "accept", "receive", "equip", "join", "send",
                               "revive", "save", "apply", "create", "start", "enter", "upgrade"});

@@ -4,8 +4,12 @@
 
 #include "core/log/Logger.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
+
+std::function<std::unique_ptr<SceneSource>(const std::string& name)> Scenes::source = Templates::scene;
+constinit std::vector<SceneObject*> Scenes::roots_;
 
 namespace {
 

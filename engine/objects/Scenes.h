@@ -46,7 +46,7 @@ private:
 class Scenes {
 public:
     // Finds what the scene of that name is made from; none for an unknown name.
-    inline static std::function<std::unique_ptr<SceneSource>(const std::string& name)> source;
+    static std::function<std::unique_ptr<SceneSource>(const std::string& name)> source;
 
     static bool has(const std::string& name) { return source && source(name); }
     // The new scene replaces all others and their objects, but for those that are kept. None, and a line in
@@ -94,7 +94,7 @@ private:
     static void replaceOthers(Scene& scene);
     static const Scene* sceneOfNewRoots();
 
-    inline static std::vector<SceneObject*> roots_;
+    static std::vector<SceneObject*> roots_;
 };
 
 } // namespace game

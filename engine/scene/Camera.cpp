@@ -8,6 +8,7 @@
 
 namespace game {
 
+std::function<Picture(Camera& camera, int32_t width, int32_t height)> Camera::photographer;
 constinit Event<Camera&> Camera::beforeDrawing;
 constinit Event<Camera&> Camera::afterDrawing;
 

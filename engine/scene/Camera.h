@@ -44,7 +44,7 @@ public:
     PostEffects effects;
 
     // What it sees now, in so many pixels: empty without a screen, which says how it is done.
-    inline static std::function<Picture(Camera& camera, int32_t width, int32_t height)> photographer;
+    static std::function<Picture(Camera& camera, int32_t width, int32_t height)> photographer;
     Picture photograph(int32_t width, int32_t height) {
         return photographer ? photographer(*this, width, height) : Picture();
     }

@@ -9,6 +9,8 @@
 
 namespace game {
 
+std::map<std::string, std::variant<float, Color>, std::less<>> Shader::common;
+
 // --- Files ---
 
 MaterialContent MaterialContent::read(const AssetFile& file) {

@@ -71,7 +71,7 @@ public:
     explicit Shader(MaterialContent content = {}) : Surface(content) {}
 
     // Values for whatever is drawn, whichever shader it has: the wind, the colour of the evening.
-    inline static std::map<std::string, std::variant<float, Color>, std::less<>> common;
+    static std::map<std::string, std::variant<float, Color>, std::less<>> common;
 
     // The file of that name in the folder "shaders" of a loaded bundle or the program; none when there is
     // none.

@@ -10,7 +10,7 @@ namespace game {
 
 // All light is worked out at the corners: without a graphics card each pixel counts. A surface without
 // normals is as bright as can be.
-static constexpr auto vertexShader = R"(
+static constexpr auto modelVertexShader = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 inTexture;
@@ -96,7 +96,7 @@ void main() {
 #endif
 })";
 
-static constexpr auto pixelShader = R"(
+static constexpr auto modelPixelShader = R"(
 uniform sampler2D picture;
 in vec2 at;
 in vec4 tint;
@@ -114,7 +114,7 @@ static GLuint compile(ModelProgram::Kind kind) {
     if (kind == ModelProgram::Kind::Picture) begin += "#define PICTURE\n";
     if (kind == ModelProgram::Kind::Shadow) begin += "#define SHADOW\n";
     if (kind == ModelProgram::Kind::Blades) begin += "#define BLADES\n";
-    return Gl::compile((begin + vertexShader).c_str(), (begin + pixelShader).c_str());
+    return Gl::compile((begin + modelVertexShader).c_str(), (begin + modelPixelShader).c_str());
 }
 
 ModelProgram::ModelProgram(Kind kind) : id_(compile(kind)), boneCount_(find("boneCount")) {

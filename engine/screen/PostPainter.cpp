@@ -8,7 +8,7 @@
 namespace game {
 
 // One triangle that covers the whole picture.
-static constexpr auto vertexShader = R"(#version 330 core
+static constexpr auto postVertexShader = R"(#version 330 core
 out vec2 at;
 void main() {
     at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2;
@@ -48,7 +48,8 @@ void main() {
 })";
 
 PostPainter::PostPainter()
-    : softProgram_(Gl::compile(vertexShader, softShader)), mixProgram_(Gl::compile(vertexShader, mixShader)) {
+    : softProgram_(Gl::compile(postVertexShader, softShader)),
+      mixProgram_(Gl::compile(postVertexShader, mixShader)) {
     glUseProgram(mixProgram_);
     GLint unit = 0;
     for (const char* each : {"picture", "depth", "soft", "glow"}) {

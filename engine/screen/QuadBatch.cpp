@@ -6,7 +6,7 @@
 
 namespace game {
 
-static constexpr auto vertexShader = R"(#version 330 core
+static constexpr auto quadVertexShader = R"(#version 330 core
 layout(location = 0) in vec4 place;
 layout(location = 1) in vec2 inTexture;
 layout(location = 2) in vec4 color;
@@ -18,7 +18,7 @@ void main() {
     gl_Position = place;
 })";
 
-static constexpr auto pixelShader = R"(#version 330 core
+static constexpr auto quadPixelShader = R"(#version 330 core
 uniform sampler2D picture;
 uniform bool grey;
 in vec2 at;
@@ -29,7 +29,7 @@ void main() {
     if (grey) color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
 })";
 
-QuadBatch::QuadBatch(Use use) : use_(use), program_(Gl::compile(vertexShader, pixelShader)) {
+QuadBatch::QuadBatch(Use use) : use_(use), program_(Gl::compile(quadVertexShader, quadPixelShader)) {
     grey_ = glGetUniformLocation(program_, "grey");
     glGenVertexArrays(1, &vertexArray_);
     glGenBuffers(1, &buffer_);

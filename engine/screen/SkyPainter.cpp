@@ -6,7 +6,7 @@
 namespace game {
 
 // One triangle that covers the whole picture.
-static constexpr auto vertexShader = R"(#version 330 core
+static constexpr auto skyVertexShader = R"(#version 330 core
 uniform mat4 back; // from the picture to the world
 uniform vec3 eye;
 out vec3 way;
@@ -17,7 +17,7 @@ void main() {
     gl_Position = vec4(at, 1, 1);
 })";
 
-static constexpr auto pixelShader = R"(#version 330 core
+static constexpr auto skyPixelShader = R"(#version 330 core
 uniform vec3 air, top;
 in vec3 way;
 out vec4 color;
@@ -26,7 +26,7 @@ void main() {
     color = vec4(mix(air, top, sqrt(height)), 1);
 })";
 
-SkyPainter::SkyPainter() : program_(Gl::compile(vertexShader, pixelShader)) {
+SkyPainter::SkyPainter() : program_(Gl::compile(skyVertexShader, skyPixelShader)) {
     glGenVertexArrays(1, &vertexArray_);
 }
 

@@ -7,6 +7,8 @@
 
 namespace game {
 
+constinit Object* (*Authored::loadAsset)(const std::type_info& type, std::string_view path) = nullptr;
+
 // --- Names ---
 
 std::string_view Authored::nextField(std::string_view& names) {

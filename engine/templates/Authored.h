@@ -88,7 +88,7 @@ public:
     static int32_t readEnum(std::string_view text, const EnumTable& names);
 
     // Finds an asset by its class and path; none when there is no such asset.
-    inline static std::function<Object*(const std::type_info& type, std::string_view path)> loadAsset;
+    static Object* (*loadAsset)(const std::type_info& type, std::string_view path);
 
 private:
     template <class T>
@@ -279,16 +279,16 @@ ComponentType describe(const char* name) {
     return type;
 }
 
-#define AUTHORED(Class, Base, ...)                                                          \
-    const ::game::ComponentType& Class::classType() {                                       \
-        static const ::game::ComponentType& type =                                          \
-            ::game::ComponentTypes::add(::game::describe<Class>(#Class));                   \
-        return type;                                                                        \
-    }                                                                                       \
-    [[maybe_unused]] static const auto& AUTHORED_NAME(type, __LINE__) = Class::classType(); \
-    void Class::authored(::game::Authored& visitor) {                                       \
-        Base::authored(visitor);                                                            \
-        visitor.fields(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);                            \
+#define AUTHORED(Class, Base, ...)                                                             \
+    const ::game::ComponentType& Class::classType() {                                          \
+        static const ::game::ComponentType& type =                                             \
+            ::game::ComponentTypes::add(::game::describe<Class>(#Class));                      \
+        return type;                                                                           \
+    }                                                                                          \
+    [[maybe_unused]] static const auto& AUTHORED_NAME(type, __COUNTER__) = Class::classType(); \
+    void Class::authored(::game::Authored& visitor) {                                          \
+        Base::authored(visitor);                                                               \
+        visitor.fields(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);                               \
     }
 #define AUTHORED_NAME(name, line) AUTHORED_JOIN(name, line)
 #define AUTHORED_JOIN(a, b) a##b

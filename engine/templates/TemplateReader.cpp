@@ -12,7 +12,7 @@
 namespace game {
 
 // Far more than any template needs. Damaged ones take from each other without end.
-static constexpr int maxDepth = 20;
+static constexpr int maxUses = 20;
 static constexpr int maxObjects = 50'000;
 static int depth = 0;   // of templates within templates
 static int objects = 0; // of the outermost one
@@ -26,7 +26,7 @@ std::vector<TemplateRoot> TemplateReader::read(const TemplateText& text) {
     } const level;
     const auto& nodes = text.roots();
     try {
-        if (depth > maxDepth) throw FormatException("templates that take from each other");
+        if (depth > maxUses) throw FormatException("templates that take from each other");
         for (const Node& root : nodes) makeObject(root, parent_, false);
         for (std::size_t i = made_.size(); i-- > 0;)
             makeParts(*made_[i]); // inner ones know their parts first

@@ -201,6 +201,4 @@ std::unique_ptr<SceneSource> Templates::scene(const std::string& name) {
     return find(path) ? std::make_unique<SceneTemplate>(std::move(path)) : nullptr;
 }
 
-static const bool joined = (Scenes::source = Templates::scene, true);
-
 } // namespace game

@@ -24,7 +24,7 @@ public:
 
     // How far a character leads on, without a font in the standard one. A window measures the real letters;
     // without it all have half of the size: 10 units at 20.
-    inline static std::function<float(const Font* font, char32_t character, float size)> advance;
+    static std::function<float(const Font* font, char32_t character, float size)> advance;
     static float width(const Font* font, char32_t character, float size) {
         return advance ? advance(font, character, size) : size / 2;
     }

@@ -16,6 +16,8 @@
 
 namespace game {
 
+constinit std::vector<std::function<bool(const Graphic&, Vector2 point)>> Pointer::allowed;
+
 // --- Hits ---
 
 namespace {

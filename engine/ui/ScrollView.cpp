@@ -38,7 +38,7 @@ Vector2 ScrollView::normalizedPosition() const {
 ScrollView::Bar ScrollView::bar(float Vector2::*axis) const {
     constexpr float least = 24;
     const float all = content ? content->size().*axis : 0, room = view().size().*axis;
-    if (all <= room + 1 || room <= least) return {};
+    if (!enabled() || all <= room + 1 || room <= least) return {};
     const float length = std::max(room / all, least / room), position = normalizedPosition().*axis;
     const float hidden = axis == &Vector2::y ? 1 - position : position; // before the view
     return {std::clamp(hidden, 0.0f, 1.0f) * (1 - length), length};

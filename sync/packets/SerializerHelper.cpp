@@ -32,7 +32,7 @@ constexpr std::size_t longestPacket = 0xFFFF;
 bool inited = false;
 std::map<SerializerIdx, SerializerDefSet> typeDefSets;
 
-const SerializerDefSet& setOf(SerializerIdx key) {
+const SerializerDefSet& classesOf(SerializerIdx key) {
     const auto found = typeDefSets.find(key);
     if (found == typeDefSets.end())
         throw InvalidOperationException(format("No types are registered for {0}", key));
@@ -51,7 +51,7 @@ void writeUInt16(MemoryStream& stream, std::size_t offset, std::size_t value) {
 
 // Fills the empty stream. False for an object whose class has no type id.
 bool writeFrame(MemoryStream& stream, SerializerIdx key, const ISyncObjectNullable& data) {
-    const SerializerDefSet& set = setOf(key);
+    const SerializerDefSet& set = classesOf(key);
     const auto def = set.typeTbl.find(typeid(data));
     if (def == set.typeTbl.end()) {
         throw ArgumentException(
@@ -72,7 +72,7 @@ bool writeFrame(MemoryStream& stream, SerializerIdx key, const ISyncObjectNullab
 
 // An empty object for the frame at `offset`.
 SerializerHelper::Object create(SerializerIdx key, Bytes buf, int32_t offset) {
-    const SerializerDefSet& set = setOf(key);
+    const SerializerDefSet& set = classesOf(key);
     const int32_t id = SerializerHelper::getPtIdx(buf, offset);
     const auto def = set.idxTbl.find(id);
     if (def == set.idxTbl.end())

@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 // Plays with the samples as a developer does, through the pointer alone, and leaves a picture of each.
-class Samples : public testing::Test {
+class ClientSamples : public testing::Test {
 protected:
     TestClient client;
     TestWindow window{client};
@@ -42,7 +42,7 @@ protected:
     static std::string textOf(std::string_view name) { return find(name)->getInTree<Label>()->text; }
 };
 
-TEST_F(Samples, MessageBox) {
+TEST_F(ClientSamples, MessageBox) {
     open("Message box");
     window.look("sample-window");
     click("Btn_Sell");
@@ -56,7 +56,7 @@ TEST_F(Samples, MessageBox) {
     EXPECT_EQ(Scenes::findObject("Btn_Ok"), nullptr);
 }
 
-TEST_F(Samples, LongList) {
+TEST_F(ClientSamples, LongList) {
     open("Long list");
     window.look("sample-list");
     const Rect& view = Scenes::find<ScrollView>()->view();
@@ -66,7 +66,7 @@ TEST_F(Samples, LongList) {
     window.look("sample-list-scrolled");
 }
 
-TEST_F(Samples, Sounds) {
+TEST_F(ClientSamples, Sounds) {
     const SampleData data;
     open("Sounds");
     window.look("sample-sounds");
@@ -77,7 +77,7 @@ TEST_F(Samples, Sounds) {
     EXPECT_EQ(heard, textOf("grid"));
 }
 
-TEST_F(Samples, WithoutATemplate) {
+TEST_F(ClientSamples, WithoutATemplate) {
     open("Without a template");
     window.look("sample-bare");
     click("Btn_Donate"); // all of it lies on the screen
@@ -85,7 +85,7 @@ TEST_F(Samples, WithoutATemplate) {
     EXPECT_EQ(Scenes::findObject("Btn_Leave"), nullptr);
 }
 
-TEST_F(Samples, LongText) {
+TEST_F(ClientSamples, LongText) {
     open("Long text");
     const Rect& view = Scenes::find<ScrollView>()->view();
     client.drag(view.center(), view.center() + Vector2(0, 100));
@@ -94,20 +94,20 @@ TEST_F(Samples, LongText) {
     EXPECT_EQ(Scenes::findObject("msgText"), nullptr);
 }
 
-TEST_F(Samples, Sliders) {
+TEST_F(ClientSamples, Sliders) {
     open("Sliders");
     window.look("sample-sliders");
     click("plus");
     EXPECT_TRUE(textOf("tmp_label").starts_with("65"));
 }
 
-TEST_F(Samples, TextFields) {
+TEST_F(ClientSamples, TextFields) {
     open("Text fields");
     click("text");
     window.look("sample-text");
 }
 
-TEST_F(Samples, Tabs) {
+TEST_F(ClientSamples, Tabs) {
     open("Tabs and switches");
     const auto tabs = Scenes::findObject("senders")->children();
     ASSERT_EQ(tabs.size(), 3);
@@ -118,7 +118,7 @@ TEST_F(Samples, Tabs) {
     window.look("sample-tabs");
 }
 
-TEST_F(Samples, DragAndDrop) {
+TEST_F(ClientSamples, DragAndDrop) {
     open("Drag and drop");
     const Vector2 from = Rect::of(*find("Btn_Potion")).center(), to = Rect::of(*find("pockets1")).center();
     Input::touch(1, from);

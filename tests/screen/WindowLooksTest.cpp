@@ -70,6 +70,26 @@ const Sample samples[] = {
  tab Tab_Raid
  tab Tab_Store
 )"},
+    {"orders", R"(
+ label remainTime 5H 12M
+ list grid 6
+  image icon wolf | herb | ore
+  label tmp_name Wolves at the door | Herbs for the healer | Ore for the smith
+  label tmp_desc Hunt 20 wolves in the Misty Valley | Gather 12 healing herbs
+  list rewards 3 | 1 | 6
+   image icon gold | potion | gem | FineLeatherBoots | scroll
+   label count 12,000 | 20 | 3 | 1 | 5
+  button Btn_Accept
+ button Btn_ResetTickets
+)"},
+    {"widget", R"(
+ pane members
+  list grid 6
+   image avatar wizard | archer | crusader
+   label tmp_name Arno | Lio | Brand | Osric
+   label mapChannel Misty Valley, channel 2 | Old Mine
+   button Btn_Invite
+)"},
     {"party", R"(
  list grid 4
   image avatar wizard | archer | crusader

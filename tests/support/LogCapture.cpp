@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+#include "tests/support/TestLog.h"
+
 namespace game {
 
 class LogCapture::Output : public Logger::IOutput {
@@ -25,7 +27,7 @@ LogCapture::LogCapture(int32_t level) : output_(std::make_shared<Output>(level))
 }
 
 LogCapture::~LogCapture() {
-    Logger::Init("", {});
+    TestLog::use();
 }
 
 std::vector<std::string> LogCapture::lines() const {

@@ -53,11 +53,18 @@ private:
         if (kind == "group") PartGroup::addTo(part);
         if (kind == "pane") AutoLayout::addTo(part);
         if (kind == "group" || kind == "pane") readParts(part, indent);
-        if (kind == "list") return makeList(part, parse<int32_t>(value), indent);
-        if (!value.empty()) values_.push_back({part.name, std::string(value)});
-        set(part, trim(value.substr(0, value.find('|'))));
+        if (kind == "list") return makeList(part, std::string(value), indent);
+        if (!value.empty())
+            values_.push_back({part.name, [all = std::string(value)](SceneObject& part, int32_t i) {
+                                   set(part, turn(all, i));
+                               }});
+        set(part, turn(value, 0));
     }
 
+    static std::string_view turn(std::string_view all, int32_t i) {
+        const auto each = split(all, '|');
+        return trim(each[static_cast<std::size_t>(i) % each.size()]);
+    }
     static void set(SceneObject& part, std::string_view value) {
         if (auto* slider = part.get<Slider>()) return slider->setValue(parse<float>(value));
         if (auto* label = part.get<Label>()) return label->setText(std::string(value));
@@ -65,26 +72,33 @@ private:
         if (image && part.children().empty()) image->sign = Look::signOf(value);
     }
 
-    void makeList(SceneObject& part, int32_t count, std::size_t indent) {
-        auto& grid = part.need<SmartGrid>();
+    void makeList(SceneObject& part, const std::string& counts, std::size_t indent) {
+        part.need<SmartGrid>();
         auto* row = new SceneObject("item", &part, false);
         Rect::of(*row);
         AutoLayout::addTo(*row);
-        values_.clear();
+        std::vector<Value> outer = std::exchange(values_, {});
+        ++lists_;
         readParts(*row, indent);
-        const auto show = [values = std::move(values_)](int32_t i, SceneObject& cell, bool) {
-            for (const auto& [name, all] : values) {
-                const auto each = split(all, '|');
-                set(*cell.find(name), trim(each[static_cast<std::size_t>(i) % each.size()]));
-            }
+        --lists_;
+        const auto show = [values = std::exchange(values_, std::move(outer))](int32_t i, SceneObject& cell,
+                                                                              bool) {
+            for (const Value& each : values) each.show(*cell.find(each.part), i);
         };
-        grid.SetData3([=] { return count; }, show);
+        const auto fill = [=](SceneObject& list, int32_t i) {
+            list.get<SmartGrid>()->SetData3([count = parse<int32_t>(turn(counts, i))] { return count; },
+                                            show);
+        };
+        values_.push_back({part.name, fill});
+        if (lists_ == 0) fill(part, 0); // else those of each row
     }
 
     struct Value {
-        std::string part, value;
+        std::string part;
+        std::function<void(SceneObject& part, int32_t i)> show;
     };
     std::vector<Value> values_; // of the row that is being read
+    int lists_ = 0;             // around what is read
     std::vector<std::string_view> lines_;
     std::size_t next_ = 0;
 };

@@ -13,9 +13,8 @@ namespace game {
 //     button Btn_Equip                               tab, toggle, input, slider hp 0.7, mark noSell
 //     group BtnsEquip                                those below it are shown and hidden together
 //     pane detail                                    those below it are its own
-//     list grid 5                                    of so many rows with the parts below it; their values
-//     take
-//                                                    turns: Anna | Bren | Lio
+//     list grid 5                                    of so many rows with the parts below it, which may be
+//                                                    lists, too. Their values take turns: Anna | Bren | Lio
 SceneObject* makePartsWindow(std::string_view parts, SceneObject* parent);
 
 } // namespace game

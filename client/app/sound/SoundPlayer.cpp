@@ -14,6 +14,8 @@
 
 namespace game {
 
+constinit Event<const std::string&> SoundPlayer::sfxWanted;
+
 // --- The module ---
 
 AudioMixerGroup* SoundPlayer::group(const char* name) const {

@@ -37,7 +37,7 @@ public:
     static SfxHandle* PlaySfx3D(AudioClip* clip, const Vector3& position, float delay, bool loop,
                                 float volume, float pitch, SceneObject* posTransform = nullptr);
     // A flat one was asked for by its id, whether it is heard or not.
-    inline static Event<const std::string& /*soundid*/> sfxWanted;
+    static Event<const std::string& /*soundid*/> sfxWanted;
 
     // --- Voices, for players who have downloaded them and want to hear them ---
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-static constexpr double maxSilence = 60; // seconds without a new byte
+static constexpr double longestSilence = 60; // seconds without a new byte
 
 FileDownloaderPad::FileDownloaderPad(const GroupUrl& groupUrl, std::string tag, int64_t expectedLength)
     : groupUrl_(groupUrl), tag_(std::move(tag)), expectedLength_(expectedLength) {}
@@ -44,7 +44,7 @@ Task<DownloadResult> FileDownloaderPad::DoDownloadGroupFile(TaskToken taskToken)
         taskToken.ThrowIfCancellationRequested();
         tell(request->progress());
         if (progress.downloadedBytes != 0) lastProgressedTime = FrameLoop::realTime();
-        const bool isSilent = FrameLoop::realTime() - lastProgressedTime > maxSilence;
+        const bool isSilent = FrameLoop::realTime() - lastProgressedTime > longestSilence;
         if (request->state() == AssetDeliveryState::Failed || isSilent) {
             co_return DownloadResult::Error("Pad.Failed");
         }

@@ -24,6 +24,8 @@
 
 namespace game {
 
+std::unordered_map<std::type_index, ITableBase*> LocalData::tables;
+
 namespace {
 
 // Its sources are all files of their folder.

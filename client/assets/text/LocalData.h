@@ -80,7 +80,7 @@ private:
     static ITableBase& load(ILocalDataLoader& loader, LanguageType lang);
     static ITableBase& load(ILocalDataLoader& loader, LanguageType lang, std::span<const uint8_t> buf);
 
-    inline static std::unordered_map<std::type_index, ITableBase*> tables;
+    static std::unordered_map<std::type_index, ITableBase*> tables;
 };
 
 } // namespace game

@@ -18,6 +18,8 @@
 
 namespace game {
 
+std::function<void(const std::string& shown)> LocalStringMgr::onMissing;
+
 static LocalStringTable* curTable = nullptr;
 // Whoever shows texts.
 static Dictionary<LocalStringMgr::IInvalidate*, Ref<LocalStringMgr::IInvalidate>> uicomponents;

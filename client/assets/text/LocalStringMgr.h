@@ -75,7 +75,7 @@ public:
     static std::string GetBuiltInMsg(std::string_view key, std::initializer_list<FormatArg> args);
 
     // Hears of each missing text that somebody would have read: for those who write them, and for tests.
-    inline static std::function<void(const std::string& shown)> onMissing;
+    static std::function<void(const std::string& shown)> onMissing;
 
     // Whether a Korean syllable is in the text.
     static bool IsHaveKorean(std::string_view target);

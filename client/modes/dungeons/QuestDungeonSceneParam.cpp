@@ -31,7 +31,7 @@ AUTHORED(QuestDungeonSceneParam, BattleSceneParam)
 
 // --- The way there and back ---
 
-static QuestDungeon_StartBattle startOf(const std::string& dungeonId, int32_t questId) {
+static QuestDungeon_StartBattle startOfQuest(const std::string& dungeonId, int32_t questId) {
     QuestDungeon_StartBattle request;
     request.dungeonId = dungeonId;
     request.questId = questId;
@@ -40,10 +40,10 @@ static QuestDungeon_StartBattle startOf(const std::string& dungeonId, int32_t qu
 
 void QuestDungeonSceneParam::GoToBattle(const std::string& dungeonId, int32_t questId) {
     if (!Data::FieldTable()->Get(dungeonId)) return Toast::ShowMsg("invalid dungeonid " + dungeonId);
-    NetMsgExtension::Request(startOf(dungeonId, questId));
+    NetMsgExtension::Request(startOfQuest(dungeonId, questId));
 }
 Routine QuestDungeonSceneParam::initTest(std::string fieldId) {
-    co_await NetMsgExtension::RequestRoutine(startOf(fieldId, 0), {});
+    co_await NetMsgExtension::RequestRoutine(startOfQuest(fieldId, 0), {});
 }
 
 void QuestDungeonSceneParam::LeaveQuestDungeon() {
@@ -71,7 +71,7 @@ void QuestDungeonSceneParam::hearResult() {
     addMsgHandler<QuestDungeon_Result::Result>([this](const auto& result) { OnGameResult(result); });
 }
 
-void QuestDungeonSceneParam::OnGameResult(const DungeonResult& result) {
+void QuestDungeonSceneParam::OnGameResult(const NetMsg::DungeonResult& result) {
     const bool win = result.winTeamFlag == myTeamFlag();
     if (!win) tellFailure();
     takeReward(result.reward, result.rewardMailSent);

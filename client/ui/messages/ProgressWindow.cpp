@@ -7,15 +7,15 @@ namespace game {
 
 AUTHORED(ProgressWindow, Component, optional(activeWnd))
 
-static Singleton<ProgressWindow> holder(SingletonFindOption::FindOnce, SingletonCreateOption::LoadTemplate,
-                                        "UI/ProgressWindow");
+static Singleton<ProgressWindow> progressHolder(SingletonFindOption::FindOnce,
+                                                SingletonCreateOption::LoadTemplate, "UI/ProgressWindow");
 
 void ProgressWindow::Show(const std::string& msg) {
-    if (ProgressWindow* window = holder.GetInstance()) window->ShowProgress(msg);
+    if (ProgressWindow* window = progressHolder.GetInstance()) window->ShowProgress(msg);
 }
 
 void ProgressWindow::Hide() {
-    if (ProgressWindow* window = holder.GetInstance()) window->HideProgress();
+    if (ProgressWindow* window = progressHolder.GetInstance()) window->HideProgress();
 }
 
 void ProgressWindow::SetMessage(SceneObject* shown, const std::string& msg) {

@@ -8,6 +8,8 @@ namespace game {
 AUTHORED(Toast, FadingStrip, textUILabel)
 AUTHORED(SplashMessage, FadingStrip, msgText)
 
+const ToastKey ToastKey::Null;
+
 static std::string textOf(const ToastKey& key) {
     if (!key) return {};
     return LocalStringMgr::getFormat(key.category.empty() ? "toasts" : key.category, key.key, key.param);

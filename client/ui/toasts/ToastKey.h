@@ -24,6 +24,4 @@ struct ToastKey {
     explicit operator bool() const { return !key.empty(); }
 };
 
-inline const ToastKey ToastKey::Null;
-
 } // namespace game

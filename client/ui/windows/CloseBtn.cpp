@@ -10,6 +10,8 @@
 
 namespace game {
 
+constinit std::vector<Ref<WidgetWindow>> CloseBtn::_windowList;
+
 AUTHORED(CloseBtn, WidgetBase, titleText, line)
 
 CloseBtn* CloseBtn::instance() {

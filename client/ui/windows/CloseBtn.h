@@ -45,7 +45,7 @@ private:
     static void refresh();
     static void uncover();
 
-    inline static std::vector<Ref<WidgetWindow>> _windowList;
+    static std::vector<Ref<WidgetWindow>> _windowList;
     inline static Ref<CloseBtn> _instance;
     inline static bool _shouldShow = false;
     inline static bool _hidden = false;

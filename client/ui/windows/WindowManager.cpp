@@ -15,6 +15,10 @@
 
 namespace game {
 
+constinit std::vector<WindowManager::Registered<WindowManager::CheckWindowAvailable>>
+    WindowManager::wndAvailableCheckers;
+constinit std::vector<WindowManager::Registered<WindowManager::WindowOpenAfterAction>>
+    WindowManager::windowOpenAfterActions;
 constinit Event<bool> WindowManager::covered;
 constinit Event<> WindowManager::reportingBug;
 

@@ -159,8 +159,8 @@ private:
         Ref<const Object> owner;
         Callback call;
     };
-    inline static std::vector<Registered<CheckWindowAvailable>> wndAvailableCheckers;
-    inline static std::vector<Registered<WindowOpenAfterAction>> windowOpenAfterActions;
+    static std::vector<Registered<CheckWindowAvailable>> wndAvailableCheckers;
+    static std::vector<Registered<WindowOpenAfterAction>> windowOpenAfterActions;
     inline static Ref<WindowManager> _instance;
 };
 

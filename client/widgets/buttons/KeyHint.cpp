@@ -18,7 +18,7 @@ static bool isKeyHeld() {
 
 void KeyHint::onFrame() {
     if (!hasKeyboard_) hasKeyboard_ = isKeyHeld();
-    face->setActive(hasKeyboard_);
+    face->object()->setActive(hasKeyboard_);
 }
 
 } // namespace game

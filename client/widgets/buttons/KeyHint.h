@@ -10,7 +10,7 @@ namespace game {
 class KeyHint : public Component {
 public:
     std::string key; // as players call it
-    Ref<SceneObject> face;
+    Ref<Image> face;
     Ref<Label> tmp_key;
 
     void onCreate() override { tmp_key->setText(key); }

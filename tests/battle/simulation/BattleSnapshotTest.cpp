@@ -12,12 +12,12 @@
 namespace game {
 namespace {
 
-constexpr int64_t second = 10'000'000;
+constexpr int64_t oneSecond = 10'000'000;
 
 class BattleSnapshotTest : public testing::Test {
 protected:
     BattleSnapshotTest() {
-        server.frameController = std::make_unique<TimeFrameController>(100 * second, 2);
+        server.frameController = std::make_unique<TimeFrameController>(100 * oneSecond, 2);
         server.frameController->start();
     }
     void wait(int64_t delay, uint64_t uid) {
@@ -33,14 +33,14 @@ protected:
         return text;
     }
 
-    TestClock clock{DateTimeOffset{110 * second}};
+    TestClock clock{DateTimeOffset{110 * oneSecond}};
     const FieldData field;
     BattleSimulation server{nullptr, field}, client{nullptr, field};
 };
 
 TEST_F(BattleSnapshotTest, AClientJoinsABattleThatRuns) {
-    wait(15 * second, 7);
-    wait(30 * second, 8);
+    wait(15 * oneSecond, 7);
+    wait(30 * oneSecond, 8);
     server.pause(-1);
     const std::string sent = waiting(server);
     const auto snapshot = roundTrip(*server.makeSnapshot());
@@ -54,13 +54,13 @@ TEST_F(BattleSnapshotTest, AClientJoinsABattleThatRuns) {
     client.update(1);
     EXPECT_EQ(client.frameController->getDeltatime(), 10) << "the whole age of the battle";
     EXPECT_EQ(client.makeSnapshot()->cmds.size(), 2u);
-    clock.set({115 * second});
+    clock.set({115 * oneSecond});
     client.update(1);
     EXPECT_EQ(client.makeSnapshot()->cmds.size(), 1u);
 }
 
 TEST_F(BattleSnapshotTest, ADamagedOneChangesNothing) {
-    wait(15 * second, 7);
+    wait(15 * oneSecond, 7);
     const auto snapshot = server.makeSnapshot();
     snapshot->addCmd(static_cast<int32_t>(CmdTypes::ResetPos), {1});
     EXPECT_ANY_THROW(client.SetSnapshot(*snapshot));

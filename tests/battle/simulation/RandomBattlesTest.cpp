@@ -24,7 +24,7 @@
 namespace game {
 namespace {
 
-constexpr int32_t framesPerSecond = 30;
+constexpr int32_t framesInASecond = 30;
 
 class RandomBattle {
 public:
@@ -35,11 +35,11 @@ public:
 
     void run(int32_t seconds) {
         world_.onBattleStart();
-        for (int32_t i = 0; i < seconds * framesPerSecond; ++i) {
+        for (int32_t i = 0; i < seconds * framesInASecond; ++i) {
             if (pick(6) == 0) happen();
-            now_ += DateTimeOffset::ticksPerSecond / framesPerSecond;
+            now_ += DateTimeOffset::ticksPerSecond / framesInASecond;
             clock_.set(DateTimeOffset{start_.ticks + now_});
-            world_.update(1.0f / framesPerSecond, now_);
+            world_.update(1.0f / framesInASecond, now_);
             for (Entity& entity : world_.getEntities()) {
                 if (const Monster* const unit = entity.asMonster()) check(*unit);
             }

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-using Ask = NetMsg::ChangePet; // any request that has a reply
+using Refused = NetMsg::ChangePet; // any request that has a reply
 
 // What the player sees and the feature hears when a server refuses a request.
 class ServerErrors : public testing::Test {
@@ -24,10 +24,10 @@ protected:
     ServerErrors() {
         engine.texts.set("errormsgs", "bag.full", "Your bag is full");
         client.Connect(false, server.address());
-        server.answer<Ask>([this](const Ask& ask) -> std::shared_ptr<NetMsgResult> {
-            if (refusal.empty()) return std::make_shared<Ask::Result>(&ask);
+        server.answer<Refused>([this](const Refused& ask) -> std::shared_ptr<NetMsgResult> {
+            if (refusal.empty()) return std::make_shared<Refused::Result>(&ask);
             auto error = std::make_shared<NetMsg::ServerError>();
-            error->packet = "Ask";
+            error->packet = "Refused";
             error->msg = refusal;
             error->reqPacketIdx = ask.packetIdx;
             return error;
@@ -72,7 +72,7 @@ TEST_F(ServerErrors, ShowWhatTheyMeanAndEndTheirRequest) {
         std::string heard;
         const LogCapture log(Logger::levelWarning);
         NetMsgExtension::Request(
-            Ask(), [](const Ask::Result&) { ADD_FAILURE(); },
+            Refused(), [](const Refused::Result&) { ADD_FAILURE(); },
             [&](const ReqError& error) { heard = error.serverError->msg; });
         EXPECT_TRUE(engine.soon([&] { return !heard.empty(); })) << each.error;
         EXPECT_EQ(toast(), each.shown) << each.error;
@@ -82,7 +82,7 @@ TEST_F(ServerErrors, ShowWhatTheyMeanAndEndTheirRequest) {
 
 TEST_F(ServerErrors, WhoSignedInElsewhereStaysAway) {
     refusal = "DisconnectByDuplicated";
-    NetMsgExtension::Request(Ask());
+    NetMsgExtension::Request(Refused());
     EXPECT_TRUE(engine.soon([] { return Session::instance()->KickFromServer; }));
 }
 
@@ -98,16 +98,16 @@ TEST_F(ServerErrors, ALockedRequestFreesTheInterfaceHoweverItEnds) {
     };
     const auto ask = [&](auto callback) {
         log.clear();
-        NetMsgExtension::RequestWithLock(Ask(), callback, failed);
+        NetMsgExtension::RequestWithLock(Refused(), callback, failed);
         EXPECT_TRUE(CustomRaycaster::IsLocked());
         EXPECT_TRUE(engine.soon([&] { return !log.empty(); }));
     };
-    ask([&](const Ask::Result&) { log += CustomRaycaster::IsLocked() ? "locked" : "free"; });
+    ask([&](const Refused::Result&) { log += CustomRaycaster::IsLocked() ? "locked" : "free"; });
     EXPECT_EQ(log, "locked");
     EXPECT_FALSE(CustomRaycaster::IsLocked());
 
     auto* window = SceneObject::create("window")->add<Component>();
-    ask([&](const Ask::Result&) {
+    ask([&](const Refused::Result&) {
         log += "shows";
         return window->start(showForASecond());
     });
@@ -118,14 +118,14 @@ TEST_F(ServerErrors, ALockedRequestFreesTheInterfaceHoweverItEnds) {
 
     {
         const LogCapture lines;
-        ask([](const Ask::Result&) { throw Exception("a faulty window"); });
+        ask([](const Refused::Result&) { throw Exception("a faulty window"); });
         EXPECT_EQ(log, "Exception free");
         refusal = "not_in_battlestate";
-        ask([](const Ask::Result&) { ADD_FAILURE(); });
+        ask([](const Refused::Result&) { ADD_FAILURE(); });
         EXPECT_EQ(log, "ServerError free");
     }
     client.object()->destroyNow();
-    NetMsgExtension::RequestWithLock(Ask(), [](const Ask::Result&) {});
+    NetMsgExtension::RequestWithLock(Refused(), [](const Refused::Result&) {});
     EXPECT_FALSE(CustomRaycaster::IsLocked()) << "nobody is asked";
 }
 

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-using Type = RewardItem::Type;
+using GoodsType = RewardItem::Type;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -37,13 +37,13 @@ TEST(GoodsSources, AreAllThatLeadsToAThing) {
     auto& vehicles = registry.addTable<VehicleTable>();
     addRow(vehicles, "Pony").groups = {"stable"};
     auto& rewards = registry.addTable<RewardTable>();
-    addRow(rewards, "chest").items = {{.type = Type::Reward, .group = "bag"}};
-    addRow(rewards, "bag").items = {{.type = Type::Reward, .group = "chest"},
-                                    {.type = Type::Item, .itemType = box},
-                                    {.type = Type::Pet, .petId = "Fox"},
-                                    {.type = Type::VehicleGroup, .group = "stable"}};
-    addRow(rewards, "inBox").items = {{.type = Type::Item, .itemType = gem},
-                                      {.type = Type::Vehicle, .vehicleId = "Pony"}};
+    addRow(rewards, "chest").items = {{.type = GoodsType::Reward, .group = "bag"}};
+    addRow(rewards, "bag").items = {{.type = GoodsType::Reward, .group = "chest"},
+                                    {.type = GoodsType::Item, .itemType = box},
+                                    {.type = GoodsType::Pet, .petId = "Fox"},
+                                    {.type = GoodsType::VehicleGroup, .group = "stable"}};
+    addRow(rewards, "inBox").items = {{.type = GoodsType::Item, .itemType = gem},
+                                      {.type = GoodsType::Vehicle, .vehicleId = "Pony"}};
     auto& store = registry.addTable<StoreTable>();
     addRow(store, "gems").itemType = gem;
     addRow(store, "chests").rewardId1 = "chest";

@@ -12,13 +12,13 @@
 namespace game {
 namespace {
 
-class Layout : public testing::Test {
+class FieldLayout : public testing::Test {
 protected:
     TestEngine engine;
     SceneObject* stage = SceneObject::create("stage");
 };
 
-TEST_F(Layout, AMonsterKeepsItsIdUntilItBecomesABoss) {
+TEST_F(FieldLayout, AMonsterKeepsItsIdUntilItBecomesABoss) {
     SpawnPoint point;
     point.spawnInfoId = "s3";
     const uint64_t first = point.GenUid();
@@ -30,7 +30,7 @@ TEST_F(Layout, AMonsterKeepsItsIdUntilItBecomesABoss) {
     EXPECT_EQ(point.race(), "s3");
 }
 
-TEST_F(Layout, AWayMayEndAtAnObject) {
+TEST_F(FieldLayout, AWayMayEndAtAnObject) {
     auto* const spawn = FieldSettingSpawn::create(stage, "Wolf", {1, 0, 2}, 90);
     EXPECT_EQ(spawn->object()->name, "Wolf");
     EXPECT_TRUE(spawn->ToData("F1")->pathPoints.present());
@@ -50,7 +50,7 @@ TEST_F(Layout, AWayMayEndAtAnObject) {
     EXPECT_EQ(npc->getPathPoints(), (List<Vector3>{{1, 0, 0}, {3, 0, 2}}));
 }
 
-TEST_F(Layout, TriggersAreNamedAfterWhatTheyWaitFor) {
+TEST_F(FieldLayout, TriggersAreNamedAfterWhatTheyWaitFor) {
     using enum TriggerType;
     const std::pair<std::vector<TriggerType>, const char*> cases[] = {
         {{}, "Trigger"},
@@ -65,7 +65,7 @@ TEST_F(Layout, TriggersAreNamedAfterWhatTheyWaitFor) {
 }
 
 // A template, the field's row and a template's settings again.
-TEST_F(Layout, AreasGoToTheRowAndBack) {
+TEST_F(FieldLayout, AreasGoToTheRowAndBack) {
     Templates::addFile("Stage", R"(
 Stage:
   Smith: FieldSettingNpc

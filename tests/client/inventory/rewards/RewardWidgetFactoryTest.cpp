@@ -16,22 +16,23 @@
 namespace game {
 namespace {
 
-using Look = RewardWidgetFactory::PointType;
+using PointType = RewardWidgetFactory::PointType;
 
 TEST(RewardWidgetFactory, PointsHaveTwoLooks) {
-    const std::tuple<RewardType, Look, const char*> cases[] = {
-        {RewardType::Gold, Look::NoBg, "UI/Reward/Reward_Gold.prefab"},
-        {RewardType::Topaz, Look::WithBg, "UI/Reward/Reward2_Topaz.prefab"}};
+    const std::tuple<RewardType, PointType, const char*> cases[] = {
+        {RewardType::Gold, PointType::NoBg, "UI/Reward/Reward_Gold.prefab"},
+        {RewardType::Topaz, PointType::WithBg, "UI/Reward/Reward2_Topaz.prefab"}};
     for (const auto& [type, look, path] : cases) {
         EXPECT_EQ(RewardWidgetFactory::GetRewardTemplatePath(type, look), path);
     }
     TestClient client;
     SceneObject& group = *client.canvas();
-    EXPECT_EQ(RewardWidgetSetting::GetPointType(group), Look::NoBg);
-    group.add<RewardWidgetSetting>()->PointType = Look::WithBg;
-    EXPECT_EQ(RewardWidgetSetting::GetPointType(group), Look::WithBg);
-    EXPECT_FALSE(RewardWidgetFactory::CreatePoint(group, RewardType::Gold, 5, Look::NoBg)->get<Image>());
-    EXPECT_TRUE(RewardWidgetFactory::CreatePoint(group, RewardType::Gold, 5, Look::WithBg)->get<Image>());
+    EXPECT_EQ(RewardWidgetSetting::GetPointType(group), PointType::NoBg);
+    group.add<RewardWidgetSetting>()->PointType = PointType::WithBg;
+    EXPECT_EQ(RewardWidgetSetting::GetPointType(group), PointType::WithBg);
+    EXPECT_FALSE(RewardWidgetFactory::CreatePoint(group, RewardType::Gold, 5, PointType::NoBg)->get<Image>());
+    EXPECT_TRUE(
+        RewardWidgetFactory::CreatePoint(group, RewardType::Gold, 5, PointType::WithBg)->get<Image>());
 }
 
 TEST(RewardWidgetFactory, ListsUseTheirEntriesAgain) {
@@ -44,7 +45,7 @@ TEST(RewardWidgetFactory, ListsUseTheirEntriesAgain) {
     SceneObject& group = *grid.object();
     const auto fill = [&](int64_t amount) {
         SceneObject* const made =
-            RewardWidgetFactory::CreatePoint(group, RewardType::Gold, amount, 2 * amount, Look::NoBg);
+            RewardWidgetFactory::CreatePoint(group, RewardType::Gold, amount, 2 * amount, PointType::NoBg);
         EXPECT_EQ(made->get<RewardWidget_Point>()->amount->text, format("{0}-{1}", amount, 2 * amount));
         RewardWidgetFactory::CreateItem(group, itemType("OakWood"), 2, 2);
         return made;

@@ -42,12 +42,12 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // In place of the interface: notes which entrances open.
-struct Entrances : Object, IMainUI {
+struct DungeonEntrances : Object, IMainUI {
     std::vector<BattleType> opened;
     Ref<IMainUI> before = instance;
 
-    Entrances() { instance = this; }
-    ~Entrances() override { instance = before; }
+    DungeonEntrances() { instance = this; }
+    ~DungeonEntrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened.push_back(type); }
     bool isClearing() const override { return false; }
     void openMainMenu() override {}
@@ -102,7 +102,7 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         EXPECT_TRUE(window->success->activeSelf());
         EXPECT_FALSE(window->grid->object()->children().empty());
         EXPECT_FALSE(window->Close()) << "only its button leads on";
-        Entrances entrances;
+        DungeonEntrances entrances;
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
@@ -348,7 +348,7 @@ TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
     EXPECT_EQ(toast(), "You have gathered all that you may today.");
     tell<NetMsg::ResourceDungeon_Alarm_KickOut>();
     EXPECT_EQ(toast(), "Your time here is over.");
-    Entrances entrances;
+    DungeonEntrances entrances;
     play.player.there().goTo("Village");
     play.player.there().pushWaiting();
     play.arrive("Village");
@@ -358,7 +358,7 @@ TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
 // He says Yes once more, and finds the entrance open.
 TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     play.enter(BattleType::NormalDungeon);
-    Entrances entrances;
+    DungeonEntrances entrances;
     for (const auto button : {&MessageWindow::Btn_No, &MessageWindow::Btn_Yes}) {
         play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
         play.client.frames(1);

@@ -48,6 +48,7 @@ TEST(QuitWindow, ClosesWithItsButton) {
 
 TEST(QuitWindow, HasTheLookOfItsTemplate) {
     TestClient client;
+    AppHelper::isApplicationQuit = false; // whatever another test has ended
     Templates::addFile("Ui/Windows/QuitWindow", block("# templates/Ui/Windows/QuitWindow.txt"));
     auto* window = WindowManager::open<QuitWindow>(false, std::string("Leave the game?"));
     client.frames(1);

@@ -10,7 +10,7 @@ namespace {
 using LinkUIType = UILinkActionManager::LinkUIType;
 
 // Tells when it is played.
-class Sign : public UILinkActionElement {
+class LinkSign : public UILinkActionElement {
 public:
     std::function<void()> played;
 
@@ -22,9 +22,9 @@ class UILinkActions : public testing::Test {
 protected:
     UILinkActions() { ModuleManager::instance().start(ModuleManager::AddModule<UILinkActionManager>()); }
     ~UILinkActions() override { ModuleManager::Release(); }
-    Sign& sign(const std::string& name, float delay) {
+    LinkSign& sign(const std::string& name, float delay) {
         auto* const holder = new SceneObject(name, nullptr, false);
-        auto* const made = holder->add<Sign>();
+        auto* const made = holder->add<LinkSign>();
         made->curType = LinkUIType::Select_NoWear;
         made->delayTime = delay;
         made->played = [=, this] { log += name + " "; };
@@ -43,9 +43,9 @@ protected:
 
 TEST_F(UILinkActions, PlayOneAfterTheOther) {
     play();
-    Sign& last = sign("last", 1);
+    LinkSign& last = sign("last", 1);
     sign("second", 0.5f);
-    Sign& first = sign("first", -1);
+    LinkSign& first = sign("first", -1);
     UILinkActionManager::Instance->registerUILink(first); // again
     play();
     EXPECT_EQ(within(0.4f), "first ");

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-using Type = InfoBarItem::ValueType;
+using ValueType = InfoBarItem::ValueType;
 
 class InfoBarTest : public testing::Test {
 protected:
@@ -23,7 +23,7 @@ protected:
     InfoBar& bar = *Templates::make<InfoBar>("Ui/Hud/InfoBar", client.canvas());
     TeamInfo& mine = *Session::getTeamInfo();
 
-    InfoBarItem& item(Type type) {
+    InfoBarItem& item(ValueType type) {
         return **std::ranges::find_if(bar.items, [=](const auto& each) { return each->valueType == type; });
     }
     std::string shown() {
@@ -59,8 +59,8 @@ TEST_F(InfoBarTest, ShowsWhatTheLastWindowWants) {
 }
 
 TEST_F(InfoBarTest, ANewNumberPulses) {
-    InfoBar::Set({Type::Gold});
-    const Label& label = *item(Type::Gold).tmp_label;
+    InfoBar::Set({ValueType::Gold});
+    const Label& label = *item(ValueType::Gold).tmp_label;
     const auto pulses = [&] { return label.object()->localScale().x > 1; };
     client.frames(1);
     EXPECT_EQ(label.text, "0");
@@ -89,18 +89,18 @@ struct Store : IStore {
 };
 
 TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
-    InfoBar::Set({Type::Gold, Type::Topaz});
+    InfoBar::Set({ValueType::Gold, ValueType::Topaz});
     client.frames(1);
-    client.click(&item(Type::Gold));
+    client.click(&item(ValueType::Gold));
     EXPECT_TRUE(bar.desc->activeSelf()) << "nothing is for sale";
     Store store;
     client.frames(200);
     EXPECT_FALSE(bar.desc->activeSelf()) << "it goes by itself";
-    client.click(&item(Type::Topaz));
+    client.click(&item(ValueType::Topaz));
     EXPECT_EQ(bar.tmp_desc->text, "Gems that some merchants take.");
     client.frames(10);
     EXPECT_TRUE(bar.desc->activeSelf());
-    client.click(&item(Type::Gold));
+    client.click(&item(ValueType::Gold));
     Input::press(Key::pointer);
     client.frames(1);
     Input::release(Key::pointer);
@@ -112,14 +112,14 @@ TEST_F(InfoBarTest, ListsAllPoints) {
     mine.team.level = 12;
     mine.team.skylight = 4;
     mine.team.characterCrystal = 9;
-    InfoBar::Set({Type::Gold});
+    InfoBar::Set({ValueType::Gold});
     client.frames(1);
     client.click(bar.btn_showAll);
     client.frames(1);
     ASSERT_TRUE(bar.pointPanel->activeSelf() && bar.pointPanelActiveEff->activeSelf());
     std::string lights;
     for (const PointInfoItem* const each : bar.pointPanel->allInTree<PointInfoItem>()) {
-        if (each->valueType == Type::SkyLight) lights = each->tmp_name->text + " " + each->amount->text;
+        if (each->valueType == ValueType::SkyLight) lights = each->tmp_name->text + " " + each->amount->text;
     }
     EXPECT_EQ(lights, "Sky lights 4");
     const Rect& content = Rect::of(*bar.pointPanel->children().front());
@@ -127,10 +127,10 @@ TEST_F(InfoBarTest, ListsAllPoints) {
     InfoBar::SetActive(false);
     EXPECT_FALSE(bar.pointPanel->activeSelf() || bar.pointPanelActiveEff->activeSelf());
 
-    const std::tuple<Type, int64_t, int64_t> values[] = {{Type::SkillPoint, 12, 12},
-                                                         {Type::MasteryPoint, 2, 2},
-                                                         {Type::JobPoint, 0, 0},
-                                                         {Type::CharacterCrystal, 0, 9}};
+    const std::tuple<ValueType, int64_t, int64_t> values[] = {{ValueType::SkillPoint, 12, 12},
+                                                              {ValueType::MasteryPoint, 2, 2},
+                                                              {ValueType::JobPoint, 0, 0},
+                                                              {ValueType::CharacterCrystal, 0, 9}};
     for (const auto& [type, inBar, inList] : values) {
         EXPECT_EQ(InfoBarItem::getValue(type), inBar) << toText(type);
         EXPECT_EQ(PointInfoItem::getValue(type), inList) << toText(type);

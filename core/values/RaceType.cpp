@@ -1,0 +1,7 @@
+#include "core/values/RaceType.h"
+
+namespace game {
+
+const RaceType RaceType::None;
+
+} // namespace game
