@@ -61,7 +61,7 @@ std::optional<RemainSecs> timesOf(const std::string& fieldId) {
 }
 
 // In whole minutes, over the week. What is less than one away has begun or ended, as far as players care.
-bool isAvailableTime(const RemainSecs& times, int32_t limit) {
+bool IsAvailableTime(const RemainSecs& times, int32_t limit) {
     const auto isNear = [=](int32_t seconds) { return seconds / 60 >= 1 && seconds / 60 <= limit; };
     return (!times.inPeriod && isNear(times.secsToStart)) || isNear(times.secsToEnd);
 }
@@ -85,7 +85,7 @@ void addRare(std::map<ContentType, Info>& rows, const Fields& fields) {
     constexpr int32_t limit = 10;
     for (const auto& field : *fields) {
         const auto times = timesOf(field->id);
-        if (!times || !isValid(*field) || !isAvailableTime(*times, limit)) continue;
+        if (!times || !isValid(*field) || !IsAvailableTime(*times, limit)) continue;
         Info info = infoOf(*field, times->secsToEnd / 60);
         if (field->type == BattleType::WorldBoss && field->getBoss())
             info.raceType = field->getBoss()->race().ToString();
@@ -106,7 +106,7 @@ void addArena(std::map<ContentType, Info>& rows) {
     const auto times = fields.empty() ? std::nullopt : timesOf(fields.front()->id);
     if (!times) return;
     const PeriodOfDay* const now = times->inPeriod;
-    if (isAvailableTime(*times, now ? now->endSec - now->startSec : 10))
+    if (IsAvailableTime(*times, now ? now->endSec - now->startSec : 10))
         rows[Battle_Arena] = infoOf(*fields.front(), times->secsToEnd);
 }
 
@@ -125,12 +125,15 @@ bool isNews(const Info& info, uint32_t now) {
 void BattleStatusTimes::UpdateStatus() {
     timeInfos_.clear();
     UpdateRequestInfo();
+    UpdateLocalDatas();
+    tellBegun();
+    changed();
+}
+void BattleStatusTimes::UpdateLocalDatas() {
     addRare(timeInfos_, Data::FieldTable()->worldBossDatas);
     addRare(timeInfos_, Data::FieldTable()->globalFieldDatas);
     addShowDown(timeInfos_);
     addArena(timeInfos_);
-    tellBegun();
-    changed();
 }
 
 // --- What the server tells ---

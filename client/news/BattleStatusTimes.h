@@ -49,6 +49,7 @@ public:
 private:
     void UpdateStatus();
     void UpdateRequestInfo();
+    void UpdateLocalDatas();
     void RequestServerInfo();
     void tellBegun();
     void forget();

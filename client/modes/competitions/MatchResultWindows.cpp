@@ -121,7 +121,7 @@ void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* 
 // --- All against all ---
 
 // From 10 for the winner down to 1; below 0 for who has no place yet.
-static int32_t showDownPoint(uint32_t position) {
+static int32_t GetShowDownPoint(uint32_t position) {
     return position == 0 ? -1 : std::max(0, 11 - static_cast<int32_t>(std::min(position, 11u)));
 }
 
@@ -136,7 +136,7 @@ void MobaResultWindow::Set(const std::string& fieldId,
     for (const auto& member : members) {
         rows.push_back({.uid = member->showdown ? member->showdown->teamId : 0,
                         .kill = member->killCount,
-                        .point = showDownPoint(member->resultPosition),
+                        .point = GetShowDownPoint(member->resultPosition),
                         .damage = member->damageToOthers,
                         .index = static_cast<int32_t>(member->resultPosition) - 1,
                         .contentType = content,

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/objects/Ref.h"
-#include "messages/skills/BattleStatusTime.h"
 
 namespace game {
 
@@ -114,8 +113,6 @@ public:
     virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
     virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
                                        int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
-    // A battle opens or closes that is there at certain times only.
-    virtual void showBattleStatusTime(const NetMsg::BattleStatusTime::Info&) {}
 
     // --- What shall be drawn anew ---
 
