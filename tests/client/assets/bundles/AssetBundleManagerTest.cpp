@@ -49,7 +49,8 @@ TEST_F(AssetBundleManagerTest, FetchesABundleWhenAnAssetOfItIsNeeded) {
               TestContent::asset("icon_coin").size + TestContent::asset("metal").size);
 
     EXPECT_EQ(load("icon_coin", "Icon/Coin/Gold"), "gold");
-    EXPECT_EQ(content.asked(), "icon_coin metal ");
+    const std::string asked = content.asked(); // both at once
+    EXPECT_TRUE(asked == "icon_coin metal " || asked == "metal icon_coin ") << asked;
     EXPECT_TRUE(manager->HasBundlesLoaded({"icon_coin", "metal"}));
     EXPECT_EQ(manager->LoadAsset<TextAsset>("icon_coin", "icon/coin/GOLD.txt")->text(), "gold");
     EXPECT_EQ(manager->LoadAsset<TextAsset>("icon_coin", "assets/data/icon/coin/gold", true)->text(), "gold");
