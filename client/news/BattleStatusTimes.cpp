@@ -173,8 +173,8 @@ void BattleStatusTimes::Refresh() {
 // --- Today ---
 
 static bool isHeldAtTimes(const FieldInfoData& field) {
-    constexpr std::array kinds{Battle_Arena,       Battle_GuildPvP,      Battle_Castle,   Battle_ShowDownSingle,
-                               Battle_WorldBoss,   Battle_GlobalField,   Battle_FieldBoss};
+    constexpr std::array kinds{Battle_Arena,     Battle_GuildPvP,    Battle_Castle,   Battle_ShowDownSingle,
+                               Battle_WorldBoss, Battle_GlobalField, Battle_FieldBoss};
     return !field.periods.empty() && std::ranges::find(kinds, field.contentType) != kinds.end() &&
            !field.isDevelopState() && !ContentLocks::get().isLock_Field(field.id, false);
 }
@@ -207,12 +207,15 @@ void BattleStatusTimes::tellBegun() {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     std::vector<std::string> running, begun;
     for (const FieldInfoData* const field : Data::FieldInfoTable()->GetAll()) {
-        if (!isHeldAtTimes(*field) || !FieldInfoDataExtension::IsAvailableTime2(field, seconds, day)) continue;
+        if (!isHeldAtTimes(*field) || !FieldInfoDataExtension::IsAvailableTime2(field, seconds, day))
+            continue;
         running.push_back(field->id);
         const bool isNew = knowsRunning_ && std::ranges::find(running_, field->id) == running_.end();
         if (isNew && ContentLocks::isOpen(field->contentType, false, false)) begun.push_back(field->id);
     }
-    const auto isOver = [&](const std::string& id) { return std::ranges::find(running, id) == running.end(); };
+    const auto isOver = [&](const std::string& id) {
+        return std::ranges::find(running, id) == running.end();
+    };
     if (!begun.empty() || std::ranges::any_of(told_, isOver)) {
         IngamePushManager::Remove(PushType::Battle_Open);
         told_ = begun;

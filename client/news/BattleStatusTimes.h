@@ -22,8 +22,8 @@ public:
 
     // --- Now: at most one of each content ---
 
-    // What the server tells ends at a moment (USec). Of all else the times count from now: in seconds, but for
-    // bosses of the world and fields of several servers in minutes.
+    // What the server tells ends at a moment (USec). Of all else the times count from now: in seconds, but
+    // for bosses of the world and fields of several servers in minutes.
     static const std::map<ContentType, Info>& timeInfos() { return timeInfos_; }
     static int32_t GetCount() { return static_cast<int32_t>(timeInfos_.size()); }
     static Event<> changed; // it was looked at anew, as every 5 seconds

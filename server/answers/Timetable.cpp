@@ -1,5 +1,6 @@
 // Battles that are held at certain times, as far as clients do not know them by the opening hours of fields:
 // the bosses of open fields, which may have fallen.
+#include <algorithm>
 #include <set>
 
 #include "battle/monsters/Monster.h"
@@ -58,6 +59,9 @@ struct ToldBosses {
 const SharedState<ToldBosses> toldBosses("toldbosses");
 
 void tellBosses(GameServer& server) {
+    const bool isPlayed =
+        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
+    if (!isPlayed) return; // there may be no tables yet
     std::set<std::string>& told = toldBosses.of(server).fields;
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         BattleStatusTimeNotify notify;

@@ -55,8 +55,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, IngamePushManager, BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr,
-               ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, IngamePushManager, BattleStatusTimes, MainUIModule,
+               ShortcutSlotDataMgr, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -196,7 +196,8 @@ void BattleController::hearOfNews() {
     });
     netMsgDispatcher_.SetHandler<BattleStatusTimeNotify>([](const BattleStatusTimeNotify& message) {
         Logger::Info("OnBattleStatusTimeNotify");
-        if (BattleStatusTimes::Instance && message.info) BattleStatusTimes::Instance->AddTimeInfo(*message.info);
+        if (BattleStatusTimes::Instance && message.info)
+            BattleStatusTimes::Instance->AddTimeInfo(*message.info);
     });
     netMsgDispatcher_.SetHandler<GlobalField_BossKilledNotify>(
         [](const GlobalField_BossKilledNotify& message) {

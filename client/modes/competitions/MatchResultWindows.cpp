@@ -67,8 +67,10 @@ static std::string idOf(const std::shared_ptr<PresetInfo>& preset) {
 
 void MobaResultWindow::showTeams(ContentType content, Rows red, Rows blue, ArenaResult redResult) {
     const bool isDuel = content == ContentType::Battle_Arena;
-    for (SceneObject* const each : {objWinTopDesc_moba.get(), objLossTopDesc_moba.get()}) each->setActive(!isDuel);
-    for (SceneObject* const each : {objWinTopDesc_arena.get(), objLossTopDesc_arena.get()}) each->setActive(isDuel);
+    for (SceneObject* const each : {objWinTopDesc_moba.get(), objLossTopDesc_moba.get()})
+        each->setActive(!isDuel);
+    for (SceneObject* const each : {objWinTopDesc_arena.get(), objLossTopDesc_arena.get()})
+        each->setActive(isDuel);
     setMost({&red, &blue});
     const bool blueWins = redResult == ArenaResult::Lose, draw = redResult == ArenaResult::Draw;
     teams->setActive(true);
@@ -176,7 +178,8 @@ void GlobalMobaResultWindow::Set(const std::string& fieldId,
     tabs_.OnTabClicked(*tabDamage);
 }
 
-static bool CompareByKill(const MobaResultItemWidget::ResultData& a, const MobaResultItemWidget::ResultData& b) {
+static bool CompareByKill(const MobaResultItemWidget::ResultData& a,
+                          const MobaResultItemWidget::ResultData& b) {
     return std::tuple(-a.kill, a.death, -a.damage) < std::tuple(-b.kill, b.death, -b.damage);
 }
 

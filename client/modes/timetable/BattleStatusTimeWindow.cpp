@@ -88,11 +88,10 @@ std::string titleOf(const Info& info) {
         const bool isKnown = info.phase >= 0 && info.phase < std::ssize(phases);
         return isKnown ? toText(info.contentType) + phases.begin()[info.phase] : std::string();
     };
-    const std::string key = info.contentType == Battle_GuildPvP
-                                ? withPhase({"_InBattle", "_Closing", "_OffSeason"})
-                            : info.contentType == Battle_Castle
-                                ? withPhase({"_Bidding", "_Prepase", "_Proceeding", "_BidRemain"})
-                                : toText(info.contentType);
+    const std::string key =
+        info.contentType == Battle_GuildPvP ? withPhase({"_InBattle", "_Closing", "_OffSeason"})
+        : info.contentType == Battle_Castle ? withPhase({"_Bidding", "_Prepase", "_Proceeding", "_BidRemain"})
+                                            : toText(info.contentType);
     return key.empty() ? "" : textOf("BattleStatusTimeWindow", key);
 }
 
@@ -142,7 +141,8 @@ void showTime(Label& label, const Info& info) {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     const auto times = Data::FieldInfoTable()->GetRemainSecsToStart(info.targetId.get(), seconds, day);
     if (times)
-        UITimeUpdater::SetBeforeEntryTime(&label, times->inPeriod, times->secsToStart, times->secsToEnd, false);
+        UITimeUpdater::SetBeforeEntryTime(&label, times->inPeriod, times->secsToStart, times->secsToEnd,
+                                          false);
 }
 
 } // namespace
@@ -159,9 +159,13 @@ void BattleStatusTimeItem::Set(const Info& info) {
 
 void BattleOpeningItem::Set(const BattleStatusTimes::Opening& opening) {
     nameTxt->setText(FieldDescTool::buildFieldName(opening.field->id));
-    timeTxt->setText(TimeUtil::GetPeriodString(opening.period));
+    const PeriodOfDay& period = opening.period;
+    const bool isAllDay = period.endSec - period.startSec >= TimeUtil::Const_SecPerDay;
+    timeTxt->setText(isAllDay ? textOf("BattleStatusTimeWindow", "allday")
+                              : TimeUtil::GetPeriodString(period));
     runs->setActive(opening.runs);
-    for (Label* const each : {nameTxt.get(), timeTxt.get()}) GUIHelper::setAlpha(each, opening.isOver ? 0.5f : 1);
+    for (Label* const each : {nameTxt.get(), timeTxt.get()})
+        GUIHelper::setAlpha(each, opening.isOver ? 0.5f : 1);
 }
 
 } // namespace game

@@ -71,9 +71,9 @@ TEST_F(BattleStatusTimesTest, TellsOfABossOnHisOwnDayOnly) {
     const struct {
         int32_t day, hour, minute, second;
         bool isOn;
-    } cases[] = {{2, 23, 25, 0, false}, {3, 23, 18, 0, false}, {3, 23, 19, 10, true}, {3, 23, 28, 30, true},
-                 {3, 23, 29, 20, false}, {3, 23, 45, 0, false}, {4, 0, 19, 10, true}, {4, 0, 28, 30, true},
-                 {4, 0, 29, 20, false}, {4, 23, 25, 0, false}};
+    } cases[] = {{2, 23, 25, 0, false},  {3, 23, 18, 0, false}, {3, 23, 19, 10, true}, {3, 23, 28, 30, true},
+                 {3, 23, 29, 20, false}, {3, 23, 45, 0, false}, {4, 0, 19, 10, true},  {4, 0, 28, 30, true},
+                 {4, 0, 29, 20, false},  {4, 23, 25, 0, false}};
     for (const auto& [day, hour, minute, second, isOn] : cases) {
         at(day, hour, minute, second);
         EXPECT_EQ(this->isOn(Battle_WorldBoss), isOn) << day << ". " << hour << ":" << minute;
@@ -81,12 +81,12 @@ TEST_F(BattleStatusTimesTest, TellsOfABossOnHisOwnDayOnly) {
 }
 
 TEST_F(BattleStatusTimesTest, ListsCompetitionsWhileTheyAreOpen) {
-    open("DuelRing", DayOfWeek::Thursday, 50400, 54000);   // 14 to 15 o'clock
+    open("DuelRing", DayOfWeek::Thursday, 50400, 54000); // 14 to 15 o'clock
     open("StormField", DayOfWeek::Thursday, 50400, 54000);
     const struct {
         int32_t hour, minute, second;
         bool arena, showDown;
-    } cases[] = {{13, 48, 30, false, false}, {13, 51, 0, true, true}, {14, 30, 0, true, true},
+    } cases[] = {{13, 48, 30, false, false}, {13, 51, 0, true, true},   {14, 30, 0, true, true},
                  {14, 58, 30, true, true},   {14, 59, 10, false, true}, {15, 1, 0, false, false}};
     for (const auto& [hour, minute, second, arena, showDown] : cases) {
         at(1, hour, minute, second);

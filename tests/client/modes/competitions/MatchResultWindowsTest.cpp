@@ -27,8 +27,8 @@ protected:
 
     MatchResultWindows() { Session::getTeamInfo()->team.Id = 12; }
 
-    static std::shared_ptr<GlobalMobaUserProfile> player(uint64_t id, int32_t kill, int32_t death, double damage,
-                                                         int32_t team = 0) {
+    static std::shared_ptr<GlobalMobaUserProfile> player(uint64_t id, int32_t kill, int32_t death,
+                                                         double damage, int32_t team = 0) {
         auto user = std::make_shared<GlobalMobaUserProfile>();
         user->uid = id;
         user->teamFlag = team;
@@ -52,7 +52,8 @@ protected:
 TEST_F(MatchResultWindows, ListTheBestTenAndThePlayer) {
     std::vector<std::shared_ptr<GlobalMobaUserProfile>> users{nullptr, player(20, 99, 0, 9999, -1)};
     for (int32_t i = 1; i <= 12; ++i)
-        users.push_back(player(static_cast<uint64_t>(i), i == 7 ? 3 : 0, i == 9 ? 0 : 1, 130 - 10 * i, i % 2));
+        users.push_back(
+            player(static_cast<uint64_t>(i), i == 7 ? 3 : 0, i == 9 ? 0 : 1, 130 - 10 * i, i % 2));
     window.Set("HighTowers", users, {});
     const auto byDamage = ElementsAre("120", "110", "100", "90", "80", "70", "60", "50", "40", "10 me");
     ASSERT_THAT(board(), byDamage);
