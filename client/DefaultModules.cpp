@@ -31,6 +31,8 @@
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/modes/dice/DiceManager.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoFeedManager.h"
@@ -86,6 +88,8 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<SceneObjectHolder>(),
         LATER(GameNotificationManager)
         &typeOf<GameContentsModule>(),
+        &typeOf<DiceManager>(),
+        &typeOf<CompetitionManager>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "messages/battle/Deaths.h"
@@ -42,6 +43,11 @@ Monster& Player::needUnit() const {
     return *unit;
 }
 
+std::shared_ptr<MonsterInfo> Player::createHero() const {
+    auto made = preset ? Data::MonsterPresetTable()->createMonsterInfo(*preset, *team, nullptr) : nullptr;
+    return made ? made : team->CreateHero();
+}
+
 void Player::pushWaiting() {
     for (const auto& message : std::exchange(later, {})) push(*message);
 }
@@ -59,6 +65,8 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     const bool isOpen = inOpenField();
     staysInPlace = false;
     watches = false;
+    preset = nullptr;
+    supplies.reset();
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;
@@ -95,7 +103,7 @@ void Player::reward(const RewardInfo* reward) {
 void Player::changed(bool recovers) {
     Monster* const unit = this->unit();
     if (!unit) return;
-    const auto info = team->CreateHero();
+    const auto info = createHero();
     info->partyId = server.parties.idFor(*this);
     unit->resetInfo(info);
     if (recovers && !unit->IsDead()) {

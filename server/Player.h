@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +17,8 @@ namespace game {
 class Account;
 class FieldBattle;
 class GameServer;
+class MonsterInfo;
+class PresetInfo;
 
 // Somebody who is connected.
 class Player {
@@ -32,15 +36,18 @@ public:
 
     // --- Where its character is ---
 
-    std::string fieldId;           // where it is or goes
-    uint64_t room = 0;             // the channel in open fields: see GameServer::battle
-    bool watches = false;          // he does not fight there
+    std::string fieldId;                // where it is or goes
+    uint64_t room = 0;                  // the channel in open fields: see GameServer::battle
+    bool watches = false;               // he does not fight there
+    std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays there; null for his own
+    std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     bool staysInPlace = false;     // or where it stood, in another channel
     FieldBattle* battle = nullptr; // none until it has entered
     bool inOpenField() const;
-    Monster* unit() const;     // null outside battles
-    Monster& needUnit() const; // refuses the request instead
+    Monster* unit() const;                           // null outside battles
+    Monster& needUnit() const;                       // refuses the request instead
+    std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
     // room it meets its party there, and nobody else. Refuses the request of one who lies dead in a field: he
     // revives first.

@@ -23,6 +23,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
@@ -123,7 +124,7 @@ void MainUI::setFieldData(const FieldData& fieldData) {
 // Windows stay open only where the operators want it, or over the map.
 void MainUI::clear() {
     clearing_ = true;
-    if (MainMenuWindow* const menu = mainMenuWindow()) { // whoever waits in them keeps his place
+    if (MainMenuWindow* const menu = mainMenuWindow()) { // later they would leave their rooms and queues
         menu->CloseBattleWindow(true);
         menu->CloseDungeonWaitingRoom(true);
     }
@@ -212,9 +213,9 @@ bool MainUI::OnBackButton() {
         QuestManager::instance().DeactivateQuest();
     } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
-    } else if (auto* const overlay = findShown(
-                   *windows->overlayRoot,
-                   {"OtherChrInfoWindow", "OptionWindow", "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
+    } else if (auto* const overlay =
+                   findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
+                                                     "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
         overlay->Close();
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
         town->Close();
@@ -298,6 +299,7 @@ void MainUI::setHero(Monster& monster) {
     if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
     setHUD(true);
     WindowManager::Invalidate();
+    if (field.isField()) DungeonWaitingRoom::comeBack();
 }
 
 // What the player has chosen for auto play goes on with the next hero.

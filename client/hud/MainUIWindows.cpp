@@ -4,6 +4,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -13,7 +14,6 @@
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
-#include "messages/rooms/DungeonRoomStart.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -83,9 +83,14 @@ void MainUI::showInBag(const MaterialSchema& stack) {
 void MainUI::showPlayerLocation(uint64_t) {
     tellThatItComesLater();
 }
-// Rooms have no window yet: whoever has opened one begins at once, and whoever joins one follows.
-void MainUI::showDungeonWaitingRoom_Normal(uint64_t, const std::string&, bool, bool) {
-    NetMsgExtension::Request(NetMsg::DungeonRoomStart());
+void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
+                                           bool isAutoStart) {
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    if (!isMainWndOpened() || (bag && bag->isActive())) openMainMenu(); // it forgets where he comes from
+    auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
+    if (!room || !mainMenuWindow()) return;
+    room->Set(roomId, fieldId, isPublic, isAutoStart);
+    mainMenuWindow()->ShowDungeonWaitingRoom(*room);
 }
 
 // --- What others tell ---

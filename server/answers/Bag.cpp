@@ -54,13 +54,25 @@ void rest(Player& player, const ItemData& item) {
 // Until when (USec) a character waits before it uses another thing of that type.
 const CharacterState<std::map<ItemType, uint32_t>> itemWaits("itemwaits");
 
+bool hasSupply(const Player& player, ItemType type) {
+    if (!player.supplies) return player.team->inventory.hasMaterial(static_cast<int32_t>(type), 1);
+    const auto lent = player.supplies->find(type);
+    return lent != player.supplies->end() && lent->second > 0;
+}
+void takeSupply(Player& player, ItemType type) {
+    if (player.supplies) {
+        --player.supplies->at(type);
+    } else {
+        player.team->inventory.removeMaterial(static_cast<int32_t>(type), 1);
+    }
+}
+
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
     const bool rests = item && item->kindType == ItemKindType::FatiguePotion;
     const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
     Monster& unit = player.needUnit();
-    const auto type = static_cast<int32_t>(request.itemType);
-    require((skill || rests) && player.team->inventory.hasMaterial(type, 1), "item.cannotuse");
+    require((skill || rests) && hasSupply(player, request.itemType), "item.cannotuse");
     require(!unit.IsDead(), "item.cannotuse");
     const uint32_t now = TimeUtil::GetCurrentUSec();
     uint32_t& waitsUntil = itemWaits.of(player)[request.itemType];
@@ -68,7 +80,7 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const float cooltime =
         rests ? Data::LoadedTable<GameParameters>().fatiguePotionCooltime : skill->cooltime;
     waitsUntil = now + static_cast<uint32_t>(cooltime);
-    player.team->inventory.removeMaterial(type, 1);
+    takeSupply(player, request.itemType);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
     if (rests) rest(player, *item);

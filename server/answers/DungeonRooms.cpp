@@ -1,8 +1,6 @@
 // Rooms in which parties gather for a dungeon.
 #include "server/subjects/DungeonRooms.h"
 
-#include <algorithm>
-
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
@@ -10,6 +8,7 @@
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomList.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "server/Answers.h"
@@ -20,190 +19,358 @@
 #include "server/subjects/ShowDownSeason.h"
 
 namespace game {
+namespace {
 
 using namespace NetMsg;
 using ResultCode = DungeonQueue_Enqueue::ResultCode;
+using Room = DungeonRooms::Room;
 
-void DungeonRooms::tell(GameServer& server, const Room& room, const NetMsgResult& message) {
+constexpr float noticeSeconds = 5, patienceSeconds = 3, secondsBetweenInvitations = 30;
+constexpr uint32_t gatheringSeconds = 15; // for a showdown
+
+int64_t ticks(float seconds) {
+    return TimeUtil::SecondsToTicks(seconds);
+}
+
+// --- Who may come ---
+
+const FieldData& dungeonOf(const std::string& id) {
+    const FieldData* const field = Data::FieldTable()->Get(id);
+    require(field && (field->type == BattleType::BossDungeon || field->type == BattleType::ChaosDungeon ||
+                      field->type == BattleType::ShowDown_Single),
+            "field.notfound");
+    return *field;
+}
+bool isShowDown(const std::string& id) {
+    return dungeonOf(id).type == BattleType::ShowDown_Single;
+}
+bool isFull(const Room& room) {
+    const int32_t places = isShowDown(room.dungeonId) ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
+                                                      : Data::LoadedTable<GameParameters>().dungeonMaxMember;
+    return std::ssize(room.members) >= places;
+}
+
+void needEntry(const Player& player, const std::string& dungeonId, int32_t difficulty) {
+    const FieldData& dungeon = dungeonOf(dungeonId);
+    if (const auto* const boss = dynamic_cast<const BossDungeonData*>(&dungeon)) {
+        const auto& levels = *boss->limitLevels;
+        require(difficulty >= 0 && static_cast<std::size_t>(difficulty) < levels.size(), "field.notfound");
+        require(player.team->level() >= levels[static_cast<std::size_t>(difficulty)], "dungeon.toolow");
+    }
+    require(difficulty == 0 || dungeon.type == BattleType::BossDungeon, "field.notfound");
+    if (dungeon.type == BattleType::ShowDown_Single)
+        require(ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::InBattle, "dungeon.closed");
+    Tickets::need(player, dungeon);
+}
+
+// Whoever leads a party into chaos pays for all.
+bool hasOpened(const Player& leader, const FieldData& dungeon) {
+    const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
+    return !chaos || leader.team->inventory.hasMaterial(static_cast<int32_t>(chaos->ticketType), 1);
+}
+
+bool canGo(const Player* player, const Room& room) {
+    if (!player || !player->inOpenField() || !player->unit() || player->unit()->IsDead()) return false;
+    try {
+        needEntry(*player, room.dungeonId, room.difficulty);
+        return player->team->Id() != room.master() || hasOpened(*player, dungeonOf(room.dungeonId));
+    } catch (const InvalidOperationException&) {
+        return false;
+    }
+}
+
+// --- Who is there ---
+
+void tell(GameServer& server, const Room& room, const NetMsgResult& message, uint64_t except = 0) {
     for (const uint64_t member : room.members) {
-        if (Player* const player = server.findPlayer(member)) player->push(message);
+        Player* const player = member == except ? nullptr : server.findPlayer(member);
+        if (player) player->push(message);
     }
 }
 
-void DungeonRooms::leave(GameServer& server, uint64_t teamId) {
-    for (auto& [id, room] : all) {
-        if (std::erase(room.members, teamId) == 0 || room.members.empty()) continue;
-        DungeonRoomLeaveNotify notify;
-        notify.roomId = id;
-        notify.masterId = room.members.front();
-        notify.leavingTeam = teamId;
-        tell(server, room, notify);
-    }
-    std::erase_if(all, [](const auto& room) { return room.second.members.empty(); });
+void cancel(GameServer& server, Room& room) {
+    room.startsAt = 0;
+    tell(server, room, DungeonRoomStart::CanceledNotify());
 }
 
-namespace {
-
-// Who may fight the boss at that difficulty.
-void needBoss(const Player& player, const std::string& dungeonId, int32_t difficulty) {
-    const auto* const boss = dynamic_cast<const BossDungeonData*>(Data::FieldTable()->Get(dungeonId));
-    require(boss != nullptr, "field.notfound");
-    const auto& levels = *boss->limitLevels;
-    require(difficulty >= 0 && static_cast<std::size_t>(difficulty) < levels.size(), "field.notfound");
-    require(player.team->level() >= levels[static_cast<std::size_t>(difficulty)], "dungeon.toolow");
-    Tickets::need(player, *boss);
-}
-bool isShowDown(const std::string& fieldId) {
-    const FieldData* const field = Data::FieldTable()->Get(fieldId);
-    return field && field->type == BattleType::ShowDown_Single;
-}
-// Who may go where the room leads.
-void need(const Player& player, const std::string& fieldId, int32_t difficulty) {
-    require(player.inOpenField(), "field.notfound");
-    if (!isShowDown(fieldId)) return needBoss(player, fieldId, difficulty);
-    require(difficulty == 0, "field.notfound");
-    require(ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::InBattle, "dungeon.closed");
-    Tickets::need(player, *Data::FieldTable()->Get(fieldId));
-}
-std::size_t placesIn(const std::string& fieldId) {
-    return static_cast<std::size_t>(isShowDown(fieldId)
-                                        ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
-                                        : Data::LoadedTable<GameParameters>().dungeonMaxMember);
+void leave(GameServer& server, uint64_t teamId) {
+    DungeonRooms& rooms = dungeonRooms.of(server);
+    const auto own = rooms.of(teamId);
+    if (own == rooms.all.end()) return;
+    auto& [id, room] = *own;
+    std::erase(room.members, teamId);
+    if (room.members.empty()) return void(rooms.all.erase(own));
+    DungeonRoomLeaveNotify notify;
+    notify.roomId = id;
+    notify.masterId = room.master();
+    notify.leavingTeam = teamId;
+    tell(server, room, notify);
+    if (room.startsAt != 0 && room.gathersUntil == 0) cancel(server, room);
 }
 
-// All in the room hear who has come, and he hears who was there.
-void introduce(Player& player, uint64_t id, const DungeonRooms::Room& room) {
-    DungeonRoomEnterNotify coming, present;
-    coming.roomId = present.roomId = id;
-    coming.masterId = present.masterId = room.members.front();
-    coming.addEnteringTeam(std::make_shared<AvatarGuildSchema>(player.team->team, nullptr));
-    for (const uint64_t member : room.members) {
-        Player* const other = player.server.findPlayer(member);
-        if (!other) continue;
-        present.addEnteringTeam(std::make_shared<AvatarGuildSchema>(other->team->team, nullptr));
-        if (other != &player) other->push(coming);
-    }
-    player.pushLater(std::move(present));
+bool canAllGo(GameServer& server, const Room& room) {
+    return std::ranges::all_of(room.members,
+                               [&](uint64_t member) { return canGo(server.findPlayer(member), room); });
+}
+void begin(GameServer& server, uint64_t id, Room& room) {
+    if (room.gathersUntil == 0 && !canAllGo(server, room)) return cancel(server, room);
+    room.ready.clear();
+    room.startsAt = TimeUtil::NowTicks() + ticks(noticeSeconds);
+    DungeonRoomStart::WillBeStartedNotify notify;
+    notify.battleId = id;
+    notify.startingTick = room.startsAt;
+    tell(server, room, notify);
 }
 
+// Also for somebody who is there already, and comes from a battle: his client knows nobody any more.
 void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
-    DungeonRooms& rooms = dungeonRooms.of(player);
-    DungeonRooms::Room& room = rooms.all[id];
-    room.members.push_back(player.team->Id());
+    Room& room = dungeonRooms.of(player).all.at(id);
+    const uint64_t teamId = player.team->Id();
+    DungeonRoomEnterNotify notify;
+    notify.roomId = id;
+    if (!room.has(teamId)) {
+        leave(player.server, teamId);
+        room.members.push_back(teamId);
+        notify.masterId = room.master();
+        notify.addEnteringTeam(player.team->getAvatar());
+        tell(player.server, room, notify, teamId);
+        notify.enteringTeams.edit().clear();
+    }
+    notify.masterId = room.master();
+    for (const uint64_t member : room.members) {
+        if (const Player* const other = player.server.findPlayer(member))
+            notify.addEnteringTeam(other->team->getAvatar());
+    }
+    player.pushLater(notify);
     reply.roomId = id;
     reply.dungeonId = room.dungeonId;
     reply.difficulty = room.difficulty;
-    reply.isPublic = true;
-    introduce(player, id, room);
+    reply.isPublic = room.isPublic;
+    reply.isAutoStart = room.isAutoStart;
 }
 void open(Player& player, const std::string& dungeonId, int32_t difficulty,
           DungeonQueue_Enqueue::Result& reply) {
     DungeonRooms& rooms = dungeonRooms.of(player);
-    constexpr uint32_t gathering = 15; // seconds, for a showdown
-    const uint32_t startsAt = isShowDown(dungeonId) ? TimeUtil::GetCurrentUSec() + gathering : 0;
-    rooms.all[++rooms.lastId] = {dungeonId, difficulty, {}, false, startsAt};
+    Room& room = rooms.all[++rooms.lastId];
+    room.dungeonId = dungeonId;
+    room.difficulty = difficulty;
+    if (isShowDown(dungeonId)) room.gathersUntil = TimeUtil::GetCurrentUSec() + gatheringSeconds;
     join(player, rooms.lastId, reply);
 }
 
+// --- The ways in and out ---
+
 void createRoom(Player& player, const DungeonRoomCreate& request, DungeonQueue_Enqueue::Result& reply) {
-    require(!isShowDown(request.dungeonId), "field.notfound"); // anybody may join that
-    need(player, request.dungeonId, request.difficulty);
-    dungeonRooms.of(player).leave(player.server, player.team->Id());
+    require(player.inOpenField() && dungeonOf(request.dungeonId).type == BattleType::BossDungeon,
+            "field.notfound");
+    needEntry(player, request.dungeonId, request.difficulty);
     open(player, request.dungeonId, request.difficulty, reply);
 }
 
-// One that he names, or any for that dungeon.
-void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
-    need(player, request.dungeonId, request.difficulty);
-    DungeonRooms& rooms = dungeonRooms.of(player);
-    rooms.leave(player.server, player.team->Id());
-    const std::size_t most = placesIn(request.dungeonId);
-    const auto suits = [&](const auto& each) {
-        return each.second.dungeonId == request.dungeonId.get() &&
-               each.second.difficulty == request.difficulty &&
-               !(each.second.startsAt != 0 && each.second.hasStarted) &&
-               (request.roomId == 0 ? each.second.members.size() < most : each.first == request.roomId);
+void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_Enqueue::Result& reply) {
+    const auto opens = [&](const FieldData* field) {
+        const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(field);
+        return chaos && chaos->ticketType == request.itemType;
     };
-    const auto found = std::ranges::find_if(rooms.all, suits);
-    if (found != rooms.all.end() && found->second.members.size() < most) {
+    const auto all = Data::FieldTable()->GetAll();
+    const auto found = std::ranges::find_if(all, opens);
+    require(player.inOpenField() && found != all.end(), "field.notfound");
+    require(hasOpened(player, **found), "dungeon.noticket");
+    needEntry(player, (*found)->id, 0);
+    open(player, (*found)->id, 0, reply);
+}
+
+// Any that suits him, unless he names one.
+std::map<uint64_t, Room>::iterator find(DungeonRooms& rooms, const DungeonQueue_Enqueue& request) {
+    if (request.roomId != 0) return rooms.all.find(request.roomId);
+    return std::ranges::find_if(rooms.all, [&](const auto& each) {
+        const Room& room = each.second;
+        return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
+               room.isPublic && room.startsAt == 0 && !isFull(room);
+    });
+}
+
+void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
+    require(player.inOpenField(), "field.notfound");
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const uint64_t teamId = player.team->Id();
+    const auto found = find(rooms, request);
+    if (found != rooms.all.end() && found->second.has(teamId)) return join(player, found->first, reply);
+    const bool mayJoin =
+        found != rooms.all.end() && (found->second.isPublic || found->second.invited.contains(teamId));
+    if (mayJoin) {
+        Room& room = found->second;
+        needEntry(player, room.dungeonId, room.difficulty);
+        if (isFull(room) || room.startsAt != 0) {
+            reply.result = ResultCode::RoomIsFull;
+            return;
+        }
         join(player, found->first, reply);
-    } else if (found != rooms.all.end()) {
-        reply.result = ResultCode::RoomIsFull;
-    } else if (request.createIfNotExist || isShowDown(request.dungeonId)) {
+        if (room.isAutoStart && isFull(room)) begin(player.server, found->first, room);
+        return;
+    }
+    needEntry(player, request.dungeonId, request.difficulty);
+    const BattleType type = dungeonOf(request.dungeonId).type;
+    const bool opens =
+        type == BattleType::ShowDown_Single || (type == BattleType::BossDungeon && request.createIfNotExist);
+    if (opens && request.roomId == 0) {
         open(player, request.dungeonId, request.difficulty, reply);
     } else {
         reply.result = ResultCode::RoomIsNotExists;
     }
 }
 void dequeue(Player& player, const DungeonQueue_Dequeue&, DungeonQueue_Dequeue::Result&) {
-    dungeonRooms.of(player).leave(player.server, player.team->Id());
+    leave(player.server, player.team->Id());
+}
+
+void getList(Player& player, const DungeonRoomGetList& request, DungeonRoomGetList::Result& reply) {
+    reply.rooms = std::vector<std::shared_ptr<DungeonRoomInfo>>();
+    for (const auto& [id, room] : dungeonRooms.of(player).all) {
+        if (!room.isPublic || room.dungeonId != request.dungeonId.get() ||
+            room.difficulty != request.difficulty)
+            continue;
+        auto& info = *reply.rooms.edit().emplace_back(std::make_shared<DungeonRoomInfo>());
+        info.dungeonId = room.dungeonId;
+        info.difficulty = room.difficulty;
+        info.roomId = id;
+        info.masterId = room.master();
+        info.memberCount = static_cast<int32_t>(room.members.size());
+    }
+}
+
+// --- What its members do ---
+
+std::pair<const uint64_t, Room>& roomOf(const Player& player) {
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const auto own = rooms.of(player.team->Id());
+    require(own != rooms.all.end(), "dungeon.noroom");
+    return *own;
+}
+std::pair<const uint64_t, Room>& ledBy(const Player& player) {
+    auto& own = roomOf(player);
+    const bool isLed = own.second.gathersUntil == 0;
+    require(isLed && own.second.master() == player.team->Id(), "dungeon.notleader");
+    return own;
+}
+
+void changeOption(Player& player, const DungeonRoomChangeOption& request) {
+    auto& [id, room] = ledBy(player);
+    room.isPublic = request.isPublic;
+    room.isAutoStart = request.isAutoStart;
+    DungeonRoomChangeOption::Notify notify;
+    notify.isPublic = room.isPublic;
+    notify.isAutoStart = room.isAutoStart;
+    tell(player.server, room, notify);
+    if (room.isAutoStart && room.startsAt == 0 && isFull(room)) begin(player.server, id, room);
+}
+
+void ban(Player& player, const DungeonRoomBan& request) {
+    auto& [id, room] = ledBy(player);
+    require(request.teamId != player.team->Id() && room.has(request.teamId), "dungeon.noroom");
+    room.invited.erase(request.teamId);
+    leave(player.server, request.teamId);
+    if (Player* const banned = player.server.findPlayer(request.teamId))
+        banned->push(DungeonRoomBan::Notify());
+}
+
+DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
+    using enum DungeonRoomInvite::ResultCode;
+    if (!whom) return NotConnected;
+    const uint64_t teamId = whom->team->Id();
+    const auto last = room.invited.find(teamId);
+    const bool isAsked =
+        last != room.invited.end() && TimeUtil::NowTicks() < last->second + ticks(secondsBetweenInvitations);
+    DungeonRooms& rooms = dungeonRooms.of(*whom);
+    if (isAsked || !whom->inOpenField() || rooms.of(teamId) != rooms.all.end()) return Busy;
+    try {
+        needEntry(*whom, room.dungeonId, room.difficulty);
+        return Success;
+    } catch (const InvalidOperationException& e) {
+        return e.what() == std::string_view("dungeon.noticket") ? NoTicket : ContentLocked;
+    }
+}
+void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
+    auto& [id, room] = roomOf(player);
+    require(id == request.roomId, "dungeon.noroom");
+    Player* const whom = player.server.findPlayer(request.invitee);
+    reply.result = stateOf(whom, room);
+    if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
+    room.invited[request.invitee] = TimeUtil::NowTicks();
+    DungeonRoomInvite::Notify notify;
+    notify.dungeonId = room.dungeonId;
+    notify.difficulty = room.difficulty;
+    notify.roomId = id;
+    notify.invitor = player.team->getAvatar();
+    whom->push(notify);
 }
 
 // --- The battle ---
 
-void enter(Player& player, uint64_t id, const DungeonRooms::Room& room) {
-    const FieldData& field = *Data::FieldTable()->Get(room.dungeonId);
-    require(player.inOpenField(), "field.notfound");
-    Tickets::need(player, field); // he may have used it meanwhile
-    player.goTo(room.dungeonId, {}, id);
-    Tickets::use(player, field);
-    player.pushWaiting();
-}
-
-// All who are still in the fields.
-void takeAlong(GameServer& server, uint64_t id, const DungeonRooms::Room& room) {
-    for (const uint64_t member : room.members) {
-        Player* const player = server.findPlayer(member);
-        if (!player || player->room == id) continue;
-        try {
-            enter(*player, id, room);
-        } catch (const InvalidOperationException&) {
-        }
-    }
-}
-
-// Who leads the room takes along all who can come. Later ones follow by themselves.
 void startRoom(Player& player, const DungeonRoomStart&) {
-    DungeonRooms& rooms = dungeonRooms.of(player);
-    const auto own = rooms.of(player.team->Id());
-    require(own != rooms.all.end(), "field.notfound");
-    auto& [id, room] = *own;
-    if (room.startsAt != 0) return; // by itself
-    if (room.hasStarted) return enter(player, id, room);
-    if (room.members.front() != player.team->Id()) return;
-    enter(player, id, room);
-    room.hasStarted = true;
-    takeAlong(player.server, id, room);
+    auto& [id, room] = ledBy(player);
+    if (room.startsAt != 0) return;
+    needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
+    require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
+    begin(player.server, id, room);
 }
-// The server takes everybody along who can come, and waits for nobody's word.
-void ready(Player&, const DungeonRoomReady&) {}
+void ready(Player& player, const DungeonRoomReady&) {
+    roomOf(player).second.ready.insert(player.team->Id());
+}
 
-// A showdown begins when its time has come. All hear of it some seconds before.
-void startShowDowns(GameServer& server) {
-    constexpr uint32_t countdown = 5; // seconds, as the clients count
-    DungeonRooms& rooms = dungeonRooms.of(server);
-    std::vector<uint64_t> begun;
-    for (auto& [id, room] : rooms.all) {
-        if (room.startsAt == 0) continue;
-        const uint32_t now = TimeUtil::GetCurrentUSec();
-        const bool isFull = room.members.size() >= placesIn(room.dungeonId);
-        if (isFull) room.startsAt = std::min(room.startsAt, now + countdown);
-        if (!room.hasStarted && now + countdown >= room.startsAt) {
-            room.hasStarted = true;
-            DungeonRoomStart::WillBeStartedNotify notify;
-            notify.battleId = id;
-            notify.startingTick = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(countdown);
-            DungeonRooms::tell(server, room, notify);
-        }
-        if (now < room.startsAt) continue;
-        takeAlong(server, id, room);
-        begun.push_back(id);
+void go(GameServer& server, uint64_t id, Room& room) {
+    room.startsAt = 0;
+    const FieldData& dungeon = dungeonOf(room.dungeonId);
+    for (const uint64_t member : room.members) {
+        Player& player = *server.findPlayer(member);
+        player.goTo(room.dungeonId, {}, id);
+        Tickets::use(player, dungeon);
+        player.pushWaiting();
     }
-    for (const uint64_t id : begun) rooms.all.erase(id);
 }
-const Chore showDowns(startShowDowns);
 
-const Answers rooms(createRoom, enqueue, dequeue, startRoom, ready);
+void lead(GameServer& server, uint64_t id, Room& room) {
+    const int64_t now = TimeUtil::NowTicks();
+    if (room.startsAt == 0 || now < room.startsAt) return;
+    if (!canAllGo(server, room)) return cancel(server, room);
+    const auto isReady = [&](uint64_t member) { return room.ready.contains(member); };
+    if (std::ranges::all_of(room.members, isReady)) {
+        go(server, id, room);
+    } else if (now >= room.startsAt + ticks(patienceSeconds)) {
+        cancel(server, room);
+    }
+}
+
+// With all who can come by then. False when it has begun, and the room is no more.
+bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const bool isNear = now + static_cast<uint32_t>(noticeSeconds) >= room.gathersUntil;
+    if (room.startsAt == 0 && (isNear || isFull(room))) begin(server, id, room);
+    if (room.startsAt == 0 || TimeUtil::NowTicks() < room.startsAt) return true;
+    std::erase_if(room.members, [&](uint64_t member) { return !canGo(server.findPlayer(member), room); });
+    go(server, id, room);
+    return false;
+}
+
+// Whoever no longer plays has left.
+void watchRooms(GameServer& server) {
+    std::vector<uint64_t> gone;
+    for (auto& [id, room] : dungeonRooms.of(server).all) {
+        std::ranges::copy_if(room.members, std::back_inserter(gone),
+                             [&](uint64_t member) { return !server.findPlayer(member); });
+    }
+    for (const uint64_t member : gone) leave(server, member);
+    auto& all = dungeonRooms.of(server).all;
+    for (auto each = all.begin(); each != all.end();) {
+        auto& [id, room] = *each;
+        const bool isShowDown = room.gathersUntil != 0;
+        if (!isShowDown) lead(server, id, room);
+        each = isShowDown && !leadShowDown(server, id, room) ? all.erase(each) : std::next(each);
+    }
+}
+
+const Chore rooms(watchRooms);
+const Answers answers(createRoom, useTicket, enqueue, dequeue, getList, changeOption, ban, invite, startRoom,
+                      ready);
 
 } // namespace
 } // namespace game

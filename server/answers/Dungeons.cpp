@@ -17,6 +17,7 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/TowerClimb.h"
 
 namespace game {
 namespace {
@@ -41,7 +42,10 @@ const FieldData& first(BattleType type) {
     throw InvalidOperationException("field.notfound");
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
-    player.goTo(first(BattleType::InfTowerDungeon).id);
+    const FieldData& tower = first(BattleType::InfTowerDungeon);
+    Tickets::need(player, tower);
+    TowerClimb::needNext(player);
+    player.goTo(tower.id, {}, player.team->Id()); // alone, whoever is in his party
 }
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
     player.goTo(first(BattleType::TutorialDungeon).id);

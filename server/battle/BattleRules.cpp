@@ -77,23 +77,34 @@ void BattleRules::addMonsters(int32_t area) {
 
 void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const SpawnInfoData* const spawn = point.spawnInfoData();
-    const auto info =
-        spawn ? MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, monsterLevel) : nullptr;
+    if (!spawn) return;
+    place(MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, monsterLevel),
+          static_cast<uint64_t>(spawn->groupId), *spawn, point.teamFlag,
+          {point.pos->ToVector3(), point.angle}, spawned);
+}
+void BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where) {
+    place(MonsterGenerator::generateSpawn(0, newUid(), spawn, level), 0, spawn, monsterSide, where, true);
+}
+
+void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
+                        int32_t side, const PosRot& where, bool spawned) {
     if (!info) return;
-    info->partyId = firstMonsterParty + static_cast<uint64_t>(spawn->groupId);
+    info->partyId = firstMonsterParty + group;
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
-    const auto unit =
-        world_.createMonster(info, point.teamFlag, point.pos->ToVector3(), point.angle, nullptr);
-    const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn->helpRange);
-    if (world_.fieldData.isField()) brain->home = {point.pos->ToVector3(), spawn->pursuitRange};
+    const auto unit = world_.createMonster(info, side, where.pos, where.rot, nullptr);
+    const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn.helpRange);
+    if (world_.fieldData.isField()) brain->home = {where.pos, spawn.pursuitRange};
     unit->setBrain(brain);
     world_.addEntity(unit, 0, spawned);
 }
 
 Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party, int32_t side) {
-    const auto info = team.CreateHero();
-    info->partyId = party;
-    const auto unit = world_.createMonster(info, side, pos, 0, nullptr);
+    return addCharacter(team, team.CreateHero(), pos, party, side);
+}
+Monster& BattleRules::addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero,
+                                   const Vector3& pos, uint64_t party, int32_t side) {
+    hero->partyId = party;
+    const auto unit = world_.createMonster(hero, side, pos, 0, nullptr);
     world_.addEntity(unit);
     addPet(team);
     return *unit;
@@ -103,7 +114,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     removePet(team.Id());
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
-    if (!pet || !owner) return;
+    if (!pet || !owner || owner->getInfo()->presetInfo) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
     world_.addEntity(unit); // its owner's client lets it run and fight

@@ -7,9 +7,12 @@
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/Event.h"
+#include "data/field/points/PosRot.h"
 
 namespace game {
 
+class ISpawnInfoData;
+class MonsterInfo;
 class RewardInfo;
 class Skill;
 class SkillSummonOpData;
@@ -31,9 +34,14 @@ public:
     void addMonsters(int32_t area); // of a dungeon's wave
     // The one of that point, unless none appears there.
     void addMonster(const SpawnPointData& point, bool spawned);
+    // One that has no point.
+    void addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where);
     // With its pet. Units of one party are friends.
     Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party,
                           int32_t side = characterSide);
+    // As another hero than his own. A ready-made one comes without a pet.
+    Monster& addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero, const Vector3& pos,
+                          uint64_t party, int32_t side);
     // The selected one, beside its character, in place of the one that is there.
     void addPet(const TeamInfo& team);
     void removePet(uint64_t teamId);
@@ -54,6 +62,8 @@ public:
 private:
     class Listener;
 
+    void place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
+               int32_t side, const PosRot& where, bool spawned); // nothing without an info
     void wasHit(Monster& unit, Monster& attacker);
     void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
                 const SkillSummonOpData& summon, const Vector3& pos);

@@ -116,7 +116,7 @@ void Course::update() {
     const int64_t now = GameTime::GetGameTick();
     if (!hasAreas() || battle().players().empty()) return;
     if (step_ == Step::Gathering && now >= since_ + GameTime::secToTicks(gatheringSeconds)) {
-        prepareArea(field().areas.empty() ? 0 : field().areas[0]->area);
+        prepareArea(firstArea());
     } else if (step_ == Step::Preparing && waiting_.empty()) {
         startArea();
     } else if (step_ == Step::Fighting && now >= since_) {
@@ -128,7 +128,7 @@ void Course::prepareArea(int32_t area) {
     step_ = Step::Preparing;
     area_ = area;
     battle().simulation.pause(-1);
-    battle().rules.addMonsters(area);
+    addMonsters(area);
     AreaPreparedNotify notify;
     notify.area = area;
     notify.needPause = true;
@@ -136,15 +136,28 @@ void Course::prepareArea(int32_t area) {
         PosRot place = battle().placeOf(unit->teamFlag);
         const auto isThere = [&](const auto& listed) { return listed->pos.pos == place.pos; };
         while (std::ranges::any_of(notify.positions, isThere)) place.pos.x += 2;
-        unit->setPos(place.pos);
-        unit->setRot(place.rot);
-        unit->stopMove(place.pos);
+        prepare(*unit, place);
         auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
         listed.monsterUid = unit->getUid();
         listed.pos = place;
         if (battle().playerOf(unit->getUid())) waiting_.push_back(unit->getUid());
     }
     battle().tell(notify);
+}
+
+int32_t Course::firstArea() const {
+    return field().areas.empty() ? 0 : field().areas[0]->area;
+}
+int32_t Course::areaBehind(int32_t area) const {
+    return field().getNextArea(area);
+}
+void Course::addMonsters(int32_t area) {
+    battle().rules.addMonsters(area);
+}
+void Course::prepare(Monster& unit, const PosRot& place) {
+    unit.setPos(place.pos);
+    unit.setRot(place.rot);
+    unit.stopMove(place.pos);
 }
 
 void Course::ready(Player& player) {
@@ -173,7 +186,7 @@ int64_t Course::nextStart() const {
 }
 
 void Course::endArea(int32_t winTeamFlag) {
-    const int32_t next = field().getNextArea(area_);
+    const int32_t next = areaBehind(area_);
     if (winTeamFlag != BattleRules::characterSide || next == INT32_MAX) return end(winTeamFlag);
     AreaEndedNotify notify;
     notify.area = area_;
@@ -191,9 +204,12 @@ void Course::end(int32_t winTeamFlag) {
 }
 
 std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId, int32_t times) {
+    return createReward(player, std::vector(static_cast<std::size_t>(times), rewardId));
+}
+std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::vector<std::string>& rewardIds) {
     std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
         MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        RewardTable::BuildRewardList(std::vector(times, rewardId)), 0);
+        RewardTable::BuildRewardList(rewardIds), 0);
     if (reward) player.team->makeWait(*reward);
     return reward;
 }

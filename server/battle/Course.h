@@ -8,6 +8,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "data/field/BattleType.h"
+#include "data/field/points/PosRot.h"
 
 namespace game {
 
@@ -42,14 +43,20 @@ public:
     virtual bool hasAreas() const; // false: the fight begins at once, and nothing ends it here
     // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
     virtual int32_t winner() const;
+    virtual bool monstersComeBack() const { return false; } // as in open fields
     // The battle is over: once for all, and for each who is there.
     virtual void decided(int32_t /*winTeamFlag*/) {}
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
 
     virtual int32_t sideOf(uint64_t teamId) const;  // of a player's character
     virtual std::vector<Monster*> fighters() const; // who gets a place where an area begins
-    virtual int64_t nextStart() const;              // the game tick at which the area begins if all are ready
-    virtual void started(int64_t /*tick*/) {}       // it will, then
+    // INT32_MAX behind the last.
+    virtual int32_t firstArea() const;
+    virtual int32_t areaBehind(int32_t area) const;
+    virtual void addMonsters(int32_t area);
+    virtual void prepare(Monster& unit, const PosRot& place); // a player's, as his client does
+    virtual int64_t nextStart() const;        // the game tick at which the area begins if all are ready
+    virtual void started(int64_t /*tick*/) {} // it will, then
     virtual void hit(Monster& /*by*/, Monster& /*unit*/, float /*damage*/) {}
     virtual void died(Monster&, Monster* /*killer*/) {} // the killer may be null
     // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
@@ -69,6 +76,8 @@ public:
     // Player::reward. Null for an unknown row.
     static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId,
                                                     int32_t times = 1);
+    static std::shared_ptr<RewardInfo> createReward(Player& player,
+                                                    const std::vector<std::string>& rewardIds);
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam

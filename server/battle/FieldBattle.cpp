@@ -22,6 +22,7 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -112,12 +113,14 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     const Vector3 place =
         player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
     Monster& unit =
-        rules.addCharacter(*player.team, place, // the others hear of it
+        rules.addCharacter(*player.team, player.createHero(), place, // the others hear of it
                            player.server.parties.idFor(player),
                            course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
-    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
-    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
-    unit.SetCooltimes(player.condition.cooltimes);
+    if (!player.preset) { // who is as he was in his last battle
+        unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+        unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+        unit.SetCooltimes(player.condition.cooltimes);
+    }
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
@@ -151,7 +154,8 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 
 void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
-    if (const Monster* const unit = player.unit()) player.condition = conditionOf(*unit);
+    if (const Monster* const unit = player.preset ? nullptr : player.unit())
+        player.condition = conditionOf(*unit);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();
@@ -220,7 +224,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
-    if (!point->respawnDisabled() && !course) respawns_.push_back({point, respawnTimeOf(*point)});
+    const bool comesBack = !course || course->monstersComeBack();
+    if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
     later([this, uid, by] {
         std::set<uint64_t> hunters = std::move(hunters_[uid]);
         hunters_.erase(uid);
@@ -228,9 +233,15 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         const Monster* const killed = world().findMonster(uid);
         if (!killed) return;
         if (Player* const player = playerOf(by)) reward(*player, *killed);
+        std::vector<Player*> present;
         for (const uint64_t id : hunters) {
-            if (Player* const hunter = playerOf(id)) countKill(*hunter, *killed);
+            Player* const hunter = playerOf(id);
+            if (!hunter) continue;
+            countKill(*hunter, *killed);
+            present.push_back(hunter);
         }
+        const Text& prize = rules.pointOf(*killed)->spawnInfoData()->rewardIdByDice;
+        if (!prize.empty()) DiceRolls::start(present, prize);
     });
 }
 

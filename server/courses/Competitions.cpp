@@ -1,5 +1,5 @@
 // Players against each other: duels, team arenas and showdowns. Who has come alone gets a rival, whom the
-// server leads.
+// server leads. What players have arranged themselves counts in no ranking.
 #include <algorithm>
 #include <array>
 
@@ -13,9 +13,11 @@
 #include "core/ids/Uid.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
+#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBattleRewardTable.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "messages/arena/Arena.h"
 #include "messages/competition/GuildData.h"
@@ -31,6 +33,8 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/ArenaHistory.h"
+#include "server/subjects/MatchRooms.h"
+#include "server/subjects/ServerGuilds.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -84,21 +88,40 @@ protected:
 
     // Those who fight, as many as there are places for.
     const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most) {
+        server_ = &players.front()->server;
+        const auto* const room = matchRooms.of(server()).find(players.front()->room);
+        if (room) match_ = room->info;
+        const bool isSided = match_ && MatchRooms::hasSides(match_->contentType);
         for (const Player* const player : players) {
-            if (!player->watches && teams_.size() < most) teams_.push_back(player->team);
-            server_ = &player->server;
+            if (player->watches || teams_.size() >= most) continue;
+            const auto member = isSided ? room->find(player->team->Id()) : nullptr;
+            add(player->team, member ? static_cast<int32_t>(member->type) : emptierSide());
         }
         static const std::pair<const char*, const char*> rivals[] = {
             {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
-        const int32_t level = teams_.empty() ? 1 : teams_[0]->level();
-        while (teams_.size() < least) {
+        const MonsterPresetData* const preset = presetOf(*players.front());
+        const int32_t level = preset ? preset->level : players.front()->team->level();
+        while (teams_.size() < (match_ ? 2 : least) || std::ranges::count(sides_, emptierSide()) == 0) {
             const auto& [name, race] = rivals[rivals_.size()];
             rivals_.push_back(createCharacter(name, RaceType(race), level));
-            teams_.push_back(rivals_.back());
+            add(rivals_.back(), emptierSide());
         }
         return teams_;
     }
     const Teams& teams() const { return teams_; }
+    int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
+
+    // What they have arranged, null when they have met by chance. Then each has a ready-made character.
+    const Competition::CompetitionRoomInfo* match() const { return match_ ? &*match_ : nullptr; }
+    std::shared_ptr<PresetInfo> presetOf(const TeamInfo& team) const {
+        const Player* const player = server().findPlayer(team.Id());
+        if (player && player->preset) return player->preset;
+        return match_ ? std::make_shared<PresetInfo>() : nullptr;
+    }
+    std::shared_ptr<MonsterInfo> heroOf(const TeamInfo& team) const {
+        const Player* const player = server().findPlayer(team.Id());
+        return player ? player->createHero() : team.CreateHero();
+    }
     bool isPlayed(const TeamInfo& team) const { // rivals are in no ranking
         return std::ranges::none_of(rivals_, [&](const auto& rival) { return rival.get() == &team; });
     }
@@ -106,7 +129,20 @@ protected:
     Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
 
 private:
+    void add(std::shared_ptr<TeamInfo> team, int32_t side) {
+        teams_.push_back(std::move(team));
+        sides_.push_back(side);
+    }
+    int32_t emptierSide() const {
+        return std::ranges::count(sides_, 1) < std::ranges::count(sides_, 0) ? 1 : 0;
+    }
+    static const MonsterPresetData* presetOf(const Player& player) { // null for none
+        return player.preset ? Data::MonsterPresetTable()->Get(player.preset->presetId.get()) : nullptr;
+    }
+
     Teams teams_, rivals_; // all, and those whom nobody plays
+    std::vector<int32_t> sides_;
+    std::optional<Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
 };
 
@@ -116,8 +152,9 @@ class Duel : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         const Teams& both = gather(players, 2, 2);
-        param_->redTeam = memberOf(*both[0]);
-        param_->blueTeam = memberOf(*both[1]);
+        red_ = redOrBlue(0) == 0 ? 0 : 1;
+        param_->redTeam = memberOf(*both[red_]);
+        param_->blueTeam = memberOf(*both[1 - red_]);
         return param_;
     }
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
@@ -133,32 +170,35 @@ public:
         result_.winTeamFlag = winTeamFlag;
         result_.redTeamDamage = param_->redTeam->damageDeal;
         result_.blueTeamDamage = param_->blueTeam->damageDeal;
-        const std::array before{ratingOf(*teams()[0]), ratingOf(*teams()[1])};
+        TeamInfo &red = *teams()[red_], &blue = *teams()[1 - red_];
+        const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
-            result_.winnerArenaTeam = count(*teams()[winTeamFlag == 0 ? 0 : 1], true);
-            result_.loserArenaTeam = count(*teams()[winTeamFlag == 0 ? 1 : 0], false);
+            result_.winnerArenaTeam = count(winTeamFlag == 0 ? red : blue, true);
+            result_.loserArenaTeam = count(winTeamFlag == 0 ? blue : red, false);
         }
-        for (const std::size_t side : {0, 1})
-            remember(*teams()[side], *teams()[1 - side], before[side],
-                     winTeamFlag == static_cast<int32_t>(side));
+        if (match()) return;
+        remember(red, blue, redBefore, winTeamFlag == 0);
+        remember(blue, red, blueBefore, winTeamFlag == 1);
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 
 private:
-    static std::shared_ptr<ArenaBattleMember> memberOf(const TeamInfo& team) {
+    std::shared_ptr<ArenaBattleMember> memberOf(const TeamInfo& team) const {
         auto member = std::make_shared<ArenaBattleMember>();
-        member->info = std::make_shared<ArenaOpponentInfo>(team.Id(), ratingOf(team), nullptr);
-        member->monsterInfo = team.CreateHero();
+        member->info = std::make_shared<ArenaOpponentInfo>(team.Id(), ratingOf(team), presetOf(team));
+        member->monsterInfo = heroOf(team);
         return member;
     }
     static int32_t ratingOf(const TeamInfo& team) {
         return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
                                     : ArenaTeamSchema::DefaultRating;
     }
-    static std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, bool win) {
-        constexpr int32_t stake = 12;
+    std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, bool win) const {
+        const int32_t stake = match() ? 0 : 12;
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
-        team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake), win);
+        if (stake > 0)
+            team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake),
+                                        win);
         return std::make_shared<ArenaTeamSchema>(*team.arena);
     }
     // For the ranking of the week, and for what a player can read of his duels.
@@ -180,6 +220,7 @@ private:
     }
 
     std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
+    std::size_t red_ = 0; // which of the two teams
     Arena_EndBattle::Result result_;
 };
 const Courses duel(BattleType::Arena, Courses::make<Duel>);
@@ -189,16 +230,18 @@ const Courses duel(BattleType::Arena, Courses::make<Duel>);
 template <class Param, class User>
 class TeamArena : public Contest {
 public:
-    static constexpr float duration = 300; // seconds
-    static constexpr int32_t killsToWin = 5;
-
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         param_->startTick = -1;
         for (const auto& team : gather(players, 2, 10)) {
             auto user = std::make_shared<User>();
             user->uid = team->Id();
-            user->teamFlag = static_cast<int32_t>(param_->users.size() % 2);
+            user->teamFlag = redOrBlue(param_->users.size());
+            if constexpr (requires { user->presetInfo; }) user->presetInfo = presetOf(*team);
             param_->users.edit().push_back(std::move(user));
+        }
+        if (match() && match()->time > 0) {
+            duration = static_cast<float>(match()->time) * 60;
+            killsToWin = match()->isScore ? match()->scoreSuddenDeath : std::numeric_limits<int32_t>::max();
         }
         return param_;
     }
@@ -236,6 +279,9 @@ public:
     }
 
 protected:
+    float duration = 300; // seconds
+    int32_t killsToWin = 5;
+
     virtual void tellKill(uint64_t victim, const User& by) = 0;
     int32_t killsOf(int32_t side) const {
         int32_t kills = 0;
@@ -252,8 +298,10 @@ private:
 class Moba : public TeamArena<MobaBattleParam, MobaUserProfile> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        TeamArena::createParam(players);
         param_->gameTime = GameTime::secToTicks(duration);
-        return TeamArena::createParam(players);
+        if (match() && match()->isScore) param_->customWinScore = killsToWin;
+        return param_;
     }
     void started(int64_t tick) override {
         TeamArena::started(tick);
@@ -290,8 +338,8 @@ public:
         param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
         param_->gameTimeTick = GameTime::secToTicks(duration);
         param_->teamExps = {0, 0};
-        param_->redTeamGuild = guild(0, "Wanderers");
-        param_->blueTeamGuild = guild(1, "Night Watch");
+        param_->redTeamGuild = match() ? match()->guildData : guild(ServerGuilds::all[0]);
+        param_->blueTeamGuild = match() ? match()->guildData2 : guild(ServerGuilds::all[1]);
         return param_;
     }
     int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
@@ -307,11 +355,11 @@ public:
     }
 
 private:
-    static std::shared_ptr<NetMsg::Competition::GuildData> guild(uint64_t id, const char* name) {
-        auto made = std::make_shared<NetMsg::Competition::GuildData>();
-        made->guildId = id;
-        made->markIndex = id + 1;
-        made->guildName = name;
+    static std::shared_ptr<Competition::GuildData> guild(const ServerGuilds::Guild& row) {
+        auto made = std::make_shared<Competition::GuildData>();
+        made->guildId = row.id;
+        made->markIndex = row.mark;
+        made->guildName = std::string(row.name);
         return made;
     }
     void tellState() const {
@@ -339,6 +387,7 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         for (const auto& team : gather(players, 3, 10)) {
             auto member = std::make_shared<typename Param::Member>();
+            member->presetInfo = presetOf(*team);
             enlist(*member, *team);
             param_->members.push_back(std::move(member));
         }
@@ -413,6 +462,16 @@ class Weekly
                                 RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
+    void count(TeamInfo& team, ShowDownSingle_Result& result) const {
+        const auto position = static_cast<int32_t>(result.position);
+        result.getRating = param_->GetRewardPoint(position);
+        team.showDownSingle.AddRating(result.season, result.getRating);
+        if (isPlayed(team))
+            showDownRanking.of(server()).set(result.season, team.Id(),
+                                             team.showDownSingle.GetRating(result.season));
+        result.reward = rewardOf(team, position);
+        if (Player* const player = battle().playerOf(team.Id())) player->reward(result.reward.get());
+    }
     void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
         member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
         member.showdown->teamId = team.Id();
@@ -421,15 +480,9 @@ class Weekly
         ShowDownSingle_Result result;
         result.killerId = killer;
         result.position = position;
-        result.getRating = param_->GetRewardPoint(static_cast<int32_t>(position));
         result.season = TimeUtil::getGameWeek();
-        team->showDownSingle.AddRating(result.season, result.getRating);
-        if (isPlayed(*team))
-            showDownRanking.of(server()).set(result.season, team->Id(),
-                                             team->showDownSingle.GetRating(result.season));
+        if (!match()) count(*team, result);
         result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
-        result.reward = rewardOf(*team, static_cast<int32_t>(position));
-        if (Player* const player = battle().playerOf(team->Id())) player->reward(result.reward.get());
         result.param = param_;
         battle().tell(result);
     }
@@ -438,6 +491,13 @@ const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);
 
 class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBounty_StateNotify,
                                ShowDownSingleBounty_StormDamage> {
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        ShowDown::createParam(players);
+        PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
+        pot.point *= std::ranges::count_if(teams(), [this](const auto& team) { return isPlayed(*team); });
+        if (match()) param_->totalBounty = pot; // each player has paid when it began
+        return param_;
+    }
     void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
         member.showdownbounty = std::make_shared<ShowDownSingleBountyTeamSchema>(team.Id());
     }

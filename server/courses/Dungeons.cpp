@@ -5,14 +5,12 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
-#include "data/modes/InfTowerTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/DatingDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
-#include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Player.h"
@@ -91,12 +89,21 @@ private:
 };
 const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
-// Whoever has a ticket has opened it, and pays.
+// Whoever leads a room goes first.
+std::vector<Player*> byRank(std::vector<Player*> players) {
+    std::ranges::stable_partition(players, [](const Player* player) {
+        const DungeonRooms::Room* const room = dungeonRooms.of(*player).find(player->room);
+        return room && room->master() == player->team->Id();
+    });
+    return players;
+}
+
+// The first who has a ticket has opened it, and pays.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        for (Player* const player : players) {
+        for (Player* const player : byRank(players)) {
             const auto* const field =
                 dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player->fieldId));
             const auto ticket = static_cast<int32_t>(field->ticketType);
@@ -124,21 +131,6 @@ public:
     }
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
-
-// Each area is a stage.
-class Tower : public Course {
-public:
-    void tellResult(Player& player, int32_t winTeamFlag) override {
-        InfTower_Result::Result result;
-        result.stageRecord = area() + (winTeamFlag == BattleRules::characterSide ? 1 : 0);
-        if (const InfTowerData* const row = Data::InfTowerTable()->Get(result.stageRecord))
-            result.reward = createReward(player, row->reward);
-        player.team->setInfTowerScore(result.stageRecord);
-        player.push(result);
-        player.reward(result.reward.get());
-    }
-};
-const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);
 
 class Tutorial : public Course {
 public:

@@ -9,11 +9,15 @@
 #include "data/field/FieldRewardTable.h"
 #include "data/framework/Data.h"
 #include "messages/dungeons/WorldBoss.h"
+#include "messages/global/GlobalField.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/skills/States.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/SharedField.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -84,6 +88,38 @@ private:
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
 };
 const Courses worldBoss(BattleType::WorldBoss, Courses::make<WorldBoss>);
+
+// As long as it is open. The sample game has one server, and so one side.
+class GlobalField : public Raid {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
+        return SharedField::paramOf(0);
+    }
+    bool monstersComeBack() const override { return true; }
+    void died(Monster& unit, Monster* killer) override {
+        Raid::died(unit, killer);
+        if (!unit.boss() || !killer || !killer->isPlayer()) return;
+        GlobalField_BossKilledNotify notify;
+        notify.fieldId = field().id;
+        notify.bossType = unit.getInfo()->raceType.ToString();
+        notify.winnerServer = SharedField::ownServer;
+        notify.killerUid = killer->getUid();
+        notify.killerName = killer->teamName();
+        battle().tell(notify);
+    }
+    void update() override {
+        Raid::update();
+        if (SharedField::secondsLeft() > 0) return;
+        for (Player* const player : std::vector(battle().players())) {
+            player->goTo(player->team->team.savedFieldId);
+            player->pushWaiting();
+        }
+    }
+
+private:
+    float duration() const override { return 0; } // none of its own
+};
+const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 
 constexpr uint32_t guildSeconds = 600; // that a guild has
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,16 +11,21 @@
 
 namespace game {
 
-class NetMsgResult;
-
-// Parties that gather for a dungeon, and all who gather for a showdown.
+// Parties that gather for a dungeon, and stay together until they leave; all who gather for a showdown.
 struct DungeonRooms {
     struct Room {
         std::string dungeonId;
         int32_t difficulty = 0;
         std::vector<uint64_t> members; // their team ids: the first one leads
-        bool hasStarted = false;
-        uint32_t startsAt = 0; // USec: by itself. 0 when who leads it decides
+        bool isPublic = true;          // else one must be invited
+        bool isAutoStart = false;
+        std::map<uint64_t, int64_t> invited; // when, in ticks
+        int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
+        std::set<uint64_t> ready;
+        uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
+
+        uint64_t master() const { return members.front(); }
+        bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
     };
     std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
     uint64_t lastId = uint64_t{1} << 32; // those of parties are below
@@ -29,12 +36,8 @@ struct DungeonRooms {
     }
     // In which a character is; the end for none.
     auto of(uint64_t teamId) {
-        return std::ranges::find_if(
-            all, [=](const auto& room) { return std::ranges::count(room.second.members, teamId) > 0; });
+        return std::ranges::find_if(all, [=](const auto& room) { return room.second.has(teamId); });
     }
-    // The others hear of it.
-    void leave(GameServer& server, uint64_t teamId);
-    static void tell(GameServer& server, const Room& room, const NetMsgResult& message);
 };
 inline const SharedState<DungeonRooms> dungeonRooms("dungeonrooms");
 

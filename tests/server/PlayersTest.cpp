@@ -15,6 +15,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/eventgames/DiceContest.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -38,6 +39,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BattleDifference.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -46,21 +48,6 @@ namespace {
 
 using namespace NetMsg;
 using testing::SizeIs;
-
-// Keeps the messages of one class that a player hears.
-template <class Message>
-class Heard : public Object, public Network::IReceiveFilter {
-public:
-    explicit Heard(TestPlayer& player) : client_(player.client) { client_.addReceiveFilter(this); }
-    ~Heard() override { client_.removeReceiveFilter(this); }
-    void OnMsg(const NetMsgResult& message) override {
-        if (const auto* const heard = dynamic_cast<const Message*>(&message)) all.push_back(*heard);
-    }
-    std::vector<Message> all;
-
-private:
-    GameClient& client_;
-};
 
 class PlayersTest : public testing::Test {
 protected:
@@ -172,8 +159,8 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
 TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
     for (TestHero* const hero : {&master, &friend_}) hero->travel("WolfMeadow");
-    Heard<PartyInvite::Notify> invited(friend_);
-    Heard<PartyStateNotify> state(master);
+    Heard<PartyInvite::Notify> invited(friend_.client);
+    Heard<PartyStateNotify> state(master.client);
     PartyInvite invite;
     invite.targetId = friend_.team->Id();
     tell(master, invite);
@@ -190,18 +177,32 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
 
-    Heard<RewardNotify> shared(friend_);
+    Heard<RewardNotify> shared(friend_.client);
     master.fight(20);
     ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
     EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
     EXPECT_EQ(friend_.team->team.exp, friend_.theirs().team.exp);
     EXPECT_GT(friend_.team->team.exp, 0);
 
-    Heard<PartyMemberLeaveNotify> left(master);
+    Heard<PartyMemberLeaveNotify> left(master.client);
     tell(friend_, PartyLeave());
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {
+    TestHero first(game, "First", "Crusader", 30), second(game, "Second", "Crusader", 30);
+    Heard<DiceStartNotify> prize(second.client);
+    for (TestHero* const hero : {&first, &second}) hero->travel("OgreDen");
+    const auto attack = [&] {
+        for (TestHero* const hero : {&first, &second}) {
+            if (Monster* const ogre = hero->nearest("Ogre")) hero->attack(*ogre);
+        }
+        return !prize.all.empty();
+    };
+    ASSERT_TRUE(TestHero::play(attack, 120));
+    EXPECT_FALSE(prize.all[0].reward->materials.empty());
 }
 
 TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
@@ -250,7 +251,7 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
         if (!enemy->IsDead()) wild.attack(*enemy);
         return peaceful.unit()->IsDead();
     };
-    Heard<PvpStateNotify> deaths(peaceful);
+    Heard<PvpStateNotify> deaths(peaceful.client);
     EXPECT_TRUE(TestHero::play(attack, 60));
     TestHero::wait(2);
     ASSERT_THAT(deaths.all, SizeIs(1));
@@ -316,7 +317,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     TestHero hero(game, "Herbalist", "Crusader", 30);
     hero.travel("WolfMeadow");
     const NpcPointData& herbs = *worldOf(hero).fieldData.findNpc(NpcType::Resource);
-    Heard<HarvestResult> results(hero);
+    Heard<HarvestResult> results(hero.client);
     OperateCmd work;
     work.monsterUid = hero.team->Id();
     work.targetId = herbs.uid();

@@ -24,6 +24,7 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
+#include "messages/global/GlobalField.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
@@ -32,6 +33,8 @@
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/BattleCommands.h"
@@ -45,6 +48,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -443,6 +447,45 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
     EXPECT_NE(give(1, 1, {901}, 0), "") << "it costs 10";
     EXPECT_EQ(count("WolfPelt"), 40);
     EXPECT_TRUE(team.inventory.findItem(901) && team.collection.collectingCounts.empty());
+}
+
+TEST_F(UnfairRequests, RoomsObeyTheirLeader) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId;
+    join.roomId = hero.ask(create).roomId;
+    const auto& room = *dungeonRooms.of(game.server).find(join.roomId);
+    TestHero guest(game, "Guest", "Crusader", 30), stranger(game, "Stranger", "Crusader", 30);
+    guest.ask(join);
+    DungeonRoomBan ban;
+    ban.teamId = hero.team->Id();
+    NetMsgExtension::Request(ban, guest.client);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), guest.client);
+    NetMsgExtension::Request(DungeonRoomStart(), guest.client);
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(room.isPublic && room.members.size() == 2 && room.startsAt == 0);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), hero.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(stranger.ask(join).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = guest.team->Id();
+    EXPECT_EQ(stranger.refused(invite), "dungeon.noroom");
+}
+
+TEST_F(UnfairRequests, EachHasItsWayIn) {
+    GlobalField_Enter gate;
+    gate.dungeonId = "Borderland";
+    add("BorderTicket", 1);
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::NotPermission) << "there is a line";
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = gate.dungeonId;
+    hero.ask(place);
+    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
+    hero.theirs().setInfTowerScore(6);
+    EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
 }
 
 TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {

@@ -2,6 +2,7 @@
 
 #include "client/net/session/Session.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestHero.h"
@@ -22,12 +23,20 @@ public:
         Session::init().setTeamInfo(beside.player.team, nullptr, nullptr, {}, nullptr);
     }
 
+    // What nobody answers.
+    template <class Message>
+    void tell(const Message& request) {
+        NetMsgExtension::Request(request, client);
+    }
+
     void OnMsg(const NetMsgResult& message) override {
         TestHero::OnMsg(message);
         if (dynamic_cast<const NetMsg::BattleStateNotifyToClient::Result*>(&message)) {
-            NetMsgExtension::Request(NetMsg::EnterBattleState(), client);
+            tell(NetMsg::EnterBattleState());
         } else if (dynamic_cast<const NetMsg::AreaPreparedNotify*>(&message)) {
-            NetMsgExtension::Request(NetMsg::StartArea(), client);
+            tell(NetMsg::StartArea());
+        } else if (dynamic_cast<const NetMsg::DungeonRoomStart::WillBeStartedNotify*>(&message)) {
+            tell(NetMsg::DungeonRoomReady());
         }
     }
 };

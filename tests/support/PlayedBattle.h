@@ -19,6 +19,7 @@ class Course;
 class PlayedBattle : public PlayedField {
 public:
     PlayedBattle() : PlayedField("Village") {}
+    PlayedBattle(const char* race, int32_t level) : PlayedField("Village", race, level) {}
     explicit PlayedBattle(BattleType type, const char* race = "Crusader", int32_t level = 1);
 
     void enter(BattleType type, bool watches = false); // from anywhere, also only to watch others

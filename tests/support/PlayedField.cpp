@@ -28,6 +28,8 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/login/LoginModule.h"
+#include "client/modes/dice/DiceManager.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
@@ -55,8 +57,8 @@ PlayedField::Modules::Modules() {
     addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, IngamePushManager, BattleStatusTimes, MainUIModule,
-               ShortcutSlotDataMgr, ItemUsageMgr>();
+               HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
+               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/modes/competitions/MatchResultWindows.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -91,7 +92,7 @@ void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg)
         openResultWindow<GlobalMobaResultWindow>(
             [self = Ref(this), last = param()](GlobalMobaResultWindow& window) {
                 if (self) self->DestroyUI();
-                window.Set(last.fieldId, last.users, {});
+                window.Set(last.fieldId, last.users, CompetitionManager::wayBack());
             });
     });
 }

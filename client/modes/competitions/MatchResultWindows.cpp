@@ -9,7 +9,7 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/modes/rooms/BattleTypeTabData.h"
+#include "client/modes/matches/BattleTypeTabData.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "data/characters/presets/PresetInfo.h"

@@ -6,6 +6,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/MatchResultWindows.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/net/session/Session.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
@@ -94,7 +95,8 @@ void MobaBattleSceneParam::OnGameResult(const MobaResultNotify& msg) {
     setResult(hero(), win, [this] {
         openResultWindow<MobaResultWindow>([self = Ref(this), last = param()](MobaResultWindow& window) {
             if (self) self->DestroyUI();
-            window.Set(last.fieldId, last.users, last.redTeamScore, last.blueTeamScore, {});
+            window.Set(last.fieldId, last.users, last.redTeamScore, last.blueTeamScore,
+                       CompetitionManager::wayBack());
         });
     });
 }

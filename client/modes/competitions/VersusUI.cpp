@@ -43,7 +43,7 @@ bool VersusUI::vsWindowOpened() const {
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {
     if (!isCustomMatch) return entrance(type);
-    return [] { leadTo({"CompetitionWindow"}); };
+    return [] { leadTo({.window = "CompetitionWindow", .alone = true}); };
 }
 
 // --- The parameters of its battle, null for those of another kind ---

@@ -1,5 +1,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 
+#include <algorithm>
+
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
@@ -7,13 +9,15 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldData.h"
+#include "state/rewards/RewardInfo.h"
 
 namespace game {
 
 AUTHORED(DungeonResult, ResultWindow, success, fail, tmp_title, grid, rewardMailSentObj, Btn_ReturnSuccess,
-         Btn_ReturnFailed)
+         Btn_ReturnFailed, optional(rewardTitle), optional(rewardGuildRaidText))
 AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, itemGrid, pointGrid, Btn_Return)
-AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, itemGrid, pointGrid, Btn_Return)
+AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, rtScrollRect, itemGrid, pointGrid,
+         Btn_Return)
 
 using Option = RewardWidget::GridOption;
 
@@ -33,6 +37,9 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     if (IBattleUI::instance) IBattleUI::instance->hideDeath();
     if (const WorldProxy* const world = WorldProxy::instance())
         tmp_title->setText(FieldDescTool::buildFieldName(world->fieldData().id));
+    const bool isOfGuild = WorldProxy::getBattleType() == BattleType::GuildRaid;
+    EngineHelper::setActive(rewardTitle, !isOfGuild);
+    EngineHelper::setActive(rewardGuildRaidText, isOfGuild);
     success->setActive(victory);
     fail->setActive(!victory);
     Btn_ReturnSuccess->object()->setActive(victory);
@@ -60,9 +67,28 @@ void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
                                       const std::shared_ptr<RewardInfo>& accumedReward) {
     success->setActive(win);
     failed->setActive(!win);
+    for (Component* const each : {static_cast<Component*>(tmp_title), static_cast<Component*>(rtScrollRect),
+                                  static_cast<Component*>(pointGrid)})
+        each->object()->setActive(win);
+    if (!win) return;
     GUIHelper::setFormat(tmp_title, clearedStage);
-    fill(*itemGrid, accumedReward, Option::ItemOnly);
+    RewardInfo shown; // what several floors have brought of a kind is one stack
+    shown.Merge(accumedReward.get());
+    arrange(RewardWidget::Set(&shown, itemGrid, Option::ItemOnly, true, true));
     fill(*pointGrid, accumedReward, Option::PointOnly);
+}
+
+// In the middle, closer to each other where they are many. What cannot be seen at once begins at the left.
+void InfTowerDungeonResult::arrange(int32_t items) {
+    rtScrollRect->object()->setActive(items > 0);
+    if (items == 0) return;
+    constexpr float wide = 30, narrow = 18;
+    const auto count = static_cast<float>(items);
+    const auto widthWith = [&](float gap) { return itemGrid->cellSize.x * count + gap * (count - 1); };
+    const float room = rtScrollRect->size().x;
+    itemGrid->spacing.x = widthWith(wide) <= room ? wide : narrow;
+    Rect::of(*itemGrid->object())
+        .setSize({std::max(room, widthWith(itemGrid->spacing.x)), rtScrollRect->size().y});
 }
 
 } // namespace game

@@ -14,9 +14,10 @@ class RewardInfo;
 class DungeonResult : public ResultWindow {
 public:
     Ref<SceneObject> success, fail;
-    Ref<Label> tmp_title;               // the field
-    Ref<GridLayout> grid;               // what he gets
-    Ref<SceneObject> rewardMailSentObj; // it comes by mail
+    Ref<Label> tmp_title;                              // the field
+    Ref<GridLayout> grid;                              // what he gets
+    Ref<SceneObject> rewardMailSentObj;                // it comes by mail
+    Ref<SceneObject> rewardTitle, rewardGuildRaidText; // over it, the latter for a guild's; may be absent
     Ref<Button> Btn_ReturnSuccess, Btn_ReturnFailed;
 
     // The reward may be null.
@@ -47,12 +48,16 @@ public:
     Ref<SceneObject> success, failed; // the best of this week, or not
     Ref<Label> tmp_title;             // the stage
     Ref<GridLayout> itemGrid, pointGrid;
+    Ref<Rect> rtScrollRect; // through which the items are seen
     Ref<Button> Btn_Return;
 
     void SetReward(int32_t clearedStage, bool win, const std::shared_ptr<RewardInfo>& accumedReward);
 
     void onCreate() override;
     COMPONENT
+
+private:
+    void arrange(int32_t items);
 };
 
 } // namespace game

@@ -5,6 +5,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/modes/dungeons/DungeonDifficultyBtn.h"
 #include "client/modes/dungeons/ExpDungeonBattleSceneParam.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
@@ -20,8 +21,7 @@ namespace game {
 
 AUTHORED(ExpDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_desc, rewardIcon,
          tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime,
-         rows<ExpDungeonStage>(stageList), Btn_Start, Btn_ResetTickets)
-AUTHORED(ExpDungeonStage, Component, over, tmp_title, tmp_power)
+         rows<DungeonDifficultyBtn>(stageList), Btn_Start, Btn_ResetTickets)
 
 void ExpDungeonWindow::onCreate() {
     BattleWindow::onCreate();
@@ -65,12 +65,12 @@ void ExpDungeonWindow::SelectField(const FieldData& field) {
 
 void ExpDungeonWindow::showStages() {
     const Stage* const stage = chosen();
-    stageList->SetData<ExpDungeonStage>(stages_, [=, this](const Stage& each, ExpDungeonStage& row) {
-        row.tmp_title->setText(textOf("difficulties", each.difficulty->idx));
-        GUIHelper::setInt(row.tmp_power, each.difficulty->recommendedBattlePower, true);
-        row.over->setActive(each.field == stage->field);
-        onClick(&row, [this, field = each.field] { SelectField(*field); });
-    });
+    stageList->SetData<DungeonDifficultyBtn>(
+        stages_, [=, this](const Stage& each, DungeonDifficultyBtn& row) {
+            row.Set(*each.difficulty);
+            row.setSelected(each.field == stage->field);
+            row.callback = [this, field = each.field](int32_t) { SelectField(*field); };
+        });
 }
 
 void ExpDungeonWindow::DoInvalidate() {

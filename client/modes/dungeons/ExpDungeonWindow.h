@@ -42,12 +42,4 @@ private:
     int32_t difficulty_ = -1; // its number; below 0 until the window was open
 };
 
-// One difficulty.
-class ExpDungeonStage : public Component {
-public:
-    Ref<SceneObject> over; // it is chosen
-    Ref<Label> tmp_title, tmp_power;
-    COMPONENT
-};
-
 } // namespace game

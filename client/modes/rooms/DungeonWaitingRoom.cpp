@@ -2,14 +2,21 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
-#include "client/ui/windows/IMainUI.h"
+#include "client/net/stores/DataStore.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/animation/Tween.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -18,86 +25,201 @@ namespace game {
 
 using namespace NetMsg;
 
+AUTHORED(DungeonWaitingWidget, WidgetBase, finding, matchedNotify, userNum)
 AUTHORED(DungeonWaitingRoom, WidgetWindow, title, userNum, rows<DungeonWaitingSlot>(slots), state_NotStarting,
-         state_FindingMatch, within(state_WillBeStarted, startCountdown), Btn_Minimize)
+         state_FindingMatch, within(state_WillBeStarted, startCountdown), optional(full), optional(minimized),
+         optional(bossName), optional(Tab_ChangeOption), optional(Tab_AutoStart), optional(Btn_Start),
+         optional(Btn_Invite), optional(Btn_Minimize), optional(Btn_Maximize))
 AUTHORED(DungeonWaitingRoom_ShowDownSingle, DungeonWaitingRoom, timeToStart, waitingUserNum)
 
-void DungeonWaitingRoom::Set(uint64_t itsRoomId, const std::string& itsFieldId) {
-    roomId_ = itsRoomId;
-    fieldData_ = Data::FieldTable()->Get(itsFieldId);
-    title->setText(FieldDescTool::buildFieldName(itsFieldId));
+constexpr double countdown = 5; // seconds
+
+static bool isClearing() {
+    return IMainUI::instance && IMainUI::instance->isClearing();
 }
 
+void DungeonWaitingRoom::onCreate() {
+    onClick(Btn_Start, [this] { OnStart(); });
+    onClick(Btn_Invite, [this] {
+        if (MainUI::instance) MainUI::instance->inviteWindow->Show(*this);
+    });
+    if (minimized) onClick(Btn_Minimize, [this] { ShowFull(false); }); // else whoever has the room folds it
+    onClick(Btn_Maximize, [this] { ShowFull(true); });
+    if (Tab_ChangeOption) Tab_ChangeOption->callback = [this](TabMenu& tab) { changeOption(tab, isPublic_); };
+    if (Tab_AutoStart) Tab_AutoStart->callback = [this](TabMenu& tab) { changeOption(tab, isAutoStart_); };
+    listen(DataStore::GuildPvPStateChanged, [this](GuildPvPSeasonPhase phase) { OnStateChanged(phase); });
+}
+
+void DungeonWaitingRoom::Set(uint64_t room, const std::string& field, bool isOpenToAll, bool startsByItself) {
+    roomId_ = room;
+    fieldId_ = field;
+    fieldData_ = Data::FieldTable()->Get(field);
+    isPublic_ = isOpenToAll;
+    isAutoStart_ = startsByItself;
+    if (Tab_ChangeOption) Tab_ChangeOption->setSelected(isPublic_);
+    if (Tab_AutoStart) Tab_AutoStart->setSelected(isAutoStart_);
+    title->setText(FieldDescTool::buildFieldName(field));
+    const SpawnPointData* const boss = fieldData_ ? fieldData_->getBoss() : nullptr;
+    GUIHelper::setText(bossName, boss ? MonsterDescTool::BuildName(boss->race()) : "");
+}
+
+// --- Open and closed ---
+
 void DungeonWaitingRoom::Show(bool show) {
-    GameClient* const client = GameClient::Instance;
     if (show) {
         members_.clear();
+        seats_.assign(places(), nullptr);
         SetStartingState(StartingState::None);
-        if (client) client->addReceiveFilter(this);
+        if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
-        if (client) client->removeReceiveFilter(this);
-        // On the way to the battle nobody leaves the room any more.
-        const bool stays = IMainUI::instance && IMainUI::instance->isClearing();
-        if (const uint64_t left = std::exchange(roomId_, 0); left != 0 && !stays)
-            NetMsgExtension::Request(DungeonQueue_Dequeue());
+        if (GameClient::Instance) GameClient::Instance->removeReceiveFilter(this);
+        // On the way to another field he stays in the room.
+        if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
+        InviteWindow* const invites = MainUI::instance ? MainUI::instance->inviteWindow.Get(false) : nullptr;
+        if (invites) invites->Close();
     }
     WidgetWindow::Show(show);
+    Active = show;
+    Session::onDungeonWaitingRoomChanged();
+}
+
+bool DungeonWaitingRoom::Close() {
+    const bool isClosed = WidgetWindow::Close();
+    if (fieldData_ && fieldData_->type == BattleType::GuildPvP && !isClearing())
+        BattleMenu::Open(BattleType::GuildPvP, "");
+    return isClosed;
+}
+
+// The main menu has it, and then shows again what it has covered.
+void DungeonWaitingRoom::OnCloseClicked() {
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (menu) menu->CloseDungeonWaitingRoom(false);
+}
+
+void DungeonWaitingRoom::comeBack() {
+    auto* const room = WindowManager::get<DungeonWaitingRoom>(false);
+    if (!room || room->isActive() || room->roomId_ == 0) return;
+    DungeonQueue_Enqueue request;
+    request.dungeonId = room->fieldId_;
+    request.roomId = std::exchange(room->roomId_, 0);
+    const bool wasFull = !room->full || room->full->activeSelf();
+    fetch(room, request, [room, wasFull](const DungeonQueue_Enqueue::Result& reply) {
+        if (reply.result != DungeonQueue_Enqueue::ResultCode::Success || !MainUI::instance) return;
+        MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
+                                                        reply.isAutoStart);
+        room->ShowFull(wasFull);
+    });
+}
+
+void DungeonWaitingRoom::ShowFull(bool isFull) {
+    EngineHelper::setActive(full, isFull);
+    EngineHelper::setActive(minimized, !isFull);
+}
+
+// There and back once, to be noticed.
+void DungeonWaitingRoom::PlayNoticeAni() {
+    if (!minimized || !minimized->isActive()) return;
+    Tween::stopAll(minimized->object());
+    minimized->object()->setLocalScale(Vector3::one);
+    Tween::scale(minimized->object(), Vector3::one * 1.2f, 0.3f, {.ease = Ease::InOutQuad, .back = true});
+}
+
+// --- Who is there ---
+
+bool DungeonWaitingRoom::isMaster() const {
+    return masterId_ == Session::teamId();
+}
+bool DungeonWaitingRoom::isInvitable() const {
+    return isActive() && isMaster() && std::ranges::count(seats_, nullptr) > 0;
+}
+std::size_t DungeonWaitingRoom::places() const {
+    return static_cast<std::size_t>(Data::GameParameters()->dungeonMaxMember);
+}
+
+void DungeonWaitingRoom::enter(const Member& member) {
+    const auto isHis = [&](const Member& seat) { return seat && seat->teamId == member->teamId; };
+    if (std::ranges::any_of(seats_, isHis)) return;
+    const auto free = std::ranges::find(seats_, nullptr);
+    if (free != seats_.end()) *free = member;
+    members_[member->teamId] = member;
+}
+
+void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
+    masterId_ = masterId;
+    Invalidate();
+    PlayNoticeAni();
+    Session::onDungeonWaitingRoomChanged();
+}
+
+static void removeMember(uint64_t teamId) {
+    DungeonRoomBan request;
+    request.teamId = teamId;
+    NetMsgExtension::Request(request);
+}
+
+void DungeonWaitingRoom::DoInvalidate() {
+    EngineHelper::setActive(Btn_Start, isMaster());
+    EngineHelper::setActive(Btn_Invite, isInvitable());
+    for (Label* const each : {userNum.get(), minimized ? minimized->userNum.get() : nullptr})
+        GUIHelper::setRate(each, std::ssize(members_), std::ssize(seats_));
+    const ContentType content = fieldData_ ? fieldData_->GetContentType() : ContentType::None;
+    slots->SetData<DungeonWaitingSlot>(seats_, [=, this](const Member& member, DungeonWaitingSlot& slot) {
+        slot.leave(); // who was there before
+        if (member) slot.enter(content, member, nullptr, removeMember);
+        slot.Refresh(Btn_Start && isMaster(), masterId_); // some rooms have no leader
+    });
 }
 
 // --- What the server tells ---
 
 void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
-    const auto isThere = [this](uint64_t teamId) {
-        return std::ranges::any_of(members_, [=](const auto& member) { return member->teamId == teamId; });
-    };
-    if (const auto* const entered = dynamic_cast<const DungeonRoomEnterNotify*>(&message)) {
-        if (entered->roomId != roomId_) return;
-        masterId_ = entered->masterId;
-        for (const auto& team : entered->enteringTeams) {
-            if (team && !isThere(team->teamId)) members_.push_back(team);
+    if (const auto* const entering = dynamic_cast<const DungeonRoomEnterNotify*>(&message)) {
+        if (entering->roomId != roomId_) return;
+        for (const auto& each : entering->enteringTeams) {
+            if (each) enter(each);
         }
-        Invalidate();
-    } else if (const auto* const left = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
-        if (left->roomId != roomId_) return;
-        masterId_ = left->masterId;
-        std::erase_if(members_, [=](const auto& member) { return member->teamId == left->leavingTeam; });
-        Invalidate();
-    } else if (const auto* const begins =
+        onMembersChanged(entering->masterId);
+    } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
+        if (leaving->roomId != roomId_) return;
+        std::ranges::replace_if(
+            seats_, [=](const Member& seat) { return seat && seat->teamId == leaving->leavingTeam; },
+            nullptr);
+        members_.erase(leaving->leavingTeam);
+        onMembersChanged(leaving->masterId);
+    } else if (const auto* const start =
                    dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
         SetStartingState(StartingState::WillBeStarted);
-        if (begins->battleId != 0) NetMsgExtension::Request(DungeonRoomReady());
+        if (start->battleId != 0) NetMsgExtension::Request(DungeonRoomReady());
     } else if (dynamic_cast<const DungeonRoomStart::FindingMatchNotify*>(&message)) {
         SetStartingState(StartingState::FindingMatch);
     } else if (dynamic_cast<const DungeonRoomStart::CanceledNotify*>(&message)) {
         SetStartingState(StartingState::None);
         Toast::ShowMsg(Toast::Key("dungeonwaitingroom.canceled"));
     } else if (dynamic_cast<const DungeonRoomBan::Notify*>(&message)) {
-        OnBanned();
+        onRemoved();
+    } else if (const auto* const option = dynamic_cast<const DungeonRoomChangeOption::Notify*>(&message)) {
+        Set(roomId_, std::string(fieldId_), option->isPublic, option->isAutoStart);
     }
 }
 
-void DungeonWaitingRoom::SetStartingState(StartingState state) {
-    constexpr double countdown = 5; // seconds
-    startingState_ = state;
-    startsAt_ = FrameLoop::time() + countdown;
-    Invalidate();
+// All against all need some number of players.
+void DungeonWaitingRoom::onRemoved() {
+    if (!fieldData_ || fieldData_->type != BattleType::ShowDown_Single) return OnCloseClicked();
+    MessageWindow::ShowOk("showdownstart.notenough");
+    Close();
 }
 
-// --- What it shows ---
-
-void DungeonWaitingRoom::DoInvalidate() {
-    state_NotStarting->setActive(startingState_ == StartingState::None);
-    state_FindingMatch->setActive(startingState_ == StartingState::FindingMatch);
-    state_WillBeStarted->setActive(startingState_ == StartingState::WillBeStarted);
-    GUIHelper::setRate(userNum, std::ssize(members_), static_cast<int64_t>(places()));
-    auto shown = members_;
-    shown.resize(std::max(shown.size(), places()));
-    slots->SetData<DungeonWaitingSlot>(shown, [this](const auto& member, DungeonWaitingSlot& slot) {
-        slot.leave(); // whoever was there before
-        if (member)
-            slot.enter(fieldData_ ? fieldData_->GetContentType() : ContentType::None, member, nullptr, {});
-        slot.Refresh(false, masterId_);
-    });
+void DungeonWaitingRoom::SetStartingState(StartingState state) {
+    startingState_ = state;
+    startsAt_ = FrameLoop::time() + countdown;
+    const bool begins = state == StartingState::WillBeStarted;
+    state_NotStarting->setActive(state == StartingState::None);
+    state_FindingMatch->setActive(state == StartingState::FindingMatch);
+    state_WillBeStarted->setActive(begins);
+    if (minimized) minimized->matchedNotify->setActive(begins);
+    ShowFull(true);
+    if (Btn_Start) Btn_Start->interactable = state == StartingState::None;
+    startCountdown->object()->setActive(!fieldData_ || fieldData_->type != BattleType::GuildPvP);
 }
 
 void DungeonWaitingRoom::onFrame() {
@@ -107,7 +229,61 @@ void DungeonWaitingRoom::onFrame() {
     startCountdown->setText(toText(static_cast<int32_t>(std::ceil(left))));
 }
 
-// --- A showdown ---
+// Guilds fight in their season only.
+void DungeonWaitingRoom::OnStateChanged(GuildPvPSeasonPhase phase) {
+    const bool isOver = phase != GuildPvPSeasonPhase::InBattle;
+    if (!isOver || !isActive() || !fieldData_ || fieldData_->type != BattleType::GuildPvP) return;
+    MessageWindow::ShowOk("guildpvp.notbattlephase");
+    Close();
+}
+
+// --- What its master does ---
+
+void DungeonWaitingRoom::OnStart() {
+    if (startingState_ != StartingState::None) return;
+    const bool isChaos = fieldData_ && fieldData_->type == BattleType::ChaosDungeon;
+    if (isChaos && !ContentLocks::isOpen(ContentType::Battle_ChaosDungeon, false, true)) return;
+    NetMsgExtension::Request(DungeonRoomStart());
+}
+
+void DungeonWaitingRoom::changeOption(TabMenu& tab, bool& option) {
+    if (!isMaster()) return;
+    option = !tab.selected();
+    tab.setSelected(option);
+    DungeonRoomChangeOption request;
+    request.isPublic = isPublic_;
+    request.isAutoStart = isAutoStart_;
+    NetMsgExtension::Request(request);
+}
+
+// --- Invitations ---
+
+const std::vector<UserListTab>& DungeonWaitingRoom::tabs() const {
+    const bool isForGuilds = fieldData_ && fieldData_->type == BattleType::GuildPvP;
+    return isForGuilds ? InviteWindow::guildOnlyTabs : InviteWindow::defaultTabs;
+}
+
+int32_t DungeonWaitingRoom::GetLeftInviteCooltime(uint64_t invitee) const {
+    const auto last = inviteCooltimeTicks_.find(invitee);
+    if (last == inviteCooltimeTicks_.end()) return 0;
+    const int64_t passed = (TimeUtil::NowTicks() - last->second) / TimeUtil::SecondsToTicks(1);
+    return std::max(0, INVITE_COOLTIME_SECONDS - static_cast<int32_t>(std::min<int64_t>(passed, 1000)));
+}
+
+void DungeonWaitingRoom::onInvite(uint64_t invitee) {
+    if (const int32_t left = GetLeftInviteCooltime(invitee); left > 0)
+        return Toast::ShowMsg(Toast::KeyWithParam("invite.req_cooltime", {INVITE_COOLTIME_SECONDS, left}));
+    DungeonRoomInvite request;
+    request.roomId = roomId_;
+    request.invitee = invitee;
+    ask(this, request, [this, invitee](const DungeonRoomInvite::Result& reply) {
+        Toast::ShowMsg(Toast::Key("inviteresult", toText(reply.result)));
+        if (reply.result == DungeonRoomInvite::ResultCode::Success)
+            inviteCooltimeTicks_[invitee] = TimeUtil::NowTicks();
+    });
+}
+
+// --- All against all ---
 
 std::size_t DungeonWaitingRoom_ShowDownSingle::places() const {
     return static_cast<std::size_t>(Data::LoadedTable<ShowDownSingleTable>().PlayerCount);
@@ -119,17 +295,11 @@ void DungeonWaitingRoom_ShowDownSingle::DoInvalidate() {
     const PeriodOfDay* const period =
         fieldData() ? Data::FieldInfoTable()->GetAvailablePeriod(fieldData()->id, seconds, day) : nullptr;
     timeToStart->object()->setActive(period);
-    if (period)
-        UITimeUpdater::SetRemainTimePlane(
-            timeToStart,
-            TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(std::max(0, period->endSec - seconds)), true,
-            "!!!!!");
+    if (period) { // it begins when that ends
+        const auto left = static_cast<uint32_t>(std::max(0, period->endSec - seconds));
+        UITimeUpdater::SetRemainTimePlane(timeToStart, TimeUtil::GetCurrentUSec() + left, true, "!!!!!");
+    }
     waitingUserNum->setText(textOf("showdown", "waiting", {memberCount()}));
-}
-
-void DungeonWaitingRoom_ShowDownSingle::OnBanned() {
-    MessageWindow::ShowOk("showdownstart.notenough");
-    Close();
 }
 
 } // namespace game

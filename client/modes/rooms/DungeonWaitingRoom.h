@@ -1,65 +1,107 @@
 #pragma once
 
-#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
-#include "client/net/GameClient.h"
-#include "client/ui/windows/Parts.h"
+#include "client/net/Network.h"
+#include "client/social/InviteWindow.h"
 
 namespace game {
 
 class AvatarGuildSchema;
-class Countdown;
 class FieldData;
+enum class GuildPvPSeasonPhase : int32_t;
 
-// A room in which players gather for a battle, as the server tells who comes and goes. Hiding it leaves the
-// room.
-class DungeonWaitingRoom : public WidgetWindow, public Network::IReceiveFilter {
+// What is left of the room while the player does something else.
+class DungeonWaitingWidget : public WidgetBase {
+public:
+    Ref<SceneObject> finding, matchedNotify; // the latter while the battle is about to begin
+    Ref<Label> userNum;
+    COMPONENT
+};
+
+// Players who gather for a battle. The server keeps the room, tells who comes and goes, and leads them all
+// into the battle together; back in a field they find themselves in the room again. MainUI shows it:
+//
+//     MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, fieldId, room.isPublic, room.isAutoStart);
+class DungeonWaitingRoom : public WidgetWindow,
+                           public Network::IReceiveFilter,
+                           public InviteWindow::IInviteContext {
 public:
     GAME_NESTED_ENUM(StartingState, None, FindingMatch, WillBeStarted)
+    static constexpr int32_t INVITE_COOLTIME_SECONDS = 30; // after which the same player can be invited again
+    inline static bool Active = false;                     // there is one, which has its own chat
 
     Ref<Label> title, userNum;
-    Ref<SmartGrid> slots; // of DungeonWaitingSlot: a place for each who may come
+    Ref<SmartGrid> slots; // a place for each who may come
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
     Ref<Label> startCountdown; // the seconds until it begins
+    // --- These may be absent ---
+    Ref<SceneObject> full; // or what is left of it
+    Ref<DungeonWaitingWidget> minimized;
+    Ref<Label> bossName;
+    Ref<TabMenu> Tab_ChangeOption, Tab_AutoStart; // everybody may come; it begins as soon as it is full
+    Ref<Button> Btn_Start, Btn_Invite, Btn_Minimize, Btn_Maximize;
 
-    Ref<Button> Btn_Minimize; // whoever has the room says what it does
+    void Set(uint64_t room, const std::string& field, bool isOpenToAll = true, bool startsByItself = false);
+    void ShowFull(bool isFull);
 
-    // Before it is shown, with what the server has answered.
-    void Set(uint64_t itsRoomId, const std::string& itsFieldId);
     uint64_t roomId() const { return roomId_; } // 0 for none
     StartingState startingState() const { return startingState_; }
+    bool isMaster() const;
+    bool isInvitable() const;
+    // Whoever was in a room before a battle is there again. Nothing for all others.
+    static void comeBack();
 
-    void Show(bool show) override;
-    bool closeOthers() const override { return false; }
     bool shouldBeClosedByOthers() const override { return false; }
+    bool closeOthers() const override { return false; }
+    void Show(bool show) override;
+    bool Close() override;
+    void OnCloseClicked() override;
     void DoInvalidate() override;
     void onFrame() override;
+    void onCreate() override;
+
     void OnMsg(const NetMsgResult& message) override;
+    const std::vector<UserListTab>& tabs() const override;
+    void onInvite(uint64_t invitee) override;
     COMPONENT
 
 protected:
-    virtual std::size_t places() const = 0;
-    virtual void OnBanned() { Close(); } // the server has taken the player out
-    const FieldData* fieldData() const { return fieldData_; }
+    virtual std::size_t places() const;                       // for so many players
+    const FieldData* fieldData() const { return fieldData_; } // null before it was set
     std::size_t memberCount() const { return members_.size(); }
 
 private:
+    using Member = std::shared_ptr<AvatarGuildSchema>;
+
     void SetStartingState(StartingState state);
+    void enter(const Member& member);
+    void onMembersChanged(uint64_t masterId);
+    void onRemoved(); // by the master or the server
+    void OnStart();
+    void changeOption(TabMenu& tab, bool& option);
+    void OnStateChanged(GuildPvPSeasonPhase phase);
+    void PlayNoticeAni();
+    int32_t GetLeftInviteCooltime(uint64_t invitee) const; // seconds; 0 when he can be invited
 
     uint64_t roomId_ = 0, masterId_ = 0;
+    std::string fieldId_;
     const FieldData* fieldData_ = nullptr;
+    bool isPublic_ = false, isAutoStart_ = false;
     StartingState startingState_ = StartingState::None;
-    double startsAt_ = 0;                                     // by FrameLoop::time
-    std::vector<std::shared_ptr<AvatarGuildSchema>> members_; // in the order in which they came
+    double startsAt_ = 0;                             // by FrameLoop::time
+    std::map<uint64_t, Member> members_;              // also those for whom there is no slot
+    std::vector<Member> seats_;                       // null where a slot is empty
+    std::map<uint64_t, int64_t> inviteCooltimeTicks_; // when each was invited
 };
 
-// All who will fight each other in a showdown.
+// That of a battle of all against all, which its own window has. It also tells when that begins.
 class DungeonWaitingRoom_ShowDownSingle : public DungeonWaitingRoom {
 public:
-    Ref<Label> timeToStart; // until the present round is over
+    Ref<Label> timeToStart;
     Ref<Label> waitingUserNum;
 
     void DoInvalidate() override;
@@ -67,7 +109,6 @@ public:
 
 protected:
     std::size_t places() const override;
-    void OnBanned() override; // there were not enough
 };
 
 } // namespace game

@@ -5,6 +5,7 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/MainUI.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
@@ -19,7 +20,7 @@ AUTHORED(DungeonWaitingSlot, WidgetBase, empty,
          optional(LoadingIcon), optional(objPresetArrow), optional(objReady), optional(selectPreset))
 
 void DungeonWaitingSlot::onCreate() {
-    onClick(Btn_Detail, [this] {
+    leads(Btn_Detail, {"OtherChrInfoWindow"}, [this] {
         if (MainUI::instance) MainUI::instance->showOtherChrInfo(teamId());
     });
     onClick(Btn_Ban, [this] {

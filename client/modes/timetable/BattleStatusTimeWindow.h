@@ -18,6 +18,7 @@ public:
     void Show(bool show) override;
     void DoInvalidate() override;
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; }
     void onEnable() override;
     COMPONENT
 

@@ -2,7 +2,10 @@
 
 #include "battle/skills/ServerFlag.h"
 #include "client/battle/view/Combatant.h"
+#include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/pushes/IngamePushItem.h"
+#include "client/modes/globalfield/GlobalFieldWindow.h"
+#include "client/modes/timetable/BattleStatusTimeWindow.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
 #include "client/net/SyncedClock.h"
 #include "data/combat/DamageInfo.h"
@@ -44,6 +47,11 @@ protected:
     std::string notice() {
         const IngamePushItem* const banner = play.ui().onTimePush.made();
         return banner && banner->isActive() ? banner->desc->text : "";
+    }
+    void tapNotice() {
+        play.client.frames(15); // it has grown to its size
+        play.client.click(play.ui().onTimePush.get());
+        play.client.frames(2);
     }
     // The server tells it instead of what it knows.
     void tell(std::vector<AskTimes::Info> infos) {
@@ -95,24 +103,43 @@ TEST_F(BattleStatusTimesTest, ListsCompetitionsWhileTheyAreOpen) {
     }
 }
 
-TEST_F(BattleStatusTimesTest, PlayersHearOnceThatABattleBegins) {
+TEST_F(BattleStatusTimesTest, PlayersHearOnceThatBattlesBegin) {
     at(2, 9, 59, 40);
     EXPECT_EQ(notice(), "") << "what runs already is no news";
-    EXPECT_TRUE(play.client.until([&] { return notice() == "It begins now: Stone Circle"; }, 25));
-    play.client.frames(15); // it has grown to its size
-    play.client.click(play.ui().onTimePush.get());
-    play.client.frames(2);
-    EXPECT_TRUE(WindowManager::isOpened<WorldBossWindow>(false));
-    play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    EXPECT_TRUE(play.client.until([&] { return notice() != ""; }, 25));
+    EXPECT_EQ(notice(), "It begins now: Stone Circle, Borderland");
+    tapNotice();
+    EXPECT_TRUE(WindowManager::isOpened<BattleStatusTimeWindow>()) << "he chooses there";
+    WindowManager::closeTop();
     wait(15);
     EXPECT_EQ(notice(), "");
     EXPECT_EQ(IngamePushManager::Instance->Count(), 0);
 
-    at(3, 9, 59, 50); // the next morning he looks away, until it is over
+    at(2, 23, 0, 10); // the next morning he does not look, until it is over
+    at(3, 9, 59, 50);
     EXPECT_TRUE(play.client.until([&] { return notice() != ""; }, 15));
     EXPECT_EQ(IngamePushManager::Instance->Count(), 1);
     at(3, 23, 0, 10);
     EXPECT_EQ(IngamePushManager::Instance->Count(), 0);
+}
+
+// Into its own window, or to the place of a boss on the map.
+TEST_F(BattleStatusTimesTest, ANoticeLeadsToItsBattle) {
+    const std::pair<const char*, bool (*)()> cases[] = {
+        {"StoneCircle", [] { return WindowManager::isOpened<WorldBossWindow>(false); }},
+        {"Borderland", [] { return WindowManager::isOpened<GlobalFieldWindow>(false); }},
+        {"OgreDen", [] { return WindowManager::isOpened<WorldMapWindow>(false); }}};
+    for (const char* const field : {"StoneCircle", "Borderland", "OgreDen"})
+        open(field, DayOfWeek::Sunday, 0, 1);
+    for (int32_t hour = 13; const auto& [field, isOpened] : cases) {
+        open(field, DayOfWeek::Thursday, hour * 3600, hour * 3600 + 1800);
+        at(1, hour - 1, 59, 50);
+        EXPECT_TRUE(play.client.until([&] { return notice() != ""; }, 15)) << field;
+        tapNotice();
+        EXPECT_TRUE(isOpened()) << field;
+        play.ui().openMainMenu();
+        at(1, hour++, 40);
+    }
 }
 
 TEST_F(BattleStatusTimesTest, KnowsWhetherTheBossOfAFieldStillLives) {

@@ -27,7 +27,7 @@ TEST(MonsterToolTip, TellsWhatAMonsterMayLeave) {
     };
     tooltip.Show(RaceType("Ogre"), &linked);
     EXPECT_EQ(shown(), "Ogre Lv.7 with drops");
-    EXPECT_EQ(std::ranges::count_if(tooltip.rewardGrid->Objs(), &SceneObject::activeSelf), 4);
+    EXPECT_EQ(std::ranges::count_if(tooltip.rewardGrid->Objs(), &SceneObject::activeSelf), 5);
     tooltip.Show("Village.Farmer", &linked);
     EXPECT_EQ(shown(), "Farmer Lv.10");
     tooltip.Show(*Data::GetChrData(RaceType("Wolf")), nullptr, -1, &linked);

@@ -57,11 +57,13 @@ protected:
 TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     const std::pair<const char*, Lines> cases[] = {
         {"SmallHealingPotion",
-         {"[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden", "[Dungeon] Deep Mine",
-          "[Dungeon] Old Mine", "Craft it: Alchemy 1", "Store: Adventurer's pack", "Store: Starter's pack",
-          "Goblin Camp", "Wolf Meadow"}},
-        {"WolfPelt", {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "Wolf Meadow"}},
-        {"OgreTusk", {"[World boss] Ogre", "Ogre Den"}},
+         {"Endless tower", "[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden",
+          "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Shared field] Borderland", "Craft it: Alchemy 1",
+          "Store: Adventurer's pack", "Store: Starter's pack", "Goblin Camp", "Wolf Meadow"}},
+        {"WolfPelt",
+         {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Shared field] Borderland",
+          "Wolf Meadow"}},
+        {"OgreTusk", {"[World boss] Ogre", "[Shared field] Borderland", "Ogre Den"}},
         {"HealingHerb", {"Herb Garden: gather it", "Wolf Meadow: gather it"}},
         {"FineSword_C", {"Craft it: needs Blacksmithing 5"}},
         {"RedCape", {}}};
@@ -119,8 +121,8 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
               (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
                      "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",
                      "Isle: shop of Blacksmith", "Wolf Meadow: gather it"}));
-    EXPECT_EQ(waysTo("WolfPelt"), (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "Isle",
-                                         "Isle: Wolf", "Wolf Meadow"}))
+    EXPECT_EQ(waysTo("WolfPelt"), (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine",
+                                         "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
         << "monsters of quests belong to their quests";
 }
 

@@ -31,7 +31,7 @@ TEST_F(SourceListsTest, TellsWhereAThingIsFound) {
     auto& list = *Templates::make<AcquirableListWidget>("Ui/Widgets/AcquirableListWidget", root);
     EXPECT_TRUE(list.Set(itemType("OgreTusk")));
     EXPECT_EQ(lineOf(list, 0), "[World boss] Ogre");
-    EXPECT_EQ(lineOf(list, 1), "Ogre Den");
+    EXPECT_EQ(lineOf(list, 2), "Ogre Den");
     EXPECT_FALSE(list.Set(itemType("RedCape")));
     EXPECT_FALSE(list.object()->active());
     const_cast<ItemData*>(Data::GetItemData(itemType("RedCape")))->representativeId = itemType("WolfPelt");
@@ -78,7 +78,7 @@ TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
         return Toast::isShown() ? toast() : "";
     };
     EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
-    EXPECT_EQ(told("SmallHealingPotion", 4), "");
+    EXPECT_EQ(told("SmallHealingPotion", 6), "");
     EXPECT_TRUE(WindowManager::isOpened<ItemCraftWindow>());
     EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
 

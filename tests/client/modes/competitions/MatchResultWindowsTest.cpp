@@ -63,7 +63,7 @@ TEST_F(MatchResultWindows, ListTheBestTenAndThePlayer) {
     EXPECT_THAT(board(), ElementsAre("60", "40", "120", "110", "100", "90", "80", "70", "50", "10 me"));
     client.click(window.tabDamage);
     EXPECT_THAT(board(), byDamage);
-    EXPECT_EQ(window.tmpContentName->text, "Arena of the servers");
+    EXPECT_EQ(window.tmpContentName->text, "Server arena");
 
     window.Set("HighTowers", std::vector{player(20, 1, 0, 5, -1)}, {});
     EXPECT_THAT(board(), byDamage) << "there is nothing to show";

@@ -9,6 +9,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/dungeons/NormalDungeonWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -159,13 +160,19 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     const FieldData* const dungeon =
         Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
     play.client.click(window.Btn_Create);
+    auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
+    ASSERT_TRUE(play.client.until([&] { return room->isActive() && room->isMaster(); }, 3));
+    play.client.frames(2);
+    play.client.click(room->Btn_Start);
     play.arrive(dungeon->id);
     EXPECT_EQ(tickets(ContentType::Battle_BossDungeon), 1);
     ASSERT_TRUE(play.fights());
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
-    EXPECT_TRUE(isBack<BossDungeonWindow>());
+    ASSERT_TRUE(isBack<DungeonWaitingRoom>());
+    room->OnCloseClicked();
+    EXPECT_TRUE(window.isActive()) << "it was below the room";
 }
 
 // --- Each day's ---

@@ -49,7 +49,7 @@ TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOnAndToWhatComesToday) {
                 ElementsAre("Duels: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
     EXPECT_THAT(textsOf<BattleOpeningItem>(*window.todayGrid),
                 ElementsAre("Duelling Ring: All day", "Storm Field: All day", "Stone Circle: 10:00 ~ 23:00",
-                            "Ogre Den: 19:00 ~ 22:00"));
+                            "Borderland: 10:00 ~ 23:00", "Ogre Den: 19:00 ~ 22:00"));
     play.client.click(window.grid->getFirst());
     play.client.frames(2);
     EXPECT_FALSE(window.isActive());

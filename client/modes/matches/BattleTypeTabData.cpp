@@ -1,4 +1,4 @@
-#include "client/modes/rooms/BattleTypeTabData.h"
+#include "client/modes/matches/BattleTypeTabData.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "client/modes/dungeons/FloorRewards.h"
+#include "client/modes/tower/FloorRewards.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "client/modes/dungeons/InfTowerBattleSceneParam.h"
+#include "client/modes/tower/InfTowerBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"

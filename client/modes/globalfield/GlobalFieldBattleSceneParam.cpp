@@ -1,4 +1,4 @@
-#include "client/modes/dungeons/GlobalFieldBattleSceneParam.h"
+#include "client/modes/globalfield/GlobalFieldBattleSceneParam.h"
 
 #include "engine/templates/Authored.h"
 #include "messages/skills/States.h"

@@ -1,0 +1,136 @@
+#include "client/modes/globalfield/GlobalFieldWindow.h"
+
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/login/LoginStep.h"
+#include "client/net/Replies.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/GlobalFieldData.h"
+#include "data/parameters/GameParameters.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+AUTHORED(GlobalFieldWindow, WidgetWindow, tmp_state, tmp_currentPlayers, refreshing, priceWidget,
+         within(entering, tmp_waiting, m_cancel), m_enterPlay)
+
+static void entered(TeamInfo& mine, const GlobalField_Enter&, const GlobalField_Enter::Result& reply) {
+    if (reply.resultCode == GlobalField_Enter::ResultCode::Success && reply.ticketItem != ItemType::None)
+        mine.inventory.takeMaterial(static_cast<int32_t>(reply.ticketItem), 1);
+}
+static const Replies replies(entered);
+
+void GlobalFieldWindow::onCreate() {
+    onClick(m_enterPlay, [this] { OnEnterPlay(); });
+    onClick(m_cancel, [this] { OnCancel(); });
+}
+
+// --- Open and closed ---
+
+void GlobalFieldWindow::Show(bool show) {
+    if (line_) OnCancel();
+    entering->setActive(false);
+    if (show) {
+        openedFieldData_ = nullptr;
+        receivingState_ = true;
+        fetch(this, GlobalField_GetState(), [this](const auto& state) { OnGetStateResult(state); });
+    }
+    WidgetWindow::Show(show);
+}
+bool GlobalFieldWindow::Close() {
+    if (entering->activeSelf()) OnCancel();
+    return WidgetWindow::Close();
+}
+
+std::string GlobalFieldWindow::Build(const std::string& key) {
+    const auto& fields = *Data::FieldTable()->globalFieldDatas;
+    if (!openedFieldData_ && fields.empty()) return {};
+    return FieldDescTool::buildDungeonDesc(key, openedFieldData_ ? openedFieldData_->id : fields.front()->id);
+}
+
+// --- The field ---
+
+void GlobalFieldWindow::OnGetStateResult(const GlobalField_GetState::Result& state) {
+    receivingState_ = false;
+    hasEntered_ = state.hasEntered;
+    currentPlayerNum_ = maxPlayerNum_ = 0;
+    openedFieldData_ = nullptr;
+    if (const auto& param = state.globalFieldBattleParam) {
+        openedFieldData_ =
+            dynamic_cast<const GlobalFieldData*>(Data::FieldTable()->Get(param->fieldId.get()));
+        const auto* const own = param->teamsByServerIdx.find(LoginStep::User::selectedGameServerIdx());
+        if (own && *own) {
+            maxPlayerNum_ = param->maxClientPerTeam;
+            currentPlayerNum_ = (*own)->playerNum;
+        }
+    }
+    Invalidate();
+}
+
+void GlobalFieldWindow::DoInvalidate() {
+    refreshing->setActive(receivingState_);
+    const ItemType ticket = hasEntered_ ? ItemType::None : Data::GameParameters()->globalFieldTicketItem;
+    const bool needsTicket = !receivingState_ && ticket != ItemType::None;
+    priceWidget->object()->setActive(needsTicket);
+    if (needsTicket) priceWidget->Set(ticket, 1, false);
+    const bool isOpen = openedFieldData_ != nullptr;
+    tmp_currentPlayers->setText(isOpen ? format("{0}/{1}", currentPlayerNum_, maxPlayerNum_) : "-");
+    tmp_state->setText(receivingState_ ? "-"
+                                       : textOf("GlobalFieldWindow", isOpen ? "state.open" : "state.close"));
+    if (receivingState_) return GUIHelper::SetInteractable(m_enterPlay, false, ToastKey());
+    const bool hasTicket =
+        ticket == ItemType::None || mine().inventory.hasMaterial(static_cast<int32_t>(ticket), 1);
+    offer(m_enterPlay, true, need(isOpen, "globalfield.notopened"),
+          need(hasTicket, "insufficientmaterial_automsg", {ItemDescTool::BuildName(ticket)}));
+}
+
+// --- The line ---
+
+void GlobalFieldWindow::OnEnterPlay() {
+    if (!openedFieldData_ || line_) return;
+    if (ContentLocks::get().isLock_Field(openedFieldData_->id, false))
+        return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    entering->setActive(true);
+    tmp_waiting->setText("-");
+    line_ = start(waitInLine(openedFieldData_->id));
+}
+
+Routine GlobalFieldWindow::waitInLine(std::string fieldId) {
+    GlobalField_EnterWaitingLine request;
+    request.dungeonId = fieldId;
+    for (;;) {
+        fetch(this, request, [this, fieldId](const GlobalField_EnterWaitingLine::Result& place) {
+            if (!line_) return; // he has left it, or is on his way
+            tmp_waiting->setText(textOf("GlobalFieldWindow", "waiting", {place.waitingNum}));
+            if (place.waitingNum == 0) DoEnter(fieldId);
+        });
+        co_await seconds(3);
+    }
+}
+
+// A refusal leaves him before the gate.
+void GlobalFieldWindow::DoEnter(const std::string& fieldId) {
+    line_.stop();
+    GlobalField_Enter request;
+    request.dungeonId = fieldId;
+    ask(this, request, [this](const GlobalField_Enter::Result& reply) {
+        if (reply.resultCode != GlobalField_Enter::ResultCode::Success)
+            return Toast::ShowMsg(Toast::Key("globalfield_enter_failed"));
+        entering->setActive(false);
+        Close();
+    });
+}
+
+void GlobalFieldWindow::OnCancel() {
+    line_.stop();
+    entering->setActive(false);
+    if (!openedFieldData_) return;
+    GlobalField_LeaveWaitingLine request;
+    request.dungeonId = openedFieldData_->id;
+    NetMsgExtension::Request(request);
+}
+
+} // namespace game

@@ -1,0 +1,124 @@
+#include "client/modes/matches/CompetitionManager.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/matches/CompetitionWindow.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "core/text/TextUtil.h"
+#include "data/field/FieldData.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+
+namespace game {
+
+using namespace NetMsg::Competition;
+
+// Only by the connection of who plays now.
+void CompetitionManager::OnLogIn(TeamInfo&) {
+    if (client_) client_->removeReceiveFilter(this);
+    client_ = GameClient::Instance;
+    if (client_) client_->addReceiveFilter(this);
+}
+
+// --- The ways in and out ---
+
+// The room itself comes behind the reply.
+void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& password) {
+    CompetitionJoin request;
+    request.roomId = roomId;
+    request.password = password;
+    ask(
+        this, request, [](const CompetitionJoin::Result&) {},
+        [](const ReqError&) {
+            auto* const window = WindowManager::get<CompetitionWindow>(false);
+            if (window) window->roomList->Refresh(); // it may be full, or gone
+        });
+}
+
+void CompetitionManager::LeaveCompetition(uint64_t roomId) {
+    CompetitionLeave request;
+    request.roomId = roomId;
+    request.teamId = Session::teamId();
+    NetMsgExtension::Request(request);
+    if (roomId == roomId_) roomId_ = 0;
+}
+
+bool CompetitionManager::mayEnter(ContentType content) {
+    if (content != ContentType::Battle_ShowDownSingleBounty) return true;
+    const PriceInfo& price = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team || !team->hasPoint(price.type, price.point)) {
+        Toast::ShowMsg(Toast::Key("insufficient" + toLower(toText(price.type))));
+        return false;
+    }
+    return !ContentLocks::get().isLock(ContentLockType::Competition_ShowDownSingleBounty, true);
+}
+
+bool CompetitionManager::IsBattleTypeCurrentField() {
+    using enum BattleType;
+    const WorldProxy* const world = WorldProxy::instance();
+    const BattleType type = world ? world->fieldData().type : None;
+    return type == Arena || type == ShowDown_Single || type == Moba || type == GlobalMoba ||
+           type == ShowDown_SingleBounty;
+}
+
+std::function<void()> CompetitionManager::wayBack() {
+    if (!Instance || Instance->roomId_ == 0) return {};
+    return [] { leadTo({.window = "CompetitionWindow", .alone = true}); };
+}
+
+// --- What the server tells ---
+
+static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
+    const auto answered = [room = invitation.roomId](MessageWindowResultType answer) {
+        CompetitionManager* const rooms = CompetitionManager::Instance;
+        if (!rooms) return;
+        answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")
+                                               : rooms->LeaveCompetition(room);
+    };
+    MessageWindow::ShowYesNo("competition.invite", answered, {invitation.fromName.get()});
+}
+
+static void stopHero() {
+    IBattleUI* const ui = IBattleUI::instance;
+    Monster* const hero = WorldProxy::heroMonster();
+    if (!ui || !hero) return;
+    if (ui->skillUseHandler()) ui->skillUseHandler()->stopMove(*hero);
+    if (ui->heroController()) ui->heroController()->ResetAutoAction();
+}
+
+void CompetitionManager::showRoom(const std::shared_ptr<CompetitionRoomInfo>& room) {
+    if (!room) return;
+    roomId_ = room->roomId;
+    roomMasterId_ = room->master ? room->master->teamId : 0;
+    auto* window = WindowManager::get<CompetitionWindow>(false);
+    if (!window || !window->isOpened()) window = WindowManager::open<CompetitionWindow>();
+    if (!window || !window->isActive()) return;
+    window->SetRoomInfo(room);
+    stopHero();
+}
+
+void CompetitionManager::OnMsg(const NetMsgResult& message) {
+    auto* const window = WindowManager::get<CompetitionWindow>(false);
+    if (const auto* const invitation = dynamic_cast<const CompetitionInvite::Notify*>(&message)) {
+        askWhetherHeComes(*invitation);
+    } else if (const auto* const entered = dynamic_cast<const CompetitionRoomInfoNotify*>(&message)) {
+        showRoom(entered->room);
+    } else if (const auto* const changed = dynamic_cast<const CompetitionUserInfo::Notify*>(&message)) {
+        if (!changed->userInfo) return;
+        if (changed->isNewMaster) roomMasterId_ = changed->userInfo->teamId;
+        if (window) window->UpdateUserInfo(changed->userInfo);
+    } else if (const auto* const left = dynamic_cast<const CompetitionLeave::Notify*>(&message)) {
+        if (left->teamId == Session::teamId()) roomId_ = 0; // he was sent away
+        if (window && window->isActive()) window->Leave(left->teamId);
+    } else if (const auto* const start = dynamic_cast<const CompetitionStart::Notify*>(&message)) {
+        NetMsgExtension::applyPoints(*start); // what he has paid
+        if (window) window->object()->setActive(false);
+    }
+}
+
+} // namespace game

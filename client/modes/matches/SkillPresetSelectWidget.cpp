@@ -1,0 +1,159 @@
+#include "client/modes/matches/SkillPresetSelectWidget.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/skills/SkillIconWidget.h"
+#include "client/skills/tree/SkillTreePanelWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/SkillDescTool.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/SkillTreeTable.h"
+#include "data/skills/levels/SkillLevelValueTable.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+AUTHORED(SkillPresetSelectItem, Component, icon, skillName, selected)
+AUTHORED(CompetitionSkillInfoWidget, WidgetBase, icon, tmp_name, tmp_desc, tmp_mp, tmp_cooltime)
+AUTHORED(SkillPresetSelectWidget, WidgetBase, rows<SkillPresetSelectItem>(grid), several(6, selectedIcons),
+         skillInfoWidget, btnApply, btnClose)
+
+// --- Its parts ---
+
+void SkillPresetSelectItem::Set(const SkillData& skill, bool isSelected) {
+    icon->Set(&skill);
+    skillName->setText(SkillDescTool::buildName(skill));
+    selected->setActive(isSelected);
+}
+
+void CompetitionSkillInfoWidget::Set(const std::shared_ptr<MonsterInfo>& monster, const SkillData* skill) {
+    object()->setActive(skill);
+    if (!skill) return;
+    const int32_t highest = Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(skill);
+    const SkillData& built = *skill->Build(static_cast<uint8_t>(highest));
+    icon->Set(&built, highest);
+    tmp_name->setText(SkillDescTool::buildName(built));
+    tmp_desc->setText(monster ? SkillDescTool::buildDesc(monster, built) : "");
+    const float mana = built.getRequireMana(WorldProxy::heroMonster());
+    tmp_mp->setText(textOf("CompetitionWindow", "mana", {GUIHelper::buildFloat(mana, 0, true)}));
+    const auto wait = static_cast<int64_t>(std::nearbyint(built.cooltime)); // 2.5 is 2, 3.5 is 4
+    tmp_cooltime->setText(textOf("CompetitionWindow", "cooltime", {GUIHelper::buildInt(wait, true)}));
+}
+
+// --- What is offered ---
+
+// The skills that the class's tree shows; all where it has none.
+static std::vector<int32_t> shownInTree(const RaceType& race) {
+    const Ref<SkillTreePanelWidget> tree =
+        Templates::make<SkillTreePanelWidget>("Ui/SkillTrees/SkillTreePanel_" + race.ToString(), nullptr);
+    std::vector<int32_t> types;
+    if (!tree) return types;
+    for (const auto& icon : tree->icons) {
+        if (icon && icon->object()->activeSelf()) types.push_back(icon->skillType);
+    }
+    tree->object()->destroy();
+    return types;
+}
+
+const std::vector<const SkillData*>& SkillPresetSelectWidget::skillsOf(const MonsterPresetData& preset) {
+    const auto [kept, isNew] = offered_.try_emplace(preset.id);
+    std::vector<const SkillData*>& skills = kept->second;
+    if (!isNew) return skills;
+    const std::vector<int32_t> shown = shownInTree(preset.raceType);
+    for (const SkillTreeData* const row : Data::SkillTreeTable()->GetSkills(preset.raceType)) {
+        const SkillData* const skill =
+            Data::LoadedTable<SkillTable>().GetSkill(preset.raceType, row->skillType);
+        const bool isShown = shown.empty() || std::ranges::count(shown, row->skillType) > 0;
+        if (skill && isShown && !skill->isDefault && !skill->isPassive()) skills.push_back(skill);
+    }
+    return skills;
+}
+std::ptrdiff_t SkillPresetSelectWidget::mostSkills(const std::string& presetId) {
+    const MonsterPresetData* const preset = Data::MonsterPresetTable()->Get(presetId);
+    return preset ? std::min(std::ssize(skillsOf(*preset)), std::ssize(selectedIcons)) : 0;
+}
+const SkillData* SkillPresetSelectWidget::find(int32_t skillType) const {
+    const auto found = std::ranges::find(skills_, skillType, &SkillData::skillType);
+    return found == skills_.end() ? nullptr : *found;
+}
+
+// --- The choice ---
+
+void SkillPresetSelectWidget::onCreate() {
+    onClick(btnClose, [this] { OnClose(); });
+    onClick(btnApply, [this] {
+        if (!isDirty_) return;
+        isDirty_ = false;
+        save({presetData_->id, selecteds_}, onApply_);
+        Invalidate();
+    });
+    for (const auto& slot : selectedIcons)
+        slot->callback = [this](const SkillData& skill) { ToggleSelected(&skill); };
+}
+
+void SkillPresetSelectWidget::Show(const std::string& presetId, Apply apply, std::function<void()> closed) {
+    presetData_ = Data::MonsterPresetTable()->Get(presetId);
+    if (!presetData_) return;
+    onApply_ = std::move(apply);
+    onClose_ = std::move(closed);
+    isDirty_ = false;
+    skills_ = skillsOf(*presetData_);
+    selecteds_ = ClientSaveData::GetSkillPresetSelected(presetId).get();
+    std::erase_if(selecteds_, [this](int32_t type) { return type != 0 && !find(type); });
+    monsterInfo_ = Data::MonsterPresetTable()->createMonsterInfo({presetId, selecteds_}, mine(), nullptr);
+    skillInfoWidget->Set(monsterInfo_, nullptr);
+    Show(true);
+}
+
+// One that goes leaves its slot empty, so that the others keep theirs.
+void SkillPresetSelectWidget::ToggleSelected(const SkillData* skill) {
+    if (!skill) return;
+    const auto chosen = std::ranges::find(selecteds_, skill->skillType);
+    const auto free = std::ranges::find(selecteds_, 0);
+    if (chosen != selecteds_.end()) {
+        *chosen = 0;
+        isDirty_ = true;
+    } else if (free != selecteds_.end()) {
+        *free = skill->skillType;
+        isDirty_ = true;
+    } else if (selecteds_.size() < selectedIcons.size()) {
+        selecteds_.push_back(skill->skillType);
+        isDirty_ = true;
+    }
+    skillInfoWidget->Set(monsterInfo_, skill);
+    Invalidate();
+}
+
+void SkillPresetSelectWidget::save(const PresetInfo& preset, const Apply& apply) {
+    ClientSaveData::SetSkillPresetSelected(preset.presetId.get(), preset.skillTypes.get());
+    if (apply) apply(preset);
+}
+
+// The answer may come when it is open for another class: it is about this one.
+void SkillPresetSelectWidget::OnClose() {
+    if (isDirty_) {
+        const PresetInfo asked{presetData_->id, selecteds_};
+        MessageWindow::ShowYesNo("confirm.changeskill",
+                                 [asked, apply = onApply_](MessageWindowResultType answer) {
+                                     if (answer == MessageWindowResultType::Yes) save(asked, apply);
+                                 });
+    }
+    Close();
+    if (onClose_) onClose_();
+}
+
+void SkillPresetSelectWidget::DoInvalidate() {
+    GUIHelper::SetInteractable(btnApply, isDirty_);
+    grid->SetData<SkillPresetSelectItem>(skills_, [this](const SkillData* skill, SkillPresetSelectItem& row) {
+        row.Set(*skill, std::ranges::count(selecteds_, skill->skillType) > 0);
+        onClick(row.object(), [this, skill] { ToggleSelected(skill); });
+    });
+    for (std::size_t i = 0; i < selectedIcons.size(); ++i)
+        selectedIcons[i]->Set(i < selecteds_.size() ? find(selecteds_[i]) : nullptr);
+}
+
+} // namespace game

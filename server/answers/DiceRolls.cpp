@@ -1,0 +1,104 @@
+// Dice for what only one can have.
+#include "server/subjects/DiceRolls.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "messages/eventgames/DiceContest.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/battle/Course.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr uint32_t rollingSeconds = 20;
+constexpr int32_t highest = 100;
+
+struct Roll {
+    std::shared_ptr<RewardInfo> reward;
+    uint32_t endTime = 0;               // USec
+    std::map<uint64_t, int32_t> values; // of each who takes part: 0 until he has rolled
+    uint64_t winner = 0;                // so far; 0 for nobody
+};
+struct Rolls {
+    std::map<uint64_t, Roll> all;
+    uint64_t lastId = 0;
+};
+const SharedState<Rolls> rolls("dicerolls");
+
+void tell(GameServer& server, const Roll& roll, const NetMsgResult& message) {
+    for (const auto& [teamId, value] : roll.values) {
+        if (Player* const player = server.findPlayer(teamId)) player->push(message);
+    }
+}
+
+void rollDice(Player& player, const DiceRollReq& request) {
+    auto& all = rolls.of(player).all;
+    const auto found = all.find(request.diceId);
+    const uint64_t teamId = player.team->Id();
+    if (found == all.end() || !found->second.values.contains(teamId)) return; // it is over
+    Roll& roll = found->second;
+    int32_t& value = roll.values[teamId];
+    if (value != 0) return;
+    value = MersenneTwister::instance.Next(1, highest + 1);
+    if (roll.winner == 0 || value > roll.values[roll.winner]) roll.winner = teamId;
+    DiceRollReq::Result result;
+    result.diceId = request.diceId;
+    result.teamName = player.team->Name();
+    result.diceVal = value;
+    tell(player.server, roll, result);
+}
+
+void end(GameServer& server, uint64_t id, const Roll& roll) {
+    Player* const winner = server.findPlayer(roll.winner);
+    if (winner) winner->team->makeWait(*roll.reward);
+    DiceResultNotify result;
+    result.diceId = id;
+    result.teamId = roll.winner;
+    result.reward = roll.reward;
+    tell(server, roll, result);
+    if (winner) winner->reward(roll.reward.get());
+}
+void endRolls(GameServer& server) {
+    const auto isOver = [](const Roll& roll) {
+        const auto hasRolled = [](const auto& each) { return each.second != 0; };
+        return roll.endTime <= TimeUtil::GetCurrentUSec() || std::ranges::all_of(roll.values, hasRolled);
+    };
+    std::erase_if(rolls.of(server).all, [&](const auto& each) {
+        if (!isOver(each.second)) return false;
+        end(server, each.first, each.second);
+        return true;
+    });
+}
+
+const Chore ending(endRolls);
+const Answers dice(rollDice);
+
+} // namespace
+
+void DiceRolls::start(const std::vector<Player*>& players, const std::string& rewardId) {
+    if (players.size() < 2) return;
+    Rolls& its = rolls.of(*players.front());
+    Roll roll;
+    roll.reward = Course::createReward(*players.front(), rewardId);
+    if (!roll.reward) return;
+    roll.endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
+    for (const Player* const player : players) roll.values[player->team->Id()] = 0;
+    DiceStartNotify notify;
+    notify.diceId = ++its.lastId;
+    notify.reward = roll.reward;
+    notify.endTime = roll.endTime;
+    tell(players.front()->server, roll, notify);
+    its.all[its.lastId] = std::move(roll);
+}
+
+} // namespace game

@@ -1,0 +1,451 @@
+// Rooms for matches that players arrange themselves.
+#include "server/subjects/MatchRooms.h"
+
+#include <array>
+#include <optional>
+
+#include "core/text/BadWordMain.h"
+#include "core/text/TextUtil.h"
+#include "core/text/Utf16.h"
+#include "core/time/TimeUtil.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/SkillTreeTable.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/guild/Guilds.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/subjects/Managers.h"
+#include "server/subjects/ServerGuilds.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using namespace NetMsg::Competition;
+using Room = MatchRooms::Room;
+using Member = std::shared_ptr<UserInfo>;
+
+constexpr float patienceSeconds = 60, secondsBetweenInvitations = 30; // of the same player
+constexpr int32_t watchers = 4;                                       // in each room
+constexpr std::size_t skillSlots = 6;
+
+// --- Kinds of matches ---
+
+const ShowDownSingleBountyTable& bounty() {
+    return Data::LoadedTable<ShowDownSingleBountyTable>();
+}
+// Of each of two sides. All against all have the places of both.
+int32_t placesOfSide(ContentType content) {
+    switch (content) {
+        case ContentType::Battle_Arena:
+            return 1;
+        case ContentType::Battle_Moba:
+        case ContentType::Battle_GlobalMoba:
+            return 3;
+        case ContentType::Battle_ShowDownSingle:
+            return 4;
+        case ContentType::Battle_ShowDownSingleBounty:
+            return bounty().playerCountMax / 2;
+        default:
+            throw InvalidOperationException("field.notfound");
+    }
+}
+
+// --- Places ---
+
+int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
+    if (type == UserType::Observer) return room.maxObserverCount;
+    if (MatchRooms::hasSides(room.contentType)) return room.maxMemberCount;
+    return type == UserType::Member ? room.totalMaxMemberCount() : 0;
+}
+bool isFull(const CompetitionRoomInfo& room, UserType type) {
+    return std::ranges::count(room.members, type, &UserInfo::type) >= placesFor(room, type);
+}
+// Between servers each fights for his guild, and may else only watch.
+bool mayChoose(const CompetitionRoomInfo& room, const Player& player, UserType type) {
+    const auto& guild = type == UserType::Member ? room.guildData : room.guildData2;
+    return type == UserType::Observer || !guild || guild->guildId == player.team->getAvatar()->guildId;
+}
+// The side of which there are fewer. Who finds no place there may watch, if there is one for that.
+UserType placeIn(const CompetitionRoomInfo& room, const Player& player) {
+    const auto count = [&](UserType type) { return std::ranges::count(room.members, type, &UserInfo::type); };
+    const auto isFree = [&](UserType type) { return !isFull(room, type) && mayChoose(room, player, type); };
+    const bool isSecond = isFree(UserType::Member2) && count(UserType::Member2) < count(UserType::Member);
+    const UserType place = isSecond                    ? UserType::Member2
+                           : isFree(UserType::Member)  ? UserType::Member
+                           : isFree(UserType::Member2) ? UserType::Member2
+                                                       : UserType::Observer;
+    require(isFree(place), "match.full");
+    return place;
+}
+
+// --- Ready-made characters ---
+
+const std::vector<const MonsterPresetData*>& presetsFor(ContentType content) {
+    static const std::vector<const MonsterPresetData*> none;
+    const auto* const offered = Data::MonsterPresetTable()->getMonsterPresets(content);
+    return offered ? *offered : none;
+}
+// His own class if it is offered.
+std::shared_ptr<PresetInfo> presetOf(const Player& player, ContentType content) {
+    const auto& offered = presetsFor(content);
+    if (offered.empty()) return nullptr;
+    const auto own = std::ranges::find(offered, player.team->raceType(), &MonsterPresetData::raceType);
+    return std::make_shared<PresetInfo>(PresetInfo{own == offered.end() ? offered[0]->id : (*own)->id, {}});
+}
+
+bool canBeChosen(const RaceType& race, int32_t skillType) {
+    const SkillData* const skill = Data::LoadedTable<SkillTable>().GetSkill(race, skillType);
+    return skill && !skill->isDefault && !skill->isPassive() &&
+           Data::SkillTreeTable()->GetSkill(race, skillType);
+}
+// What he cannot bring leaves its slot empty.
+std::shared_ptr<PresetInfo> allowed(const PresetInfo& wish, ContentType content) {
+    const auto& offered = presetsFor(content);
+    const auto row = std::ranges::find(offered, wish.presetId.get(), &MonsterPresetData::id);
+    require(row != offered.end(), "match.badskills");
+    auto made = std::make_shared<PresetInfo>(PresetInfo{wish.presetId, std::vector<int32_t>()});
+    std::vector<int32_t>& chosen = made->skillTypes.edit();
+    for (const int32_t type : wish.skillTypes) {
+        if (chosen.size() == skillSlots) break;
+        const bool isNew = std::ranges::count(chosen, type) == 0;
+        chosen.push_back(isNew && canBeChosen((*row)->raceType, type) ? type : 0);
+    }
+    return made;
+}
+// Whoever has not chosen any brings the first ones of the class.
+std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset) {
+    const MonsterPresetData* const row =
+        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
+    const auto isNone = [](int32_t type) { return type == 0; };
+    if (!row || !std::ranges::all_of(preset->skillTypes, isNone)) return preset;
+    auto made = std::make_shared<PresetInfo>(PresetInfo{row->id, {}});
+    for (const SkillTreeData* const skill : Data::SkillTreeTable()->GetSkills(row->raceType)) {
+        if (canBeChosen(row->raceType, skill->skillType) && made->skillTypes.size() < skillSlots)
+            made->skillTypes.edit().push_back(skill->skillType);
+    }
+    return made;
+}
+
+// --- Who is there ---
+
+void tell(GameServer& server, const Room& room, const NetMsgResult& message) {
+    for (const Member& member : room.info.members) {
+        Player* const player =
+            room.invited.contains(member->teamId) ? nullptr : server.findPlayer(member->teamId);
+        if (player) player->push(message);
+    }
+}
+void tellMember(GameServer& server, const Room& room, const Member& member, bool leads = false) {
+    CompetitionUserInfo::Notify notify;
+    notify.userInfo = member;
+    notify.isNewMaster = leads;
+    tell(server, room, notify);
+}
+void show(Player& player, const Room& room) {
+    CompetitionRoomInfoNotify notify;
+    notify.room = std::make_shared<CompetitionRoomInfo>(room.info);
+    player.pushLater(notify);
+}
+
+Member addMember(const Player& player, Room& room, WaitingState state) {
+    auto member = std::make_shared<UserInfo>();
+    const auto card = player.team->getAvatar();
+    member->teamId = card->teamId;
+    member->state = state;
+    member->type = placeIn(room.info, player);
+    member->presetInfo = presetOf(player, room.info.contentType);
+    member->clientInfo =
+        std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
+    room.info.members.edit().push_back(member);
+    return member;
+}
+
+// Also of who is only invited. A room ends with the last one who is really there.
+void remove(GameServer& server, Room& room, uint64_t teamId) {
+    const uint64_t id = room.info.roomId;
+    CompetitionLeave::Notify notify;
+    notify.teamId = teamId;
+    tell(server, room, notify);
+    std::erase(room.info.members.edit(), room.find(teamId));
+    room.invited.erase(teamId);
+    if (!room.isLedBy(teamId)) return;
+    const auto isThere = [&](const Member& member) { return !room.invited.contains(member->teamId); };
+    const auto next = std::ranges::find_if(room.info.members, isThere);
+    if (next == room.info.members.end()) return void(matchRooms.of(server).all.erase(id));
+    room.info.master = *next;
+    tellMember(server, room, *next, true);
+}
+void leaveRoom(Player& player) {
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    if (room) remove(player.server, *room, player.team->Id());
+}
+
+// They fight, or some of them still do.
+bool isFighting(GameServer& server, const Room& room) {
+    return std::ranges::any_of(room.info.members, [&](const Member& member) {
+        const Player* const player = server.findPlayer(member->teamId);
+        return player && player->room == room.info.roomId && !player->inOpenField();
+    });
+}
+
+// --- The ways in and out ---
+
+void checkTitle(Player& player, const std::string& title) {
+    constexpr int32_t most = 30;
+    const bool isShort = !trim(title).empty() && utf16Length(title) <= most;
+    require(
+        isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),
+        "match.badtitle");
+}
+void checkGuilds(const Player& player, const CompetitionCreate& request) {
+    require(managers.of(player), "match.notmanager");
+    const auto isKnown = [](const auto& guild) {
+        const ServerGuilds::Guild* const known = guild ? ServerGuilds::find(guild->guildName.get()) : nullptr;
+        return known && known->id == guild->guildId;
+    };
+    require(isKnown(request.globalGuild) && isKnown(request.globalGuild2) &&
+                request.globalGuild->guildId != request.globalGuild2->guildId,
+            "match.badguilds");
+}
+void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
+    room.scoreSuddenDeath = -1;
+    if (room.contentType != ContentType::Battle_Moba) return;
+    constexpr std::array<int64_t, 4> minutes{5, 10, 15, 30};
+    constexpr int32_t highestScore = 1000;
+    require(std::ranges::count(minutes, request.time) > 0, "match.badrules");
+    require(!request.isScore || (request.scoreSuddenDeath > 0 && request.scoreSuddenDeath <= highestScore),
+            "match.badrules");
+    room.time = request.time;
+    room.isScore = request.isScore;
+    room.scoreSuddenDeath = request.isScore ? request.scoreSuddenDeath : 0;
+}
+void checkPrice(const Player& player, ContentType content) {
+    const PriceInfo& price = bounty().startReqPrice;
+    const bool isFree = content != ContentType::Battle_ShowDownSingleBounty;
+    require(isFree || player.team->hasPoint(price.type, price.point), "match.cannotpay");
+}
+
+void create(Player& player, const CompetitionCreate& request, CompetitionCreate::Result&) {
+    require(player.inOpenField(), "match.notnow");
+    const FieldData* const field = Data::FieldTable()->Get(request.fieldId.get());
+    const int32_t places = placesOfSide(request.contentType);
+    require(field && field->GetContentType() == request.contentType, "field.notfound");
+    const bool isForGuilds = request.contentType == ContentType::Battle_GlobalMoba;
+    if (!isForGuilds || !request.title.empty()) checkTitle(player, request.title);
+    checkPrice(player, request.contentType);
+    Room room;
+    room.info.contentType = request.contentType;
+    room.info.title = request.title;
+    room.info.isPublic = request.isPublic;
+    room.info.fieldId = request.fieldId;
+    room.info.maxMemberCount = places;
+    room.info.maxObserverCount = watchers;
+    room.password = request.password;
+    setRules(room.info, request);
+    if (isForGuilds) {
+        checkGuilds(player, request);
+        if (request.title.empty())
+            room.info.title =
+                request.globalGuild->guildName.get() + " – " + request.globalGuild2->guildName.get();
+        room.info.guildData = request.globalGuild;
+        room.info.guildData2 = request.globalGuild2;
+    }
+    leaveRoom(player);
+    MatchRooms& rooms = matchRooms.of(player);
+    room.info.roomId = ++rooms.lastId;
+    room.info.master = addMember(player, room, WaitingState::Wait);
+    show(player, rooms.all[room.info.roomId] = room);
+}
+
+void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Result&) {
+    require(player.inOpenField(), "match.notnow");
+    const uint64_t teamId = player.team->Id();
+    Room* const room = matchRooms.of(player).find(request.roomId);
+    require(room != nullptr, "match.noroom");
+    const bool isInvited = room->invited.contains(teamId);
+    if (room->find(teamId) && !isInvited) return show(player, *room);
+    const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
+    require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
+    require(!isFighting(player.server, *room), "match.begun");
+    checkPrice(player, room->info.contentType);
+    if (!isInvited) placeIn(room->info, player); // before he leaves where he is
+    leaveRoom(player);
+    room->invited.erase(teamId);
+    const Member member = isInvited ? room->find(teamId) : addMember(player, *room, WaitingState::Wait);
+    member->state = WaitingState::Wait;
+    tellMember(player.server, *room, member);
+    show(player, *room);
+}
+
+// By himself, also in place of an answer to an invitation, or by who leads the room.
+void leave(Player& player, const CompetitionLeave& request) {
+    Room* const room = matchRooms.of(player).find(request.roomId);
+    if (!room || !room->find(request.teamId)) return; // he has left already
+    const uint64_t teamId = player.team->Id();
+    require(request.teamId == teamId || room->isLedBy(teamId), "match.notleader");
+    require(request.teamId == teamId || !isFighting(player.server, *room), "match.begun");
+    remove(player.server, *room, request.teamId);
+}
+
+void invite(Player& player, const CompetitionInvite& request) {
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    require(room && room->isLedBy(player.team->Id()), "match.notleader");
+    if (room->find(request.targetId)) return;
+    Player* const whom = player.server.findPlayer(request.targetId);
+    require(whom && whom->inOpenField(), "match.busy");
+    int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
+    require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
+    const Member member = addMember(*whom, *room, WaitingState::Invite);
+    room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
+    askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
+    tellMember(player.server, *room, member);
+    CompetitionInvite::Notify notify;
+    notify.fromTeamId = player.team->Id();
+    notify.fromName = player.team->Name();
+    notify.roomId = room->info.roomId;
+    whom->push(notify);
+}
+
+// --- What its members do ---
+
+void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
+    const uint64_t teamId = player.team->Id();
+    Room* const room = matchRooms.of(player).of(teamId);
+    require(room && room->info.roomId == request.roomId, "match.noroom");
+    require(request.userInfo && request.userInfo->teamId == teamId, "match.notleader");
+    const Member member = room->find(teamId);
+    const UserInfo& wish = *request.userInfo;
+    const bool isAnother = wish.type != member->type;
+    const bool isNewPreset =
+        wish.presetInfo && (!member->presetInfo || *wish.presetInfo != *member->presetInfo);
+    require(member->state != WaitingState::Ready || (!isAnother && !isNewPreset), "match.ready");
+    require(wish.state != WaitingState::Invite && !isFighting(player.server, *room), "match.begun");
+    require(!isAnother || (!isFull(room->info, wish.type) && mayChoose(room->info, player, wish.type)),
+            "match.full");
+    if (isNewPreset) member->presetInfo = allowed(*wish.presetInfo, room->info.contentType);
+    member->type = wish.type;
+    member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;
+    tellMember(player.server, *room, member);
+}
+
+// --- The match ---
+
+bool watches(const Member& member) {
+    return member->type == UserType::Observer;
+}
+void checkStart(GameServer& server, const Room& room) {
+    std::ptrdiff_t fighters = 0;
+    for (const Member& member : room.info.members) {
+        const Player* const player = server.findPlayer(member->teamId);
+        const bool canGo = player && player->inOpenField() && player->unit() && !player->unit()->IsDead();
+        require(canGo, "match.cannotcome");
+        if (watches(member)) continue;
+        ++fighters;
+        require(room.isLedBy(member->teamId) || member->state == WaitingState::Ready, "match.notready");
+        checkPrice(*player, room.info.contentType);
+    }
+    const bool isForBounty = room.info.contentType == ContentType::Battle_ShowDownSingleBounty;
+    require(fighters >= (isForBounty ? bounty().playerCountMin : 1), "match.toofew");
+}
+
+void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
+    player.preset = withSkills(preset);
+    const MonsterPresetData* const row =
+        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
+    if (!row || !row->usePresetShortcut) return;
+    player.supplies.emplace();
+    for (const MonsterShortcutPreset& each : row->shorcuts) (*player.supplies)[each.itemType] += each.count;
+}
+
+void start(Player& player, const CompetitionStart& request) {
+    GameServer& server = player.server;
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),
+            "match.notleader");
+    require(!isFighting(server, *room), "match.begun");
+    for (const auto& [invited, until] : std::map(room->invited)) remove(server, *room, invited);
+    checkStart(server, *room);
+    const PriceInfo& price = bounty().startReqPrice;
+    for (const Member& member : room->info.members) {
+        Player& each = *server.findPlayer(member->teamId);
+        CompetitionStart::Notify notify;
+        notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
+        if (room->info.contentType == ContentType::Battle_ShowDownSingleBounty && !watches(member))
+            each.team->reducePoint(price.type, price.point, notify.points.edit());
+        each.push(notify);
+        each.goTo(room->info.fieldId, {}, room->info.roomId);
+        each.watches = watches(member);
+        if (!watches(member)) equip(each, member->presetInfo);
+        each.pushWaiting();
+        member->state = WaitingState::Wait; // when they are back
+    }
+}
+
+// --- Lists ---
+
+// Whoever is in a room sees that instead, as after a match.
+void getList(Player& player, const CompetitionGetRoomList& request, CompetitionGetRoomList::Result& reply) {
+    constexpr int32_t most = 8; // on a page
+    MatchRooms& rooms = matchRooms.of(player);
+    const Room* const own = rooms.of(player.team->Id());
+    if (own && player.inOpenField()) show(player, *own);
+    std::vector<std::shared_ptr<CompetitionRoomInfo>> found;
+    for (const auto& [id, room] : rooms.all) {
+        const bool isFree =
+            room.info.memberCount() < room.info.totalMaxMemberCount() && !isFighting(player.server, room);
+        if (room.info.contentType == request.contentType && (room.info.isPublic || !request.publicOnly) &&
+            (isFree || !request.availableOnly))
+            found.push_back(std::make_shared<CompetitionRoomInfo>(room.info));
+    }
+    const int32_t last = std::max(0, static_cast<int32_t>(std::ssize(found)) - 1) / most;
+    reply.page = std::clamp(request.page, 0, last);
+    const auto begin = found.begin() + reply.page * most;
+    const auto count = std::min<std::ptrdiff_t>(most, found.end() - begin);
+    reply.rooms = std::vector(begin, begin + count);
+}
+
+void findGuild(Player&, const GlobalGuildGet& request, GlobalGuildGet::Result& reply) {
+    const ServerGuilds::Guild* const guild = ServerGuilds::find(request.filter.get());
+    require(guild != nullptr, "match.noguild");
+    reply.serverIndex = request.serverIndex;
+    reply.guild = std::make_shared<GuildSchema>();
+    reply.guild->Id = guild->id;
+    reply.guild->guildName = std::string(guild->name);
+    reply.guild->mark = guild->mark;
+}
+
+// Once a second. Whoever no longer plays has left, and who does not answer has declined.
+void watchRooms(GameServer& server) {
+    const int64_t now = TimeUtil::NowTicks();
+    int64_t& next = matchRooms.of(server).watchedAgain;
+    if (now < next) return;
+    next = now + TimeUtil::SecondsToTicks(1);
+    std::erase_if(matchRooms.of(server).askAgain, [=](const auto& each) { return now >= each.second; });
+    std::vector<std::pair<uint64_t, uint64_t>> gone;
+    for (const auto& [id, room] : matchRooms.of(server).all) {
+        for (const Member& member : room.info.members) {
+            const auto asked = room.invited.find(member->teamId);
+            if (!server.findPlayer(member->teamId) || (asked != room.invited.end() && now >= asked->second))
+                gone.emplace_back(id, member->teamId);
+        }
+    }
+    for (const auto& [id, teamId] : gone) {
+        Room* const room = matchRooms.of(server).find(id);
+        if (room) remove(server, *room, teamId);
+    }
+}
+
+const Chore rooms(watchRooms);
+const Answers answers(create, join, leave, invite, changeMember, start, getList, findGuild);
+
+} // namespace
+} // namespace game

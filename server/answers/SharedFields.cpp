@@ -1,0 +1,113 @@
+// The way into the field that all servers share: a line before its gate.
+#include <algorithm>
+#include <vector>
+
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/global/GlobalField.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/Tickets.h"
+#include "server/subjects/SharedField.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr uint32_t patience = 10; // seconds: a client asks every 3
+
+struct Line {
+    struct Waiting {
+        uint64_t teamId;
+        uint32_t askedAt; // USec
+    };
+    std::vector<Waiting> all;
+};
+const SharedState<Line> line("sharedfieldline");
+
+struct Visit {
+    uint32_t paidUntil = 0; // USec
+    void sync(ISynchronizer& s) { s.sync("paidUntil", paidUntil); }
+};
+const CharacterState<Visit> visit("sharedfieldvisit");
+
+bool hasPaid(const Player& player) {
+    return visit.of(player).paidUntil > TimeUtil::GetCurrentUSec();
+}
+int32_t playersThere(const Player& player) {
+    return static_cast<int32_t>(player.server.playersOf(SharedField::data().id, SharedField::room).size());
+}
+
+void getState(Player& player, const GlobalField_GetState&, GlobalField_GetState::Result& reply) {
+    reply.hasEntered = hasPaid(player);
+    if (SharedField::secondsLeft() > 0)
+        reply.globalFieldBattleParam = SharedField::paramOf(playersThere(player));
+}
+
+void leave(const Player& player) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::erase_if(line.of(player).all, [&](const Line::Waiting& each) {
+        return each.teamId == player.team->Id() || each.askedAt + patience < now;
+    });
+}
+void needField(const Text& id) {
+    require(id == SharedField::data().id, "field.notfound");
+}
+
+// Whoever asks keeps his place. While the field is full the first one waits, too.
+int32_t aheadOf(const Player& player) {
+    auto& all = line.of(player).all;
+    const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
+    const bool isFull = playersThere(player) >= SharedField::data().maxUserPerInstance();
+    return static_cast<int32_t>(own - all.begin()) + (isFull ? 1 : 0);
+}
+void wait(Player& player, const GlobalField_EnterWaitingLine& request,
+          GlobalField_EnterWaitingLine::Result& reply) {
+    needField(request.dungeonId);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    auto& all = line.of(player).all;
+    std::erase_if(all, [&](const Line::Waiting& each) { return each.askedAt + patience < now; });
+    const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
+    if (own == all.end()) {
+        all.push_back({player.team->Id(), now});
+    } else {
+        own->askedAt = now;
+    }
+    reply.waitingNum = aheadOf(player);
+}
+void leaveLine(Player& player, const GlobalField_LeaveWaitingLine&) {
+    leave(player);
+}
+
+GlobalField_Enter::ResultCode enter(Player& player, ItemType& ticket) {
+    using enum GlobalField_Enter::ResultCode;
+    const int32_t left = SharedField::secondsLeft();
+    if (left <= 0) return Closed;
+    const bool isInLine =
+        std::ranges::count(line.of(player).all, player.team->Id(), &Line::Waiting::teamId) > 0;
+    if (!isInLine || aheadOf(player) > 0 || !player.inOpenField()) return NotPermission;
+    Tickets::need(player, SharedField::data());
+    if (!hasPaid(player)) ticket = Data::LoadedTable<GameParameters>().globalFieldTicketItem;
+    const auto type = static_cast<int32_t>(ticket);
+    require(ticket == ItemType::None || player.team->inventory.hasMaterial(type, 1), "dungeon.noticket");
+    player.goTo(SharedField::data().id, {}, SharedField::room);
+    if (ticket != ItemType::None) player.team->inventory.removeMaterial(type, 1);
+    visit.of(player).paidUntil = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(left);
+    leave(player);
+    return Success;
+}
+void enterField(Player& player, const GlobalField_Enter& request, GlobalField_Enter::Result& reply) {
+    needField(request.dungeonId);
+    reply.dungeonId = request.dungeonId;
+    reply.resultCode = enter(player, reply.ticketItem);
+}
+
+const Answers sharedField(getState, wait, leaveLine, enterField);
+
+} // namespace
+} // namespace game

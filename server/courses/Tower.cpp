@@ -1,0 +1,111 @@
+// The endless tower. An area is a floor, which has its waves.
+#include <algorithm>
+
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/GameTime.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "data/modes/InfTowerSpawnInfoTable.h"
+#include "data/modes/InfTowerTable.h"
+#include "messages/achievements/Achievements.h"
+#include "messages/dungeons/InfTower.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/TowerClimb.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+const InfTowerData* floorOf(int32_t number) {
+    return Data::InfTowerTable()->Get(number);
+}
+
+// From the lowest floor that the character has still to win this week, until it falls, its time is over or
+// there is none above.
+class Tower : public Course {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        const int32_t next = TowerClimb::clearedBy(*players.front()) + 1;
+        first_ = floorOf(next) ? next : 1;
+        return Course::createParam(players);
+    }
+
+    int32_t firstArea() const override { return first_; }
+    int32_t areaBehind(int32_t area) const override { return floorOf(area + 1) ? area + 1 : INT32_MAX; }
+    void addMonsters(int32_t) override { addWave(0); }
+    // Whoever has survived a floor stays where he is, and gets some strength for the next.
+    void prepare(Monster& unit, const PosRot&) override {
+        constexpr float leastHp = 0.3f;
+        if (!unit.IsDead()) unit.setCurHp(std::max(unit.getCurHp(), leastHp * unit.getMaxHp()));
+    }
+    void started(int64_t) override {
+        InfTower_StageNotify notify;
+        notify.stage = area();
+        battle().tell(notify);
+    }
+
+    int32_t winner() const override {
+        const auto isDead = [](const Monster* unit) { return unit->IsDead(); };
+        if (isTimeOver() || std::ranges::all_of(fighters(), isDead)) return BattleRules::monsterSide;
+        return hasNextWave() ? -1 : Course::winner();
+    }
+    void update() override {
+        if (isFighting() && hasNextWave() && Course::winner() == BattleRules::characterSide)
+            addWave(wave_ + 1);
+        Course::update();
+    }
+
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        InfTower_Result::Result result;
+        const int32_t won = winTeamFlag == BattleRules::characterSide ? area() : area() - 1;
+        std::vector<std::string> rewards;
+        for (int32_t each = first_; each <= won; ++each) rewards.push_back(floorOf(each)->reward);
+        if (!rewards.empty()) result.reward = createReward(player, rewards);
+        result.stageRecord = std::max(won, TowerClimb::clearedBy(player));
+        player.team->setInfTowerScore(result.stageRecord);
+        TowerClimb::countRecord(player, result.stageRecord);
+        player.push(result);
+        player.reward(result.reward.get());
+    }
+
+private:
+    bool hasNextWave() const {
+        const InfTowerData* const floor = floorOf(area());
+        return floor && wave_ + 1 < floor->waves.size();
+    }
+    bool isTimeOver() const {
+        const auto* const tower = dynamic_cast<const InfTowerDungeonData*>(&field());
+        return tower && battle().simulation.elapsedTicks() >= GameTime::secToTicks(tower->limitTime);
+    }
+
+    // Side by side, where the monsters of the field stand.
+    void addWave(std::size_t number) {
+        wave_ = number;
+        const InfTowerData* const floor = floorOf(area());
+        if (!floor || number >= floor->waves.size()) return;
+        const auto& points = field().spawns;
+        PosRot place = points.empty() ? battle().placeOf(BattleRules::monsterSide)
+                                      : PosRot{points[0]->pos->ToVector3(), points[0]->angle};
+        place.pos.x -= 3;
+        for (const InfTowerSpawn& each : floor->waves[number].spawns) {
+            const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(each.group);
+            for (int32_t i = 0; group && i < each.count; ++i) {
+                const InfTowerSpawnInfo* const spawn = group->Pick(MersenneTwister::instance);
+                if (spawn) battle().rules.addMonster(*spawn, each.level, place);
+                place.pos.x += 1.5f;
+            }
+        }
+    }
+
+    int32_t first_ = 1;
+    std::size_t wave_ = 0;
+};
+const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class Player;
+
+// Dice for what only one can have. Each may roll once, until the time is over or all have.
+namespace DiceRolls {
+
+// A row of RewardTable. Nothing happens without two who could roll.
+void start(const std::vector<Player*>& players, const std::string& rewardId);
+
+} // namespace DiceRolls
+} // namespace game

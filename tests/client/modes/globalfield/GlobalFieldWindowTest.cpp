@@ -1,0 +1,132 @@
+// The way into the field that all servers share, and back.
+#include "client/modes/globalfield/GlobalFieldWindow.h"
+
+#include "client/app/storage/ClientSaveData.h"
+#include "client/hud/MainUI.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/modes/BattleMenu.h"
+#include "client/net/SyncedClock.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class GlobalField : public testing::Test {
+protected:
+    PlayedBattle play{"Crusader", 30};
+
+    GlobalField() { ClientSaveData::SelectedGameServerIdx.set(1); }
+
+    // By its tile in the menu of battles.
+    GlobalFieldWindow& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_GlobalField);
+        play.client.frames(5);
+        return *WindowManager::get<GlobalFieldWindow>(true);
+    }
+    void giveTicket() {
+        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->inventory.addMaterial(ticket, 1);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    template <class Message>
+    std::size_t asked() const {
+        return play.game.server.wire.all<Message>().size();
+    }
+    const int32_t ticket = static_cast<int32_t>(itemType("BorderTicket"));
+};
+
+TEST_F(GlobalField, TakesATicketForItsHours) {
+    GlobalFieldWindow* window = &open();
+    EXPECT_EQ(window->tmp_state->text, "Open");
+    EXPECT_EQ(window->tmp_currentPlayers->text, "0/30");
+    play.client.click(window->m_enterPlay);
+    EXPECT_TRUE(tells("You are short of Borderland pass."));
+    giveTicket();
+    window->Invalidate();
+    play.client.frames(2);
+    play.client.click(window->m_enterPlay);
+    play.arrive("Borderland");
+    EXPECT_EQ(asked<GlobalField_Enter>(), 1u);
+    EXPECT_EQ(mine().inventory.countMaterial(ticket), 0);
+    EXPECT_EQ(play.player.theirs().inventory.countMaterial(ticket), 0);
+    play.scene().getUI()->OnExit();
+    play.client.frames(2);
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    play.arrive("Village");
+    window = &open();
+    EXPECT_FALSE(window->priceWidget->object()->activeSelf()) << "he has paid";
+    play.client.click(window->m_enterPlay);
+    play.arrive("Borderland");
+}
+
+// Somebody is before him, until he has had enough.
+TEST_F(GlobalField, HasALineThatHeCanLeave) {
+    OtherPlayer first(play, "First", "Crusader");
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    EXPECT_EQ(first.ask(place).waitingNum, 0);
+    giveTicket();
+    GlobalFieldWindow& window = open();
+    play.client.click(window.m_enterPlay);
+    ASSERT_TRUE(play.client.until([&] { return window.tmp_waiting->text == "1 before you"; }, 3));
+    const std::size_t before = asked<GlobalField_LeaveWaitingLine>();
+    play.client.click(window.m_cancel);
+    play.client.frames(2);
+    EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), before + 1);
+
+    play.client.click(window.m_enterPlay);
+    ASSERT_TRUE(play.client.until([&] { return window.tmp_waiting->text == "1 before you"; }, 3));
+    window.Show(false); // whatever hides it
+    play.client.frames(2);
+    EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), before + 2);
+    GlobalField_LeaveWaitingLine leave;
+    first.tell(leave);
+    const std::size_t askedForPlace = asked<GlobalField_EnterWaitingLine>();
+    play.client.until([] { return false; }, 7);
+    EXPECT_EQ(asked<GlobalField_EnterWaitingLine>(), askedForPlace) << "nobody stands there any more";
+    EXPECT_EQ(asked<GlobalField_Enter>(), 0u);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+}
+
+// Two answers may come late: they cost one ticket.
+TEST_F(GlobalField, IsEnteredOnce) {
+    int32_t answers = 0;
+    play.game.server.wire.answer<GlobalField_EnterWaitingLine>([&](const GlobalField_EnterWaitingLine& ask) {
+        ++answers;
+        return std::make_shared<GlobalField_EnterWaitingLine::Result>(&ask);
+    });
+    play.game.server.wire.answer<GlobalField_Enter>([](const GlobalField_Enter& ask) {
+        auto reply = std::make_shared<GlobalField_Enter::Result>(&ask);
+        reply->resultCode = GlobalField_Enter::ResultCode::Closed;
+        return reply;
+    });
+    giveTicket();
+    GlobalFieldWindow& window = open();
+    play.client.click(window.m_enterPlay);
+    EXPECT_TRUE(tells("They do not let you in."));
+    EXPECT_TRUE(window.entering->activeSelf());
+    play.client.until([] { return false; }, 7);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(asked<GlobalField_Enter>(), 1u);
+    EXPECT_EQ(mine().inventory.countMaterial(ticket), 1);
+}
+
+} // namespace
+} // namespace game

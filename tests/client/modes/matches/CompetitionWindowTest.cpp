@@ -1,0 +1,400 @@
+// Players open rooms, find each other there, choose sides and skills, fight, and are in their room again.
+#include "client/modes/matches/CompetitionWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/params/BattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/login/LoginModule.h"
+#include "client/login/LoginStep.h"
+#include "client/modes/competitions/MatchResultWindows.h"
+#include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/modes/matches/CompetitionCreateWidget.h"
+#include "client/modes/matches/CompetitionCreateWidget_Global.h"
+#include "client/modes/matches/CompetitionManager.h"
+#include "client/modes/matches/SkillPresetSelectWidget.h"
+#include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/ui/windows/Window.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/inventory/UseItem.h"
+#include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/subjects/Managers.h"
+#include "server/subjects/MatchRooms.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg::Competition;
+using testing::ElementsAre;
+
+class Matches : public testing::Test {
+protected:
+    PlayedBattle play;
+    OtherPlayer mira{play, "Mira", "DarkWizard", 20};
+
+    static CompetitionWindow& window() { return *WindowManager::get<CompetitionWindow>(true); }
+    static CompetitionWaitingWidget& room() { return *window().WaitingWidget(); }
+    static CompetitionRoomListWidget& list() { return *window().roomList; }
+    MatchRooms& rooms() { return matchRooms.of(play.game.server); }
+    MatchRooms::Room& own() { return rooms().all.begin()->second; }
+
+    void open() {
+        play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
+        play.client.frames(2);
+        play.client.click(play.ui().mainMenuWindow()->mainMenu->Btn_Competition);
+        play.client.frames(10);
+    }
+    void choose(ContentType type) {
+        for (const auto& tab : window().tabsRoomType->GetDatas()) {
+            if (static_cast<const BattleTypeTabData&>(*tab).contentType == type)
+                window().tabsRoomType->SetSelected(tab);
+        }
+        play.client.frames(10);
+    }
+    void joins(OtherPlayer& who, const char* password = "") {
+        CompetitionJoin request;
+        request.roomId = own().info.roomId;
+        request.password = password;
+        who.ask(request);
+        play.client.frames(10);
+    }
+    void isReady(OtherPlayer& who) {
+        CompetitionChangeUserInfo request;
+        request.roomId = own().info.roomId;
+        request.userInfo = std::make_shared<UserInfo>(*own().find(who.team->Id()));
+        request.userInfo->clientInfo = nullptr;
+        request.userInfo->state = WaitingState::Ready;
+        who.tell(request);
+        play.client.frames(20);
+    }
+    void watches(OtherPlayer& who) {
+        CompetitionChangeUserInfo request;
+        request.roomId = own().info.roomId;
+        request.userInfo = std::make_shared<UserInfo>(*own().find(who.team->Id()));
+        request.userInfo->clientInfo = nullptr;
+        request.userInfo->type = UserType::Observer;
+        who.tell(request);
+        play.client.frames(20);
+    }
+    uint64_t theirRoom(OtherPlayer& who, const char* title, const char* password = "") {
+        CompetitionCreate request;
+        request.contentType = ContentType::Battle_Arena;
+        request.fieldId = "DuelRing";
+        request.title = title;
+        request.password = password;
+        request.isPublic = request.password.empty();
+        who.ask(request);
+        return rooms().of(who.team->Id())->info.roomId;
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    static bool isInRoom() { return window().isActive() && window().WaitingWidget() && room().isActive(); }
+    void openRoom(ContentType type = ContentType::Battle_Arena) {
+        open();
+        choose(type);
+        play.client.click(list().btnRoomCreate);
+        play.client.frames(2);
+        play.client.click(list().createWidget->btnRoomCreate);
+        EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+        play.client.frames(2);
+    }
+};
+
+TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
+    const int32_t level = play.hero().getInfo()->level;
+    openRoom();
+    EXPECT_EQ(room().tmpContentName->text, "Duel");
+    joins(mira);
+    play.client.click(room().btnStart);
+    EXPECT_TRUE(tells("Somebody is not ready yet."));
+    isReady(mira);
+    play.client.click(room().btnStart);
+    play.arrive("DuelRing");
+    ASSERT_TRUE(play.fights());
+    EXPECT_FALSE(window().isActive());
+    EXPECT_EQ(play.hero().getInfo()->level, 30) << "a ready-made one";
+    EXPECT_EQ(mira.there().battle, play.player.there().battle);
+    EXPECT_EQ(own().info.members.size(), 2u) << "he has not left";
+    EXPECT_EQ(play.difference(), "");
+    NetMsg::UseItem potion;
+    potion.itemType = itemType("HealingPotion");
+    const int32_t potions = mine().inventory.countMaterial(static_cast<int32_t>(potion.itemType));
+    EXPECT_EQ(play.player.refused(potion), "") << "it has its own";
+    EXPECT_EQ(play.player.theirs().inventory.countMaterial(static_cast<int32_t>(potion.itemType)), potions);
+
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
+    EXPECT_TRUE(play.player.theirs().arena.absent() ||
+                play.player.theirs().arena->GetRating(TimeUtil::getGameWeek()) ==
+                    ArenaTeamSchema::DefaultRating)
+        << "it counts in no ranking";
+    play.client.click(WindowManager::get<ArenaResultWindow>(false)->Btn_Return);
+    play.arrive("Village");
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    play.client.frames(5);
+    EXPECT_EQ(play.hero().getInfo()->level, level);
+    EXPECT_EQ(room().red->title->text, "Team 1  1 / 1");
+    EXPECT_EQ(room().blue->title->text, "Team 2  1 / 1");
+    window().Close();
+    EXPECT_TRUE(play.client.until([this] { return own().isLedBy(mira.team->Id()); }, 3))
+        << "who is left leads it";
+}
+
+// Sides, rules and prices of each kind, and the way back from each.
+TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
+    for (TeamInfo* const each :
+         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
+        each->team.gold = 2000;
+    struct {
+        ContentType type;
+        const char* field;
+        std::function<Button*()> back;
+        int64_t gold; // what the winner has afterwards
+    } const kinds[] = {
+        {ContentType::Battle_Moba, "TwinTowers",
+         [] { return WindowManager::get<MobaResultWindow>(true)->Btn_Return.get(); }, 2000},
+        {ContentType::Battle_ShowDownSingle, "StormField",
+         [] { return WindowManager::get<ShowDownSingleResultWindow>(true)->Btn_Return.get(); }, 2000},
+        {ContentType::Battle_ShowDownSingleBounty, "BountyField",
+         [] { return WindowManager::get<ShowDownSingleBountyResultWindow>(true)->Btn_Return.get(); },
+         2000 - 500 + 500}};
+    for (const auto& [type, field, back, gold] : kinds) {
+        openRoom(type);
+        joins(mira);
+        joins(roland);
+        watches(roland);
+        isReady(mira);
+        play.client.click(room().btnStart);
+        play.arrive(field);
+        ASSERT_TRUE(play.fights()) << field;
+        const auto& param = *play.world().simul().param;
+        EXPECT_NE(param.getPlayerTeamFlag(mira.team->Id()), param.getPlayerTeamFlag(Session::teamId()))
+            << field;
+        EXPECT_EQ(param.getPlayerTeamFlag(roland.team->Id()), -1) << field;
+        play.end(play.course().sideOf(Session::teamId()));
+        ASSERT_TRUE(play.client.until([&] { return back()->object()->active(); }, 20)) << field;
+        play.client.click(back());
+        play.arrive("Village");
+        EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 3)) << field;
+        EXPECT_EQ(mine().team.gold, gold) << field;
+        EXPECT_EQ(play.player.theirs().team.gold, gold) << field;
+        EXPECT_EQ(mine().showDownSingle.GetRating(TimeUtil::getGameWeek()), 0) << "it counts in no ranking";
+        window().Close();
+        window().Close();
+        for (OtherPlayer* const each : {&mira, &roland}) each->ask(NetMsg::WarpToField());
+        ASSERT_TRUE(play.client.until([&] { return mira.there().battle && roland.there().battle; }, 3));
+        rooms().all.clear();
+    }
+}
+
+TEST_F(Matches, AreFoundInAList) {
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
+    const uint64_t locked = theirRoom(mira, "Only for the brave", "wolf");
+    theirRoom(roland, "Fight me!");
+    open();
+    const auto titles = [] {
+        std::vector<std::string> shown;
+        for (const SceneObject* const row : list().grid->Objs()) {
+            if (row->active()) shown.push_back(row->get<CompetitionRoomListItem>()->title->text);
+        }
+        return shown;
+    };
+    EXPECT_THAT(titles(), ElementsAre("Only for the brave", "Fight me!"));
+    play.client.click(list().publicOnly);
+    play.client.frames(10);
+    EXPECT_THAT(titles(), ElementsAre("Fight me!"));
+    play.client.click(list().publicOnly);
+    play.client.frames(10);
+    play.client.click(list().btnNextPage);
+    play.client.frames(10);
+    EXPECT_EQ(list().tmpPage->text, "1") << "the server knows the last one";
+
+    // The answer about another kind comes late.
+    std::optional<CompetitionGetRoomList::Result> late;
+    play.game.server.wire.answer<CompetitionGetRoomList>([&](const CompetitionGetRoomList& request) {
+        late.emplace(&request);
+        return nullptr;
+    });
+    choose(ContentType::Battle_Moba);
+    play.game.server.wire.answer<CompetitionGetRoomList>({});
+    choose(ContentType::Battle_Arena);
+    ASSERT_TRUE(late);
+    play.player.there().push(*late);
+    play.client.frames(10);
+    EXPECT_THAT(titles(), ElementsAre("Only for the brave", "Fight me!"));
+
+    play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
+    play.client.frames(3);
+    play.client.click(list().joinWidget->btnJoin);
+    EXPECT_TRUE(tells("That is not the password."));
+    play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
+    play.client.frames(3);
+    window().Close();
+    EXPECT_TRUE(window().isActive() && !list().joinWidget->isActive()) << "only the panel closes";
+    play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
+    play.client.frames(3);
+    list().joinWidget->inputPassword->setText("wolf");
+    play.client.click(list().joinWidget->btnJoin);
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), locked);
+}
+
+TEST_F(Matches, InviteOthersWhoMayDecline) {
+    openRoom();
+    const uint64_t own = CompetitionManager::Instance->GetRoomId();
+    theirRoom(mira, "Only for the brave");
+    CompetitionInvite invite;
+    invite.targetId = Session::teamId();
+    mira.tell(invite);
+    ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "Mira invites you to a custom match. Will you come?");
+    MessageWindow::GetMessageWindow()->OnNo();
+    play.client.frames(10);
+    EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), own) << "he is still in his own";
+    EXPECT_EQ(rooms().of(mira.team->Id())->info.members.size(), 1u);
+
+    play.client.until([] { return false; }, 31); // she does not pester him
+    mira.tell(invite);
+    ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(play.client.until([&] { return CompetitionManager::Instance->GetRoomId() != own; }, 3));
+    play.client.frames(5);
+    EXPECT_EQ(rooms().find(own), nullptr) << "nobody is left there";
+    EXPECT_TRUE(room().btnReady->object()->activeSelf());
+    EXPECT_FALSE(room().btnStart->object()->activeSelf());
+    play.client.click(room().btnReady);
+    play.client.frames(10);
+    play.client.click(room().observers->Btn_Join);
+    EXPECT_TRUE(tells("You have said that you are ready. Take that back first."));
+
+    CompetitionLeave ban;
+    ban.roomId = CompetitionManager::Instance->GetRoomId();
+    ban.teamId = Session::teamId();
+    ban.leaveType = LeaveType::Ban;
+    mira.tell(ban);
+    EXPECT_TRUE(play.client.until([] { return list().isActive(); }, 3));
+    EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), 0u);
+}
+
+TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
+    openRoom(ContentType::Battle_Moba);
+    joins(mira);
+    joins(roland);
+    const auto slot = [](CompetitionSideWidget& side, std::size_t i) {
+        return side.grid->Objs().at(i)->get<DungeonWaitingSlot>();
+    };
+    ASSERT_EQ(slot(*room().blue, 0)->tmp_name->text, "Mira");
+    // Somebody comes in her place of whom nothing is known yet.
+    auto stranger = std::make_shared<UserInfo>();
+    stranger->teamId = 901;
+    stranger->type = UserType::Member2;
+    room().Leave(mira.team->Id());
+    room().UpdateUserInfo(stranger);
+    play.client.frames(2);
+    EXPECT_FALSE(slot(*room().blue, 0)->Btn_Ban->object()->active()) << "nobody can send her away by it";
+    room().Leave(901);
+    room().UpdateUserInfo(own().find(mira.team->Id()));
+    play.client.frames(2);
+
+    EXPECT_FALSE(slot(*room().red, 0)->Btn_Ban->object()->active()) << "himself";
+    play.client.click(slot(*room().blue, 0)->Btn_Ban);
+    EXPECT_TRUE(play.client.until([this] { return !own().find(mira.team->Id()); }, 3));
+    EXPECT_TRUE(own().find(roland.team->Id()));
+}
+
+TEST_F(Matches, TakeTheSkillsThatWereChosen) {
+    openRoom();
+    const auto requests = [this] { return play.game.server.wire.all<CompetitionChangeUserInfo>().size(); };
+    const auto skillsThere = [this] { return own().find(Session::teamId())->presetInfo->skillTypes.get(); };
+    SkillPresetSelectWidget& skills = *room().skillPresetSelectWidget;
+    const auto tap = [&](std::size_t i) {
+        play.client.click(skills.grid->Objs().at(i));
+        play.client.frames(2);
+    };
+    play.client.click(room().btnSelectSkillPreset);
+    play.client.frames(2);
+    for (const std::size_t i : {0, 1, 2, 1, 3}) tap(i);
+    play.client.click(skills.btnApply);
+    play.client.frames(10);
+    EXPECT_EQ(skillsThere(), (std::vector<int32_t>{10, 13, 12})) << "the others keep their slots";
+    const std::size_t before = requests();
+    auto record = std::make_shared<UserInfo>(*own().find(Session::teamId()));
+    record->presetInfo =
+        std::make_shared<PresetInfo>(PresetInfo{record->presetInfo->presetId, std::vector{10, 0}});
+    for (int i = 0; i < 3; ++i) room().UpdateUserInfo(record); // a server may keep them in another form
+    play.client.frames(10);
+    EXPECT_LE(requests(), before + 1) << "he says it once";
+
+    // The question that closing asks is about this class, also when the next one is open.
+    room().UpdateUserInfo(own().find(Session::teamId()));
+    tap(0);
+    window().Close();
+    play.client.frames(2);
+    EXPECT_TRUE(isInRoom());
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    skills.Show("ArenaDarkWizard", {}, {});
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_EQ(ClientSaveData::GetSkillPresetSelected("ArenaCrusader").get(),
+              (std::vector<int32_t>{0, 13, 12}));
+    EXPECT_TRUE(ClientSaveData::GetSkillPresetSelected("ArenaDarkWizard").empty());
+    EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
+}
+
+TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
+    open();
+    choose(ContentType::Battle_GlobalMoba);
+    EXPECT_FALSE(list().btnRoomCreate->object()->activeSelf());
+    const auto user = LoginModule::Instance->user();
+    user->gameServerList.edit().push_back(std::make_shared<NetMsg::GameServerStatus>());
+    user->isManager = managers.of(play.player.there()) = true;
+    list().Invalidate();
+    play.client.frames(2);
+    play.client.click(list().btnRoomCreate);
+    play.client.frames(2);
+    CompetitionCreateWidget_Global& panel = *list().createWidget_global;
+    play.client.click(panel.btnCreate);
+    EXPECT_TRUE(tells("Choose both guilds first."));
+    const std::pair<Button*, const char*> guilds[] = {{panel.btnGuild, "Wanderers"},
+                                                      {panel.btnGuild2, "Night Watch"}};
+    for (const auto& [button, name] : guilds) {
+        play.client.click(button);
+        play.client.frames(2);
+        CompetitionGuildSearchWidget_Global& search = *panel.guildSearchWidget;
+        search.inputGuildName->setText(name);
+        play.client.click(search.btnGuildSearch);
+        ASSERT_TRUE(play.client.until([&] { return search.found->activeSelf(); }, 3)) << name;
+        play.client.click(search.btnInvite);
+        play.client.frames(2);
+    }
+    play.client.click(panel.btnCreate);
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    play.client.frames(2);
+    EXPECT_EQ(room().tmpRoomName->text, "Wanderers – Night Watch");
+    EXPECT_EQ(room().blue->title->text, "Night Watch  0 / 3");
+    play.client.click(room().btnStart);
+    play.arrive("HighTowers");
+    EXPECT_TRUE(play.fights());
+}
+
+} // namespace
+} // namespace game

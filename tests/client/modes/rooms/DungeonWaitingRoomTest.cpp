@@ -1,0 +1,254 @@
+// Players gather for the boss of the day, fight him together, and find themselves in their room again.
+#include "client/modes/rooms/DungeonWaitingRoom.h"
+
+#include "client/hud/MainUI.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/details/ItemDetailWindow.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/BossDungeonWindow.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/rooms/DungeonRoomListItem.h"
+#include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/DungeonRooms.h"
+#include "tests/support/Heard.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using State = DungeonWaitingRoom::StartingState;
+
+class WaitingRoom : public testing::Test {
+protected:
+    PlayedBattle play;
+    OtherPlayer mate{play, "Mate", "DarkWizard", 20};
+
+    // By its tile in the menu of battles and its button there.
+    DungeonWaitingRoom& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_BOSSDUNGEON);
+        play.client.frames(3);
+        play.client.click(WindowManager::get<BossDungeonWindow>(false)->Btn_Create);
+        EXPECT_TRUE(play.client.until([&] { return count() == 1; }, 3));
+        return room();
+    }
+    static DungeonWaitingRoom& room() { return *WindowManager::get<DungeonWaitingRoom>(true); }
+    static int count() {
+        int members = 0;
+        for (const SceneObject* const each : room().slots->Objs())
+            members += room().isActive() && each->get<DungeonWaitingSlot>()->team ? 1 : 0;
+        return members;
+    }
+    DungeonQueue_Enqueue invitation() const {
+        DungeonQueue_Enqueue request;
+        request.roomId = room().roomId();
+        request.dungeonId = dungeonRooms.of(play.game.server).find(request.roomId)->dungeonId;
+        return request;
+    }
+    bool isJoinedByMate() {
+        mate.ask(invitation());
+        return play.client.until([&] { return count() == 2; }, 3);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    bool isWith(uint64_t members) { // at the server
+        auto& all = dungeonRooms.of(play.game.server).all;
+        return play.client.until(
+            [&] { return all.empty() ? members == 0 : all.begin()->second.members.size() == members; }, 3);
+    }
+};
+
+TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
+    open();
+    ASSERT_TRUE(isJoinedByMate());
+    const std::string dungeon = invitation().dungeonId;
+    play.client.click(room().Btn_Start);
+    ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
+    EXPECT_FALSE(room().Btn_Start->interactable);
+    EXPECT_TRUE(play.client.until([] { return room().startCountdown->text == "3"; }, 4));
+    play.arrive(dungeon);
+    EXPECT_TRUE(play.game.server.wire.all<DungeonQueue_Dequeue>().empty()) << "he leaves nothing";
+    ASSERT_TRUE(play.fights());
+    EXPECT_EQ(mate.there().battle, play.player.there().battle);
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.arrive("Village");
+    EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3)) << "his mate is still there";
+    play.client.click(room().Btn_Start);
+    EXPECT_TRUE(tells("It does not begin after all.")) << "he has not come back";
+    mate.ask(WarpToField());
+    ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
+    play.client.click(room().Btn_Start);
+    play.arrive(dungeon);
+}
+
+TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
+    open();
+    room().ShowFull(false);
+    play.travel("WolfMeadow");
+    ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
+    EXPECT_FALSE(room().full->activeSelf()) << "folded, as he has left it";
+    play.client.click(room().Btn_Maximize);
+    play.client.frames(2);
+    EXPECT_TRUE(room().full->activeSelf());
+    room().OnCloseClicked();
+    EXPECT_TRUE(isWith(0));
+    play.travel("Village");
+    EXPECT_FALSE(room().isActive());
+}
+
+TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
+    play.travel("Village"); // he sees who is there
+    open();
+    Heard<DungeonRoomInvite::Notify> invited(mate.client);
+    Heard<DungeonRoomBan::Notify> removed(mate.client);
+    play.client.click(room().Tab_ChangeOption);
+    const auto rooms = [this]() -> auto& {
+        return dungeonRooms.of(play.game.server).all.begin()->second;
+    };
+    EXPECT_TRUE(play.client.until([&] { return !rooms().isPublic; }, 3));
+    EXPECT_EQ(mate.ask(invitation()).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+
+    play.client.click(room().Btn_Invite);
+    play.client.frames(3);
+    auto& list = *play.ui().inviteWindow.Get(false);
+    play.client.click(list.tab_NearBy);
+    const auto row = [&] {
+        const auto rows = list.userGrid->Objs();
+        return rows.empty() ? nullptr : rows[0]->get<InviteUserItem>();
+    };
+    ASSERT_TRUE(play.client.until([&] { return row() && row()->tmp_name->text == "Mate"; }, 3));
+    play.client.click(row()->Btn_invite);
+    EXPECT_TRUE(tells("Your invitation is on its way."));
+    play.client.click(row()->Btn_invite);
+    EXPECT_TRUE(tells("You have just invited them. Try again in 30 s.") ||
+                tells("You have just invited them. Try again in 27 s."));
+    ASSERT_EQ(invited.all.size(), 1u);
+    EXPECT_EQ(invited.all[0].roomId, room().roomId());
+    list.Close();
+    ASSERT_TRUE(isJoinedByMate());
+
+    const auto places = room().slots->Objs();
+    EXPECT_FALSE(places[0]->get<DungeonWaitingSlot>()->Btn_Ban->object()->active());
+    play.client.click(places[1]->get<DungeonWaitingSlot>()->Btn_Ban);
+    EXPECT_TRUE(play.client.until([&] { return count() == 1 && removed.all.size() == 1; }, 3));
+    EXPECT_EQ(mate.ask(invitation()).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+}
+
+// Somebody else leads it, until he leaves.
+TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    const auto its = mate.ask(create);
+    DungeonRoomInvite invite;
+    invite.roomId = its.roomId;
+    invite.invitee = Session::teamId();
+    EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Busy) << "he has just been asked";
+    auto& popUp = play.ui().popups->dungeonRoomInvite;
+    ASSERT_TRUE(play.client.until([&] { return popUp.isActive(); }, 10));
+    play.client.click(popUp->Btn_Accept);
+    ASSERT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+    EXPECT_FALSE(room().Btn_Start->object()->activeSelf());
+    const bool wasPublic = room().Tab_ChangeOption->selected();
+    play.client.click(room().Tab_ChangeOption);
+    play.client.frames(5);
+    EXPECT_EQ(room().Tab_ChangeOption->selected(), wasPublic);
+    mate.tell(DungeonRoomStart());
+    ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
+    mate.ask(DungeonQueue_Dequeue());
+    EXPECT_TRUE(tells("It does not begin after all."));
+    EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
+    EXPECT_EQ(count(), 1);
+}
+
+TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
+    DungeonRoomCreate create;
+    create.dungeonId = "OgreHall";
+    const uint64_t id = mate.ask(create).roomId;
+    DungeonRoomGetList ask;
+    ask.dungeonId = create.dungeonId;
+    const auto rooms = play.player.ask(ask).rooms;
+    ASSERT_EQ(rooms.size(), 1u);
+    auto& row = *Templates::make<DungeonRoomListItem>("", play.ui().mainMenuWindow()->battleWindowPivot);
+    uint64_t chosen = 0;
+    row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
+    EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
+    EXPECT_EQ(row.memberCount->text, "1");
+    play.client.click(&row);
+    EXPECT_EQ(chosen, id);
+}
+
+// His mate has one as well, and keeps it.
+TEST_F(WaitingRoom, OpensWithATicketForAll) {
+    const auto ticket = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()})
+        each->inventory.addMaterial(ticket, 1);
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    bag.showMaterialDetail(mine().inventory.findMaterial(ticket));
+    play.client.frames(2);
+    play.client.click(Scenes::find<ItemDetailWindow>()->Btn_Use);
+    ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
+    ASSERT_TRUE(isJoinedByMate());
+    play.client.click(room().Btn_Start);
+    play.arrive("Rift");
+    EXPECT_EQ(mine().inventory.countMaterial(ticket), 0);
+    EXPECT_EQ(mate.there().team->inventory.countMaterial(ticket), 1);
+}
+
+// What the server may say besides.
+TEST_F(WaitingRoom, ShowsWhatTheServerTells) {
+    open();
+    const auto member = [](uint64_t id) {
+        auto card = std::make_shared<AvatarGuildSchema>();
+        card->teamId = id;
+        card->raceType = RaceType("Hunter");
+        return card;
+    };
+    DungeonRoomEnterNotify enter;
+    enter.roomId = room().roomId() + 1;
+    enter.masterId = Session::teamId();
+    enter.addEnteringTeam(member(901));
+    room().OnMsg(enter);
+    play.client.frames(2);
+    EXPECT_EQ(count(), 1) << "that is another room";
+    enter.roomId = room().roomId();
+    for (const uint64_t id : {901, 902, 903, 904}) enter.addEnteringTeam(member(id));
+    room().OnMsg(enter);
+    play.client.frames(2);
+    EXPECT_EQ(count(), 4);
+    EXPECT_EQ(room().userNum->text, "5 / 4") << "one without a place";
+    room().OnMsg(DungeonRoomStart::FindingMatchNotify());
+    EXPECT_TRUE(room().state_FindingMatch->activeSelf());
+    EXPECT_FALSE(room().Btn_Start->interactable);
+    room().OnMsg(DungeonRoomStart::WillBeStartedNotify()); // nobody has to say that he is ready
+    play.client.frames(5);
+    EXPECT_TRUE(play.game.server.wire.all<DungeonRoomReady>().empty());
+    room().OnMsg(DungeonRoomBan::Notify());
+    EXPECT_FALSE(room().isActive());
+    EXPECT_TRUE(WindowManager::get<BossDungeonWindow>(false)->isActive()) << "where he has come from";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,108 @@
+// A hero climbs the tower, from its window to the result and back.
+#include "client/modes/tower/InfTowerWindow.h"
+
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/tower/FloorRewards.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
+#include "records/competition/InfTowerSchema.h"
+#include "server/Player.h"
+#include "tests/support/PlayedBattle.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class InfTower : public testing::Test {
+protected:
+    PlayedBattle play{"Crusader", 30};
+
+    // By its tile in the menu of battles.
+    InfTowerWindow& open() {
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        bar.CloseBattleWindow(true);
+        play.client.click(bar.tabBattleMenu);
+        play.client.frames(2);
+        play.client.click(bar.battleMenu->Btn_INFINITE);
+        play.client.frames(3);
+        return *WindowManager::get<InfTowerWindow>(true);
+    }
+    void haveCleared(int32_t floor) {
+        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->setInfTowerScore(floor);
+    }
+    bool tells(const std::string& text) {
+        return play.client.until(
+            [&] {
+                const auto* const shown = Scenes::find<Toast>();
+                return shown && shown->textUILabel->text == text;
+            },
+            3);
+    }
+    static std::string floors(const InfTowerWindow& window) { // those that are seen, from above
+        std::string all;
+        for (const InfTowerStageBtn* const each : window.stageList->btns) {
+            if (!each->object()->activeSelf()) continue;
+            all += each->cleared->activeSelf() ? "+" : each->active->activeSelf() ? "!" : "-";
+            all += toText(each->stage());
+        }
+        return all;
+    }
+};
+
+TEST_F(InfTower, IsClimbedFloorByFloor) {
+    InfTowerWindow& window = open();
+    EXPECT_EQ(floors(window), "-4-3-2!1");
+    EXPECT_TRUE(window.noRecordTitle->activeSelf());
+    EXPECT_EQ(window.highScore_thisweek->text, "-");
+    play.client.click(window.Btn_Start);
+    play.arrive("TowerFloor1");
+    ASSERT_TRUE(play.fights());
+    play.client.click(play.control().autoBattle);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<InfTowerDungeonResult>(); }, 300));
+    const int32_t reached = play.player.theirs().infTower->GetCleared();
+    EXPECT_GE(reached, 2) << "both waves of a floor have to fall";
+    auto* const result = WindowManager::get<InfTowerDungeonResult>(false);
+    EXPECT_TRUE(result->success->activeSelf());
+    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))),
+              play.player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))));
+    EXPECT_GE(mine().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))), reached);
+    play.client.click(result->Btn_Return);
+    play.arrive("Village");
+    play.client.frames(3);
+    EXPECT_TRUE(window.isActive());
+    EXPECT_EQ(window.highScore_thisweek->text, toText(reached));
+    EXPECT_EQ(window.highScore->text, toText(reached));
+    EXPECT_EQ(window.stageList->selected(), std::min(reached + 1, 6));
+}
+
+TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
+    haveCleared(3);
+    InfTowerWindow& window = open();
+    EXPECT_EQ(floors(window), "-6-5!4+3");
+    EXPECT_EQ(window.title->text, "Next: floor 4");
+    play.client.click(window.Btn_ShowReward);
+    play.client.frames(2);
+    EXPECT_TRUE(window.rewardWidget->isActive());
+    EXPECT_EQ(window.rewardWidget->myReward->tmp_title->text, "Floor 4");
+    EXPECT_FALSE(window.Close()) << "first the rewards";
+    EXPECT_FALSE(window.rewardWidget->isActive());
+    play.client.click(window.Btn_Start);
+    play.arrive("TowerFloor1");
+    ASSERT_TRUE(play.fights());
+    play.end(1);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<InfTowerDungeonResult>(); }, 20));
+    EXPECT_TRUE(WindowManager::get<InfTowerDungeonResult>(false)->failed->activeSelf());
+    EXPECT_EQ(mine().infTower->GetCleared(), 3) << "nobody falls back";
+    play.leave();
+
+    haveCleared(6);
+    EXPECT_EQ(open().title->text, "Floor 6, the top!");
+    play.client.click(window.Btn_Start);
+    EXPECT_TRUE(tells("You have won all floors of this week."));
+}
+
+} // namespace
+} // namespace game

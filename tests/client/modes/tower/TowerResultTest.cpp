@@ -1,0 +1,59 @@
+#include "client/modes/dungeons/DungeonDifficultyBtn.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
+#include "records/team/items/MaterialSchema.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+TEST(TowerResult, PlacesWhatItHasBrought) {
+    const SampleData data;
+    TestClient client;
+    auto& window = *WindowManager::open<InfTowerDungeonResult>();
+    const struct {
+        int32_t kinds;
+        float spacing, from; // where the first one stands in the view
+    } cases[] = {{3, 30, 126}, {6, 18, 3}, {7, 18, 0}};
+    for (const auto& [kinds, spacing, from] : cases) {
+        auto reward = std::make_shared<RewardInfo>();
+        for (const int32_t again : {2, 3}) {
+            for (int32_t type = 1; type <= kinds; ++type)
+                reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, type, again));
+        }
+        window.SetReward(4, true, reward);
+        client.frames(1);
+        EXPECT_EQ(window.itemGrid->object()->children().size(), static_cast<std::size_t>(kinds))
+            << "a stack each";
+        EXPECT_EQ(window.itemGrid->spacing.x, spacing) << kinds;
+        const Rect& first = Rect::of(*window.itemGrid->object()->children()[0]);
+        EXPECT_NEAR(first.min().x - window.rtScrollRect->min().x, from, 0.5f) << kinds;
+    }
+    window.SetReward(4, false, nullptr);
+    EXPECT_TRUE(window.failed->activeSelf());
+    EXPECT_FALSE(window.itemGrid->object()->active());
+}
+
+TEST(DungeonDifficultyBtn, HasADotForEachStep) {
+    const SampleData data;
+    TestClient client;
+    auto& button = *Templates::make<DungeonDifficultyBtn>("Ui/Widgets/DungeonDifficultyBtn", client.canvas());
+    for (const int32_t difficulty : {0, 2}) {
+        DungeonDifficulty chosen;
+        chosen.idx = difficulty;
+        button.Set(chosen);
+        EXPECT_EQ(std::ranges::count_if(button.areaDots,
+                                        [](const auto& dot) { return dot->object()->activeSelf(); }),
+                  difficulty + 1);
+    }
+    int32_t clicked = -1;
+    button.callback = [&](int32_t difficulty) { clicked = difficulty; };
+    client.frames(1);
+    client.click(&button);
+    EXPECT_EQ(clicked, 2);
+}
+
+} // namespace
+} // namespace game

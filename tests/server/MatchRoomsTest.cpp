@@ -1,0 +1,138 @@
+// Who may do what in the rooms of matches, and when they end.
+#include "server/subjects/MatchRooms.h"
+
+#include <gtest/gtest.h>
+
+#include "messages/base/ServerError.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "server/Player.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg::Competition;
+
+class MatchRoomsTest : public testing::Test {
+protected:
+    static CompetitionCreate room(ContentType type, const char* field) {
+        CompetitionCreate request;
+        request.contentType = type;
+        request.fieldId = field;
+        request.title = "Fight me!";
+        request.isPublic = true;
+        return request;
+    }
+    // Empty when the server agrees.
+    template <class Message>
+    std::string refusal(TestHero& who, const Message& request) {
+        const Heard<NetMsg::ServerError> errors(who.client);
+        NetMsgExtension::Request(request, who.client);
+        engine.until([&] { return !errors.all.empty(); }, 0.3f);
+        return errors.all.empty() ? "" : errors.all[0].msg.get();
+    }
+    uint64_t open(TestHero& who) {
+        who.ask(room(ContentType::Battle_Arena, "DuelRing"));
+        return rooms().of(who.team->Id())->info.roomId;
+    }
+    static CompetitionJoin into(uint64_t id) {
+        CompetitionJoin request;
+        request.roomId = id;
+        return request;
+    }
+    // Of that member, by whom it concerns or by somebody else.
+    static CompetitionChangeUserInfo change(const MatchRooms::Room& room, uint64_t teamId, UserType type,
+                                            WaitingState state = WaitingState::Wait) {
+        CompetitionChangeUserInfo request;
+        request.roomId = room.info.roomId;
+        request.userInfo = std::make_shared<UserInfo>();
+        request.userInfo->teamId = teamId;
+        request.userInfo->type = type;
+        request.userInfo->state = state;
+        return request;
+    }
+    MatchRooms& rooms() { return matchRooms.of(game.server); }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero mira{game, "Mira", "DarkWizard"}, roland{game, "Roland", "Crusader"};
+};
+
+TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
+    auto longTitle = room(ContentType::Battle_Arena, "DuelRing"), noTitle = longTitle, guilds = longTitle;
+    longTitle.title = std::string(31, 'a');
+    noTitle.title = "  ";
+    guilds.contentType = ContentType::Battle_GlobalMoba;
+    guilds.fieldId = "HighTowers";
+    auto endless = room(ContentType::Battle_Moba, "TwinTowers"), cheap = endless;
+    endless.time = 1'000'000'000;
+    cheap.time = 5;
+    cheap.isScore = true;
+    cheap.scoreSuddenDeath = -1;
+    const std::pair<CompetitionCreate, const char*> wishes[] = {
+        {room(ContentType::Battle_Arena, "Village"), "field.notfound"},
+        {room(ContentType::Battle_Arena, "TwinTowers"), "field.notfound"},
+        {room(ContentType::Battle_BossDungeon, "OgreHall"), "field.notfound"},
+        {room(ContentType::Battle_ShowDownSingleBounty, "BountyField"), "match.cannotpay"},
+        {guilds, "match.notmanager"},
+        {longTitle, "match.badtitle"},
+        {noTitle, "match.badtitle"},
+        {endless, "match.badrules"},
+        {cheap, "match.badrules"}};
+    for (const auto& [wish, refused] : wishes) EXPECT_EQ(refusal(mira, wish), refused) << wish.title.get();
+    EXPECT_TRUE(rooms().all.empty());
+}
+
+TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    const uint64_t id = open(mira);
+    const MatchRooms::Room& its = *rooms().find(id);
+    CompetitionStart start;
+    start.roomId = id;
+    CompetitionInvite invite;
+    invite.targetId = isolde.team->Id();
+    CompetitionLeave ban;
+    ban.roomId = id;
+    ban.teamId = mira.team->Id();
+    ban.leaveType = LeaveType::Ban;
+    EXPECT_EQ(refusal(roland, start), "match.notleader") << "from outside";
+    EXPECT_EQ(refusal(roland, change(its, mira.team->Id(), UserType::Observer)), "match.noroom");
+    roland.ask(into(id));
+    EXPECT_EQ(refusal(roland, start), "match.notleader");
+    EXPECT_EQ(refusal(roland, invite), "match.notleader");
+    EXPECT_EQ(refusal(roland, ban), "match.notleader");
+    EXPECT_EQ(refusal(roland, change(its, mira.team->Id(), UserType::Observer)), "match.notleader");
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Member)), "match.full");
+    EXPECT_EQ(refusal(mira, start), "match.notready");
+    EXPECT_EQ(refusal(mira, invite), "");
+    EXPECT_EQ(its.find(isolde.team->Id())->type, UserType::Observer) << "no other place is left";
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Member2, WaitingState::Ready)), "");
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Observer)), "match.ready");
+    EXPECT_EQ(refusal(mira, start), "");
+    EXPECT_EQ(mira.there().fieldId, "DuelRing");
+    EXPECT_EQ(roland.there().fieldId, "DuelRing");
+    EXPECT_EQ(refusal(isolde, into(id)), "match.begun") << "she has not answered in time";
+}
+
+TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
+    const uint64_t id = open(mira);
+    CompetitionInvite invite;
+    invite.targetId = roland.team->Id();
+    NetMsgExtension::Request(invite, mira.client);
+    engine.until([&] { return rooms().find(id)->info.members.size() == 2; }, 3);
+    EXPECT_TRUE(engine.until([&] { return rooms().find(id)->info.members.size() == 1; }, 62))
+        << "he says nothing";
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    isolde.ask(into(id));
+    mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one
+    EXPECT_TRUE(rooms().find(id)->isLedBy(isolde.team->Id()));
+    isolde.there().leaveCharacter();
+    EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 3));
+    EXPECT_EQ(rooms().all.size(), 1u);
+}
+
+} // namespace
+} // namespace game
