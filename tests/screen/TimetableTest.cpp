@@ -1,4 +1,5 @@
 #include "client/modes/timetable/BattleStatusTimeWindow.h"
+#include "client/news/IngamePushManager.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 
@@ -16,6 +17,10 @@ TEST(Timetable, ShowsWhatIsOn) {
     play.client.frames(2);
     EXPECT_TRUE(WindowManager::isOpened<BattleStatusTimeWindow>());
     window.lookUprightToo("timetable");
+    WindowManager::closeTop();
+    IngamePushManager::Push(PushType::Battle_Open, std::vector<std::string>{"StoneCircle"});
+    play.client.frames(15);
+    window.lookUprightToo("timetable-notice");
 }
 
 } // namespace
