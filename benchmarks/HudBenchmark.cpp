@@ -4,11 +4,15 @@
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/params/FieldBattleParam.h"
+#include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/modes/competitions/ArenaWindow.h"
+#include "client/modes/competitions/GlobalMobaUI.h"
+#include "client/modes/competitions/ObserverWindows.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DailyDungeonWindow.h"
@@ -16,6 +20,7 @@
 #include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/modes/dungeons/NormalDungeonWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/modes/watching/ObserverPlayerWidget.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
@@ -36,13 +41,14 @@ namespace {
 
 // Runs `measured` while a hero stands still.
 template <class Action>
-void withHero(benchmark::State& state, const Action& measured) {
+void withHero(benchmark::State& state, const Action& measured, const char* fieldId = "WolfMeadow",
+              std::shared_ptr<BattleParam> param = std::make_shared<FieldBattleParam>()) {
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
     Session::init().teamInfo = std::make_shared<TeamInfo>();
-    const FieldData& field = *Data::FieldTable()->Get("WolfMeadow");
+    const FieldData& field = *Data::FieldTable()->Get(fieldId);
     {
-        BattleSimulation battle(std::make_shared<FieldBattleParam>(), field);
+        BattleSimulation battle(std::move(param), field);
         SeenBattle seen(1, battle);
         MainUI& ui = *Templates::make<MainUI>("UI/MainUI", nullptr);
         IMainUI::instance = &ui;
@@ -65,6 +71,13 @@ void withHero(benchmark::State& state, const Action& measured) {
     Session::release();
     Scenes::clear();
     FrameLoop::step(0);
+}
+
+Monster* addPlayer(BattleSimulation& battle, int32_t number) {
+    const auto info = MonsterGenerator::generatePC(100 + number, RaceType("Crusader"), 3, true);
+    const auto unit = battle.world().createMonster(info, number % 2, {20.0f + number, 0, 10}, 0, nullptr);
+    battle.world().addEntity(unit);
+    return unit.get();
 }
 
 void BM_IdleHud(benchmark::State& state) { // a whole frame
@@ -125,6 +138,48 @@ void BM_BattleDisplay(benchmark::State& state) {
     });
 }
 BENCHMARK(BM_BattleDisplay)->Unit(benchmark::kMicrosecond);
+
+// The one that shows most: ten players and their guilds' levels, in a frame in which all have moved.
+void BM_ArenaDisplay(benchmark::State& state) {
+    auto param = std::make_shared<GlobalMobaBattleParam>();
+    param->teamExps = {25, 10};
+    const auto measured = [&] {
+        auto& ui = *Templates::make<GlobalMobaUI>("Ui/DungeonUI/GlobalMobaUI", nullptr);
+        BattleSimulation& battle = WorldProxy::instance()->simul();
+        ui.init(battle);
+        ui.minimap->UpdateInterval = 0;
+        for (int32_t i = 0; i < 10; ++i) ui.onEntityAdded(*addPlayer(battle, i));
+        for (auto _ : state) {
+            ui.onFrame();
+            ui.onLateFrame();
+            ui.minimap->onFrame();
+        }
+        ui.object()->destroyNow();
+    };
+    withHero(state, measured, "HighTowers", param);
+}
+BENCHMARK(BM_ArenaDisplay)->Unit(benchmark::kMicrosecond);
+
+// What those who watch see of as many, all of whom are hit.
+void BM_WatchedPlayers(benchmark::State& state) {
+    withHero(state, [&] {
+        auto& window = *Templates::make<ObserverWindow_ShowDownSingle>(
+            "Ui/Windows/ObserverWindow_ShowDownSingle", nullptr);
+        for (int32_t i = 0; i < 10; ++i)
+            window.players.emplace_back(addPlayer(WorldProxy::instance()->simul(), i));
+        window.DoInvalidate();
+        const auto tiles = window.object()->allInTree<ObserverPlayerWidget>();
+        if (tiles.size() < 10) state.SkipWithError("there are no players");
+        float hp = 1000;
+        for (auto _ : state) {
+            hp = hp > 2 ? hp - 1 : 1000;
+            for (const UnitLink& each : window.players) each->setCurHp(hp);
+            for (ObserverPlayerWidget* const each : tiles) each->onFrame();
+        }
+        window.object()->destroyNow();
+    });
+}
+BENCHMARK(BM_WatchedPlayers)->Unit(benchmark::kMicrosecond);
 
 // Whether he needs any of what fills his quick slots.
 void BM_AutoPotionPass(benchmark::State& state) {

@@ -165,6 +165,16 @@ private:
         if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 8, 15};
         if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
             chaos->ticketType = static_cast<ItemType>(5603);
+        if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);
+    }
+
+    // A kill brings a team 10.
+    static void addLevels(GlobalMobaData& arena) {
+        for (const float exp : {0.0f, 20.0f, 40.0f}) {
+            LvUpgradeInfo level;
+            level.exp = exp;
+            arena.turretUpgradeInfo.edit().push_back(level);
+        }
     }
 
     static void setNumber(FieldData& field, int32_t number) {

@@ -53,7 +53,9 @@ static void showAll(const std::vector<Ref<SceneObject>>& objects, bool active) {
 void MainMenuWindow::ActiveUI_Observer(bool active) {
     showAll(offObjUIList_observer, active);
     for (Image* const each : offImgUIList_observer) GUIHelper::setAlpha(each, active ? 1 : 0);
-    if (!active) EngineHelper::setActive(questlist.object(), false); // until the next field
+    if (active) return;
+    for (const HudPartBase* const each : std::initializer_list<const HudPartBase*>{&questlist, &targetSelect})
+        EngineHelper::setActive(each->object(), false); // until the next field
 }
 void MainMenuWindow::ActiveUI_PlayerGlobalMoba(bool active) {
     showAll(offObjUIList_globalmoba, active);

@@ -24,6 +24,7 @@
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
@@ -388,6 +389,7 @@ void MainUI::setHUD(bool active) {
 }
 void MainUI::showControls(bool show) {
     if (!heroControlWidget()) return;
+    if (ObserverManager::Instance && ObserverManager::Instance->IsObserver) show = false;
     heroControlWidget()->object()->setActive(show);
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }

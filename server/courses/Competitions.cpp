@@ -2,7 +2,9 @@
 // server leads. What players have arranged themselves counts in no ranking.
 #include <algorithm>
 #include <array>
+#include <utility>
 
+#include "battle/monsters/MonsterGenerator.h"
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/params/MobaBattleParam.h"
@@ -329,7 +331,7 @@ private:
 };
 const Courses moba(BattleType::Moba, Courses::make<Moba>);
 
-// Who has no guild fights for the first one.
+// Who has no guild fights for the first one, or watches when nobody else has come.
 class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -338,14 +340,52 @@ public:
         param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
         param_->gameTimeTick = GameTime::secToTicks(duration);
         param_->teamExps = {0, 0};
-        param_->redTeamGuild = match() ? match()->guildData : guild(ServerGuilds::all[0]);
-        param_->blueTeamGuild = match() ? match()->guildData2 : guild(ServerGuilds::all[1]);
+        const bool isFought = std::ranges::any_of(players, [](const Player* each) { return !each->watches; });
+        const auto usual = [&](std::size_t side) {
+            ServerGuilds::Guild row = ServerGuilds::all[side];
+            if (!isFought) ++row.id; // nobody's: whoever has no guild belongs to neither
+            return guild(row);
+        };
+        param_->redTeamGuild = match() ? match()->guildData : usual(0);
+        param_->blueTeamGuild = match() ? match()->guildData2 : usual(1);
         return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        TeamArena::begin(battle);
+        for (const auto& point : field().npcs) {
+            if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
+        }
     }
     int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
     void started(int64_t tick) override {
         TeamArena::started(tick);
         tellState();
+    }
+    // Whose tower falls has lost.
+    int32_t winner() const override {
+        for (const auto& tower : param_->turrets) {
+            if (tower->state == MobaTurretState::State::Broken) return 1 - tower->teamFlag;
+        }
+        return TeamArena::winner();
+    }
+    void hit(Monster& by, Monster& unit, float damage) override {
+        TeamArena::hit(by, unit, damage);
+        if (towerOf(unit)) areTowersHit_ = true;
+    }
+    void died(Monster& unit, Monster* killer) override {
+        TeamArena::died(unit, killer);
+        GlobalMobaTurretState* const tower = towerOf(unit);
+        if (!tower) return;
+        tower->state = MobaTurretState::State::Broken;
+        GlobalMobaTowerDestroyNotify notify;
+        notify.towerId = unit.getUid();
+        notify.killerId = killer ? killer->getUid() : 0;
+        notify.towerTeamFlag = tower->teamFlag;
+        battle().tell(notify);
+    }
+    void update() override {
+        TeamArena::update();
+        if (std::exchange(areTowersHit_, false)) tellTowers();
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         GlobalMobaResultNotify notify;
@@ -362,6 +402,35 @@ private:
         made->guildName = std::string(row.name);
         return made;
     }
+    // The first one is that of the red side.
+    void buildTower(const std::shared_ptr<NpcPointData>& point) {
+        auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<GlobalMobaTurretState>());
+        tower.npcPointData = point;
+        tower.isMainTurret = true;
+        tower.teamFlag = param_->turrets.size() == 1 ? 0 : 1;
+        BattleWorld& world = battle().world();
+        const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
+                                              point->pos, point->angle, nullptr);
+        tower.turretMonsterId = unit->getUid();
+        world.addEntity(unit);
+    }
+    GlobalMobaTurretState* towerOf(const Monster& unit) const { // null for what is none
+        const auto& towers = param_->turrets;
+        const auto found =
+            std::ranges::find(towers, unit.getUid(), [](const auto& each) { return each->turretMonsterId; });
+        return found == towers.end() ? nullptr : found->get();
+    }
+    void tellTowers() const {
+        GlobalMobaMainSyncNotify notify;
+        for (const auto& tower : param_->turrets) {
+            const Monster* const unit = unitOf(tower->turretMonsterId);
+            const float hp = unit ? unit->getCurHp() : 0, most = unit ? unit->getMaxHp() : 1;
+            const bool isRed = tower->teamFlag == 0;
+            (isRed ? notify.curRedMainTowerHP : notify.curBlueMainTowerHP) = hp;
+            (isRed ? notify.maxRedMainTowerHP : notify.maxBlueMainTowerHP) = most;
+        }
+        battle().tell(notify);
+    }
     void tellState() const {
         GlobalMobaChangedNotify notify;
         notify.param = param_;
@@ -376,6 +445,8 @@ private:
         battle().tell(notify);
         tellState();
     }
+
+    bool areTowersHit_ = false; // and nobody has heard of it yet
 };
 const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 

@@ -3,6 +3,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/simulation/DamageRank.h"
 #include "battle/world/BattleWorld.h"
+#include "core/text/Nationality.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -29,7 +30,7 @@ using namespace NetMsg;
 class Raid : public Course {
 public:
     void hit(Monster& by, Monster& unit, float damage) override {
-        if (by.isPlayer() && unit.boss()) ranks_.Add(by.getUid(), damage);
+        if (by.isPlayer() && unit.boss()) ranks_.Add(rankedAs(by), damage);
     }
     void update() override {
         Course::update();
@@ -42,6 +43,7 @@ public:
 
 protected:
     virtual float duration() const = 0; // seconds
+    virtual uint64_t rankedAs(const Monster& player) const { return player.getUid(); }
 
 private:
     void tellRanks() {
@@ -118,6 +120,8 @@ public:
 
 private:
     float duration() const override { return 0; } // none of its own
+    // Nations meet there.
+    uint64_t rankedAs(const Monster&) const override { return static_cast<uint64_t>(Nationality::English); }
 };
 const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 

@@ -72,13 +72,21 @@ TEST(BattleEntries, TellWhatWaitsThere) {
 }
 
 TEST(Observers, SeeBothSides) {
-    PlayedBattle play;
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    play.enter(BattleType::Arena, true);
-    ASSERT_TRUE(play.fights());
-    play.client.frames(60);
-    window.look("observer-arena");
+    for (const auto& [type, name] :
+         {std::pair(BattleType::Arena, "observer-arena"), std::pair(BattleType::Moba, "observer-moba"),
+          std::pair(BattleType::GlobalMoba, "observer-globalmoba"),
+          std::pair(BattleType::ShowDown_Single, "observer-showdown")}) {
+        PlayedBattle play;
+        play.enter(type, true);
+        ASSERT_TRUE(play.fights());
+        play.client.frames(45);
+        ObserverManager::Instance->SetMainTarget(play.nearest("DarkWizard"));
+        play.client.frames(15);
+        TestWindow window{play.client};
+        if (!window) GTEST_SKIP() << "no display";
+        play.client.frames(2);
+        window.look(name);
+    }
 }
 
 } // namespace

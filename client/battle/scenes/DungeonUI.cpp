@@ -23,16 +23,22 @@ AUTHORED(DungeonUI, Component, optional(wavePanel), optional(tmp_wave), optional
 
 // --- Its life ---
 
+MainMenuWindow* DungeonUI::mainMenu() {
+    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+}
+
 void DungeonUI::init(BattleSimulation& simulation) {
     simul_ = &simulation;
     if (ticketTimer) ticketTimer->Init(simulation.world().fieldData.GetContentType());
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-    if (questWidgetAnchor && menu && menu->underQuestList && !isForObserver) {
-        questWidgetAnchor->object()->setParent(menu->underQuestList, false);
-        questWidgetAnchor->anchoredPosition = {};
+    const bool hasParties = static_cast<bool>(IPartyWidget::instance);
+    if (partyWidgetAnchor && hasParties) IPartyWidget::instance->SetDungeonWidget(*partyWidgetAnchor);
+    MainMenuWindow* const menu = mainMenu();
+    if (!menu || !menu->underQuestList || isForObserver) return;
+    for (Rect* const each : {questWidgetAnchor.get(), hasParties ? nullptr : partyWidgetAnchor.get()}) {
+        if (!each) continue;
+        each->object()->setParent(menu->underQuestList, false);
+        each->anchoredPosition = {};
     }
-    if (partyWidgetAnchor && IPartyWidget::instance)
-        IPartyWidget::instance->SetDungeonWidget(*partyWidgetAnchor);
 }
 void DungeonUI::onDestroy() {
     for (Rect* const each : {questWidgetAnchor.get(), partyWidgetAnchor.get()}) {

@@ -14,6 +14,7 @@ class BattleTimer;
 class Combatant;
 class DungeonTicketTimerWidget;
 class Entity;
+class MainMenuWindow;
 
 // What one kind of battle shows besides the usual interface: its waves, times and scores. Its template is
 // Ui/DungeonUI/ and the name of its class. BattleSceneParam::createDungeonUI makes it, and it goes with the
@@ -25,7 +26,8 @@ public:
     Ref<Label> tmp_wave; // a LabelLocalFormat beside it has places for both numbers
     Ref<Slider> waveSlider;
     Ref<DungeonTicketTimerWidget> ticketTimer; // where a stay is paid by its length
-    // Two that move into the main menu: below its quests, and among its parties. They still end with this.
+    // Two that move into the main menu: below its quests, and among its parties, or below the quests as long
+    // as it has none. They still end with this.
     Ref<Rect> questWidgetAnchor, partyWidgetAnchor;
 
     bool isForObserver = false; // he only watches, and has no quests: set before init
@@ -49,6 +51,7 @@ public:
     COMPONENT
 
 protected:
+    static MainMenuWindow* mainMenu(); // none without an interface
     void UpdateTicketTimer();
     // What is left of so much battle time, since a moment of it.
     void showTimeLeft(BattleTimer& timer, int64_t totalTicks, int64_t sinceTick = 0) const;

@@ -27,10 +27,12 @@ void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
     if (Monster* const last = hero_; last && last != WorldProxy::heroMonster()) {
         hero_ = nullptr;
         AddEntity(*last, prevMonsterMarkType_);
-        if (heroMark_) heroMark_->object()->setActive(false);
     }
     Monster* const next = entity ? entity->asMonster() : nullptr;
-    if (!next) return;
+    if (!next) {
+        if (heroMark_) heroMark_->object()->setActive(false);
+        return;
+    }
     RemoveEntity(*next);
     hero_ = next;
     prevMonsterMarkType_ = setMarktype;

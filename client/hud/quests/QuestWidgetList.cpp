@@ -6,6 +6,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
 #include "client/news/SpecialInfoManager.h"
@@ -144,20 +145,31 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
     place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
     place(*guide, guide->activeSelf());
+    // What a battle has to show comes last.
+    auto* const menu = getParent<MainMenuWindow>();
+    if (menu && menu->underQuestList) {
+        constexpr float gap = 6;
+        Rect::of(*menu->underQuestList).anchoredPosition.y =
+            Rect::of(*object()).anchoredPosition.y - height - gap;
+    }
 }
 
 // Somebody new to the game may not know that he can tap a quest.
 void QuestWidgetList::updateGuide() {
     const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
-    if (!Session::getTeamInfo() || !hero || quests().empty()) return;
-    if (QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
-        HeroController::getBehaviour()) {
+    if (!Session::getTeamInfo() || !hero) return;
+    if (quests().empty() || !WorldProxy::isInField() || QuestManager::instance().activeQuest() ||
+        mine().level() > guideShowLevelMax || HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
-        guide->setActive(false);
-        return;
+        return showGuide(false);
     }
     questNotActivatedTime_ += FrameLoop::deltaTime();
-    if (questNotActivatedTime_ > guideShowTime) guide->setActive(true);
+    if (questNotActivatedTime_ > guideShowTime) showGuide(true);
+}
+void QuestWidgetList::showGuide(bool shown) {
+    if (guide->activeSelf() == shown) return;
+    guide->setActive(shown);
+    Invalidate(); // what stands below it makes room
 }
 void QuestWidgetList::onFrame() {
     if (!Session::HasInstance()) return;

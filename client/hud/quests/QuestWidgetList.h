@@ -63,6 +63,7 @@ private:
     static Quests ofBattle(const Quests& all, const FieldData& fieldData);
     void showEntries(const QuestTotalInfo& log);
     void updateGuide();
+    void showGuide(bool shown);
 
     bool maximized_ = true;
     Ref<Tween> slideTween_;

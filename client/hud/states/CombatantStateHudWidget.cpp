@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "battle/states/MonsterState.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/ClientStates.h"
@@ -11,10 +10,6 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "data/characters/ChrData.h"
-#include "data/framework/Data.h"
-#include "data/items/sets/ItemSetBuffTable.h"
-#include "data/social/FamilyTable.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
 
@@ -44,26 +39,6 @@ void CombatantStateHudWidget::clear() {
 
 // --- What there is ---
 
-void CombatantStateHudWidget::addOwn(MonsterStateType type, const List<SkillBuffUnit>& units) {
-    const auto state = std::make_shared<MonsterState>();
-    state->init(0, type, true, units, -1, nullptr);
-    stateViews_.push_back(state);
-}
-
-void CombatantStateHudWidget::addSetBonuses(const Monster& hero) {
-    const auto* const table = Data::GetTable<ItemSetBuffTable>();
-    const MonsterInfo& info = *hero.getInfo();
-    if (!table || !info.data()) return;
-    const auto found = table->FindSetBuff(*info.data(), *info.items);
-    const auto add = [this](const ItemSetBuffData* row, MonsterStateType first, int32_t level) {
-        if (row) addOwn(static_cast<MonsterStateType>(static_cast<int32_t>(first) + level), row->buffs);
-    };
-    add(found.strengthenBuff, MonsterStateType::ItemSetBuffStrengthen, found.strengthen);
-    add(found.gradeBuff, MonsterStateType::ItemSetBuffGrade, static_cast<int32_t>(found.grade));
-    add(found.tierBuff, MonsterStateType::ItemSetBuffTier, found.tier);
-    add(found.cashaccstrBuff, MonsterStateType::ItemSetBuffCashAccStr, found.cashaccstr);
-}
-
 void CombatantStateHudWidget::addCrowdBonus() {
     if (WorldProxy::getBattleType() != BattleType::ChaosDungeon) return;
     int32_t players = 0;
@@ -78,25 +53,20 @@ void CombatantStateHudWidget::addCrowdBonus() {
         std::make_shared<ChaosDungeonExpBonusState>(players, static_cast<int32_t>(races.size())));
 }
 
-void CombatantStateHudWidget::collect(Monster& hero) {
-    addSetBonuses(hero);
+void CombatantStateHudWidget::collect(const Monster& hero) {
+    stateViews_.addSetBonuses(hero);
     if (const float bonus = PartyManager::instance().getPartyExpBonus(); bonus != 0) {
-        addOwn(MonsterStateType::PartyExpBonus, {{MonsterAbilityType::ExpBonus, Amount::Rate(bonus)}});
+        stateViews_.add(MonsterStateType::PartyExpBonus,
+                        {{MonsterAbilityType::ExpBonus, Amount::Rate(bonus)}});
     }
-    const auto* const families = Data::GetTable<FamilyTable>();
-    for (const int32_t id : hero.getInfo()->familyBuffs) {
-        const FamilyData* const row = families ? families->Get(id) : nullptr;
-        if (row) stateViews_.push_back(std::make_shared<FamilyBuffState>(*row));
-    }
+    stateViews_.addFamilyBuffs(hero);
     if (Session::instance()) {
         Session::instance()->systemBuffStore->ForEachBuffs([this](MonsterStateType type, const auto& units) {
             stateViews_.push_back(std::make_shared<SystemBuffState>(type, units));
         });
     }
     addCrowdBonus();
-    for (const auto& state : hero.getAllState()) {
-        if (!state->Units().empty() || state->Shield() || state->Icon()) stateViews_.push_back(state);
-    }
+    stateViews_.addStates(hero);
 }
 
 // --- What is shown ---

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "client/battle/view/UnitLink.h"
-#include "client/hud/states/CombatantStateHud.h"
+#include "client/hud/states/StateViews.h"
 #include "client/ui/lists/SmartGridExFreeSize.h"
 #include "client/ui/windows/WidgetBase.h"
 #include "engine/ui/Button.h"
@@ -34,14 +34,12 @@ public:
     COMPONENT
 
 private:
-    void collect(Monster& hero);
-    void addSetBonuses(const Monster& hero);
-    void addOwn(MonsterStateType type, const List<SkillBuffUnit>& units);
+    void collect(const Monster& hero);
     void addCrowdBonus();
     void invalidateDetails();
 
     UnitLink monster_;
-    std::vector<StateView> stateViews_;
+    StateViews stateViews_;
 };
 
 } // namespace game

@@ -62,9 +62,13 @@ void GlobalMobaBattleSceneParam::doInit() {
     adoptStart(param().startTick);
 }
 
+int32_t GlobalMobaBattleSceneParam::sideOf(const Monster& player) const {
+    const int32_t known = param().getPlayerTeamFlag(player.getUid());
+    return known == -1 ? CalcTeamFlag(player.getInfo()->guildId) : known;
+}
 // Those who watch are told who is there.
-static const Monster* playerToWatch(Entity& entity) {
-    const Monster* const monster = entity.asMonster();
+static Monster* playerToWatch(Entity& entity) {
+    Monster* const monster = entity.asMonster();
     const bool watches = ObserverManager::Instance && ObserverManager::Instance->IsObserver;
     return watches && monster && monster->isPlayer() ? monster : nullptr;
 }
@@ -72,14 +76,14 @@ static const Monster* playerToWatch(Entity& entity) {
 void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
     BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
-    if (const Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->AddPlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
+    if (Monster* const player = playerToWatch(entity))
+        ObserverManager::Instance->AddPlayer(*player, sideOf(*player));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
     BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->RemovePlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
+        ObserverManager::Instance->RemovePlayer(*player, sideOf(*player));
 }
 
 void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg) {

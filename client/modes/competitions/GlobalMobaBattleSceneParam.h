@@ -2,6 +2,7 @@
 
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "client/field/npcs/FieldSettingNpc.h"
+#include "client/modes/competitions/GlobalMobaUI.h"
 #include "client/modes/competitions/TeamArenaBattleSceneParam.h"
 #include "data/field/kinds/GlobalMobaData.h"
 
@@ -43,6 +44,7 @@ public:
 private:
     GlobalMobaBattleParam& param() const { return *getParam<GlobalMobaBattleParam>(); }
     GlobalMobaUI* ui() { return static_cast<GlobalMobaUI*>(getUI()); }
+    int32_t sideOf(const Monster& player) const; // by the list of players, else by his guild
     template <class Notify>
     void showInUI(void (GlobalMobaUI::*show)(const Notify&)) {
         addMsgHandler<Notify>([this, show](const Notify& msg) {

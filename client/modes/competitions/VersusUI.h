@@ -81,6 +81,8 @@ protected:
 class ShowDownSingleBountyUI : public ShowDownUI {
 public:
     void OnExit() override { askToLeave(true); }
+    void onEnable() override;
+    void onDisable() override;
     COMPONENT
 
 protected:

@@ -1,10 +1,15 @@
 #include "client/modes/dungeons/DungeonUIs.h"
 
+#include <utility>
+
+#include "battle/params/GlobalFieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/parameters/GameParameters.h"
@@ -21,7 +26,7 @@ AUTHORED(BossDungeonUI, DungeonUI, timer, watching, watchingName)
 AUTHORED(InfTowerUI, DungeonUI, timer, enterEff, clearEff, tmp_enterStage, tmp_clearStage, tmp_curStage,
          watching, tmp_watching)
 AUTHORED(ResourceDungeonUI, DungeonUI, icon_miner, icon_gardener, icon_fishing)
-AUTHORED(GlobalFieldUI, DungeonUI, damageRankWidget)
+AUTHORED(GlobalFieldUI, DungeonUI, playTimer, damageRankWidget)
 AUTHORED(TutorialDungeonUI, DungeonUI, dlg, text)
 
 // --- Experience ---
@@ -111,6 +116,16 @@ void ResourceDungeonUI::init(BattleSimulation& simulation) {
 void GlobalFieldUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
     damageRankWidget->object()->setActive(false);
+}
+void GlobalFieldUI::onFrame() {
+    const auto* const param =
+        simul() ? dynamic_cast<const GlobalFieldBattleParam*>(simul()->param.get()) : nullptr;
+    const bool hasLimit = param && param->limitTimeUtc != DateTimeOffset();
+    playTimer->object()->setActive(hasLimit);
+    if (!hasLimit) return;
+    playTimer->SetRemainTimeUntil(TimeUtil::ToUSec(param->limitTimeUtc));
+    const bool wasClosed = std::exchange(isClosed_, TimeUtil::Now() >= param->limitTimeUtc);
+    if (isClosed_ && !wasClosed) FieldBattleSceneParam::GoBackToField();
 }
 void GlobalFieldUI::showRanking(const DamageRanks& ranks) {
     damageRankWidget->object()->setActive(!ranks.empty());

@@ -97,14 +97,20 @@ public:
     COMPONENT
 };
 
+// Open for a certain time. Then the player goes back to his own server.
 class GlobalFieldUI : public DungeonUI {
 public:
+    Ref<BattleTimer> playTimer;
     Ref<DamageRankingByNationWidget> damageRankWidget; // once there is a ranking
 
     void init(BattleSimulation& simulation) override;
     void showRanking(const DamageRanks& ranks);
     void OnExit() override { askToLeave({}, "confirm_exit_globalfield"); }
+    void onFrame() override;
     COMPONENT
+
+private:
+    bool isClosed_ = false; // and he is on his way
 };
 
 // The first lessons.

@@ -40,7 +40,7 @@ void GuildBattleFieldUI::onFrame() {
     refreshMinimap();
 }
 void GuildBattleFieldUI::refreshMinimap() const {
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = mainMenu();
     if (!menu || !simul()) return;
     for (Entity& entity : simul()->world().getEntities()) {
         const auto* const tower = dynamic_cast<const SkyLightTower*>(&entity);

@@ -33,7 +33,7 @@ GuildPvPBattleParam* GuildPvPUI::param() const {
 void GuildPvPUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
     minimap->init(simulation.world().fieldData, false);
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = mainMenu();
     if (menu) EngineHelper::setActive(menu->minimap->root, false); // it knows nothing of this battle
     Refresh();
 }

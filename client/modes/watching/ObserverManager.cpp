@@ -55,7 +55,7 @@ void ObserverManager::ShowObserverWindow(bool show) {
 ObserverManager::TeamIds* ObserverManager::side(int32_t teamFlag) {
     return teamFlag == 0 ? &redTeam : teamFlag == 1 ? &blueTeam : nullptr;
 }
-void ObserverManager::AddPlayer(const Monster& monster, int32_t teamFlag) {
+void ObserverManager::AddPlayer(Monster& monster, int32_t teamFlag) {
     TeamIds* const ids = side(teamFlag);
     if (ids && !std::ranges::count(*ids, monster.getUid())) ids->push_back(monster.getUid());
     if (observerWindow) observerWindow->AddPlayer(monster, teamFlag);

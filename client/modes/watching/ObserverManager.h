@@ -31,8 +31,8 @@ public:
     // He watches that battle. The window waits for ShowObserverWindow.
     void SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue);
     void ShowObserverWindow(bool show);
-    ObserverWindow* GetWindow(BattleType type);               // made when it is first asked for
-    void AddPlayer(const Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
+    ObserverWindow* GetWindow(BattleType type);         // made when it is first asked for
+    void AddPlayer(Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void Clear(); // he watches no longer
 

@@ -2,17 +2,20 @@
 
 #include <algorithm>
 
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/social/AvatarManager.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Collider.h"
@@ -60,37 +63,39 @@ void ObserverWindow::SetData(BattleType type, const TeamIds& redTeam, const Team
     }
     if (type == BattleType::Arena) camDir_ = CamDir::reverse;
     if (type == BattleType::ShowDown_Single || type == BattleType::Moba) camDir_ = CamDir::normal;
-    SetPlayers();
+    Invalidate();
 }
 
 std::vector<UnitLink>* ObserverWindow::side(int32_t teamFlag) {
     return teamFlag == 0 ? &players : teamFlag == 1 ? &players2 : nullptr;
 }
-void ObserverWindow::AddPlayer(const Monster& monster, int32_t teamFlag) {
+void ObserverWindow::AddPlayer(Monster& monster, int32_t teamFlag) {
     auto* const list = side(teamFlag);
     const uint64_t id = monster.getUid();
     const auto isIt = [=](const UnitLink& each) { return each && each->getUid() == id; };
     if (list && std::ranges::none_of(*list, isIt)) {
-        list->push_back(monster.world.findMonster(id));
+        list->push_back(&monster);
         LoadAvatar(id);
     }
-    SetPlayers();
+    Invalidate();
 }
 void ObserverWindow::RemovePlayer(const Monster& monster, int32_t teamFlag) {
     if (auto* const list = side(teamFlag))
         std::erase_if(*list, [&](const UnitLink& each) { return !each || each.get() == &monster; });
-    SetPlayers();
+    Invalidate();
 }
 void ObserverWindow::LoadAvatar(uint64_t teamId) {
     AvatarManager::Get(teamId, this, [this](uint64_t id, const auto& card) {
         cacheAvatars[id] = card;
-        SetPlayers();
+        Invalidate();
     });
 }
 
 void ObserverWindow::select(Monster* monster) {
     selectedEntity = monster;
-    SetPlayers();
+    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    if (menu) menu->minimap->SelectHero_Observer(monster, MinimapMark::MarkType::None);
+    Invalidate();
 }
 
 // Most battles that can be watched have no way out for players.
@@ -99,18 +104,19 @@ static bool hasMenuAnExit() {
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 
-// Where they fight.
-static Vector3 middleOf(const std::vector<UnitLink>& red, const std::vector<UnitLink>& blue) {
+// Where they fight. That is the middle of the field before they come.
+Vector3 ObserverWindow::middle() const {
     Vector3 sum;
     float count = 0;
-    for (const auto* const side : {&red, &blue}) {
+    for (const auto* const side : {&players, &players2}) {
         for (const UnitLink& each : *side) {
             if (!each) continue;
             sum += each->getPos();
             ++count;
         }
     }
-    return count > 0 ? sum / count : sum;
+    if (count > 0) return sum / count;
+    return simul_ ? simul_->world().fieldData.centerPos->ToVector3() : Vector3::zero;
 }
 
 void ObserverWindow::Show(bool show) {
@@ -118,7 +124,7 @@ void ObserverWindow::Show(bool show) {
     EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
     ObserverManager* const manager = ObserverManager::Instance;
     if (show && manager) {
-        CameraviewPos = middleOf(players, players2);
+        CameraviewPos = middle();
         if (BattleCamera* const camera = BattleCamera::instance()) {
             camera->cameraEnable(true);
             camera->endUpdate(false); // it follows nobody
@@ -259,7 +265,7 @@ void ObserverWindow::onFrame() {
 // Buttons and lists keep their fingers.
 void ObserverWindow::readPointer() {
     const auto isOnField = [](const PointerEvent* each) { return SingleJoystick::isField(each->hit); };
-    if (!OnClickGrid() && std::ranges::all_of(Pointer::pressed(), isOnField)) {
+    if (std::ranges::all_of(Pointer::pressed(), isOnField)) {
         const std::size_t fingers = Input::touches().size();
         if (!pinch_ && fingers == 2) {
             drag_.stop();

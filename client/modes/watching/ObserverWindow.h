@@ -22,7 +22,7 @@ class DungeonUI;
 
 // What the player sees of a battle of others: their interface, who fights, and the fight from where he likes.
 // He follows a fighter, or looks around by touch, mouse and keys. ObserverManager has it; a kind of battle
-// that shows its players derives from it.
+// that shows its players derives from it, and does so in DoInvalidate.
 class ObserverWindow : public WidgetWindow {
 public:
     GAME_NESTED_ENUM(CamDir, normal, reverse) // reverse: from the other side
@@ -48,13 +48,11 @@ public:
     ObserverWindow();
     DungeonUI* Init(BattleSimulation& simulation, BattleType type); // gives what it shows of the battle
     void SetData(BattleType type, const TeamIds& redTeam, const TeamIds& blueTeam);
-    void AddPlayer(const Monster& monster, int32_t teamFlag); // 0 red, 1 blue; nobody else is listed
+    void AddPlayer(Monster& monster, int32_t teamFlag); // 0 red, 1 blue; nobody else is listed
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void select(Monster* monster);
     virtual void Clear();
-    virtual bool OnClickGrid() const { return false; } // the pointer is over its lists: the camera stays
-    virtual void SetPlayers() {}                       // shows both sides, and who is followed
-    virtual void Exit();                               // asks him
+    virtual void Exit(); // asks him
 
     // --- The camera ---
     Vector3 CameraviewPos; // the point on the ground at which it looks
@@ -79,6 +77,7 @@ protected:
     BattleSimulation* simul() const { return simul_; }
 
 private:
+    Vector3 middle() const;
     Vector3 CalcCameraPos();
     void place(const Vector3& pos);
     float clampDistance(float distance) const;

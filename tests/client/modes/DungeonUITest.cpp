@@ -1,6 +1,7 @@
 #include "client/battle/scenes/DungeonUI.h"
 
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
+#include "client/net/stores/IPartyWidget.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "engine/ui/Rect.h"
@@ -43,6 +44,28 @@ TEST(DungeonUI, LendsThePartBelowTheQuests) {
     ui.object()->destroy();
     play.client.frames(1);
     EXPECT_FALSE(part);
+}
+
+// That for the party stands there, too, as long as there is no part of the interface for parties.
+TEST(DungeonUI, LendsThePartAmongTheParties) {
+    struct Parties : Object, IPartyWidget {
+        const Ref<IPartyWidget> before = std::exchange(instance, this);
+        Rect* shown = nullptr;
+
+        ~Parties() override { instance = before; }
+        void Set(uint64_t, const Members&, const Members&) override {}
+        void SelectDungeonTab() override {}
+        void SetDungeonWidget(Rect& part) override { shown = &part; }
+        void ShowPartyExp(uint64_t, int64_t, float) override {}
+        void AddInvitationNotify(const NetMsg::PartyInvite::Notify&) override {}
+        void RemoveInvitationNotify(uint64_t) override {}
+    };
+    PlayedBattle play(BattleType::WorldBoss);
+    DungeonUI& ui = *play.scene().getUI();
+    EXPECT_EQ(ui.partyWidgetAnchor->object()->parent(), play.ui().mainMenuWindow()->underQuestList);
+    const Parties parties;
+    ui.init(play.world().simul());
+    EXPECT_EQ(parties.shown, ui.partyWidgetAnchor);
 }
 
 } // namespace

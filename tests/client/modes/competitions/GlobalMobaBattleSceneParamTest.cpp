@@ -1,13 +1,22 @@
 #include "client/modes/competitions/GlobalMobaBattleSceneParam.h"
 
+#include "battle/monsters/MonsterGenerator.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/ServerFlag.h"
+#include "battle/world/BattleWorld.h"
+#include "client/battle/view/Combatant.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/popups/news/LevelUpPopUp.h"
+#include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "engine/templates/Templates.h"
 #include "messages/competition/GuildData.h"
 #include "messages/global/GlobalMoba.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -51,6 +60,79 @@ TEST_F(GlobalMoba, IsFoughtByTwoGuilds) {
     EXPECT_TRUE(ui().end_win->activeSelf());
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<GlobalMobaResultWindow>(); }, 20));
     play.leave();
+}
+
+// A tower is known by its id, a box by its side, even before what they are.
+TEST_F(GlobalMoba, TellsTheSidesApartOnItsMap) {
+    play.enter(BattleType::GlobalMoba);
+    EXPECT_FALSE(play.ui().mainMenuWindow()->minimap->root->activeSelf());
+    Monster& player = *play.nearest("DarkWizard")->monster();
+    const auto created = play.world().world().createMonster(
+        MonsterGenerator::generateAI(0, RaceType("Wolf"), 1, false), 0, {}, 0, nullptr);
+    Monster& wolf = *created;
+    GlobalMobaBattleParam towers;
+    for (const bool isMain : {true, false}) {
+        auto& tower = *towers.turrets.edit().emplace_back(std::make_shared<GlobalMobaTurretState>());
+        tower.npcPointData = std::make_shared<NpcPointData>();
+        tower.npcPointData->npcType = NpcType::MobaTurretPoint;
+        tower.isMainTurret = isMain;
+        tower.turretMonsterId = (isMain ? player : wolf).getUid();
+    }
+    using enum MinimapMark::MarkType;
+    const std::tuple<int32_t, MinimapMark::MarkType, MinimapMark::MarkType> cases[] = {
+        {0, GlobalMoba_Player_Red, GlobalMoba_Minion_Red},
+        {1, GlobalMoba_Player_Blue, GlobalMoba_Minion_Blue},
+        {2, None, GlobalMoba_Monster},
+        {999, GlobalMoba_Box, GlobalMoba_Box}};
+    for (const auto& [side, ofPlayer, ofWolf] : cases) {
+        SCOPED_TRACE(side);
+        player.teamFlag = wolf.teamFlag = side;
+        for (const auto& tower : towers.turrets) tower->teamFlag = side;
+        EXPECT_EQ(GlobalMobaUI::CalcMarkType(player, param()), ofPlayer);
+        EXPECT_EQ(GlobalMobaUI::CalcMarkType(wolf, param()), ofWolf);
+        EXPECT_EQ(GlobalMobaUI::CalcMarkType(player, towers),
+                  side == 0 ? GlobalMoba_MainTower_Red : GlobalMoba_MainTower_Blue);
+        EXPECT_EQ(GlobalMobaUI::CalcMarkType(wolf, towers),
+                  side == 0 ? GlobalMoba_SubTower_Red : GlobalMoba_SubTower_Blue);
+    }
+}
+
+// Each guild has a gate, and has lost without it.
+TEST_F(GlobalMoba, IsWonAtTheirGate) {
+    play.enter(BattleType::GlobalMoba);
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    EXPECT_FLOAT_EQ(ui().blue->gauge->value(), 1);
+    Monster& gate = *play.there().world.findMonster(param().turrets[1]->turretMonsterId);
+    gate.setCurHp(gate.getMaxHp() / 4);
+    play.course().hit(play.there(), gate, 1);
+    play.client.frames(5);
+    EXPECT_NEAR(ui().blue->gauge->value(), 0.25f, 0.01f);
+    {
+        const ServerFlag::OnThisThread server(true);
+        DamageInfo last(AttributeType::System, gate.getMaxHp(), false, false);
+        gate.takeDamage(&play.there(), last, false, true);
+    }
+    play.client.frames(10);
+    const auto* const notice = ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
+    ASSERT_TRUE(notice);
+    EXPECT_EQ(notice->killer->text + " " + notice->target->text, "Hunter Gate of the guild");
+    EXPECT_TRUE(ui().end_win->activeSelf());
+}
+
+// Whoever comes late hears of it once for each side that has grown.
+TEST_F(GlobalMoba, TeamsGrow) {
+    play.enter(BattleType::GlobalMoba);
+    EXPECT_TRUE(play.fights());
+    EXPECT_EQ(ui().red->tmpTeamLevel->text, "Lv.1");
+    GlobalMobaChangedNotify changed;
+    changed.param = std::make_shared<GlobalMobaBattleParam>();
+    changed.param->teamExps = {30};
+    tell(changed);
+    EXPECT_EQ(ui().red->tmpTeamLevel->text, "Lv.2");
+    EXPECT_FLOAT_EQ(ui().red->exp->value(), 0.5f);
+    EXPECT_EQ(ui().blue->tmpTeamLevel->text, "Lv.1") << "the server has told nothing of it";
+    EXPECT_TRUE(ui().teamLevelUpPopup->object()->activeSelf());
 }
 
 // Only the first one counts.

@@ -48,9 +48,14 @@ protected:
 
 TEST_F(Moba, CountsDownToItsStart) {
     begin();
+    ui().ready->setActive(true);
     tellStart(-1);
     EXPECT_FALSE(play.world().simul().isPaused());
-    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(2));
+    EXPECT_TRUE(ui().ready->activeSelf()) << "nobody knows yet when it begins";
+    EXPECT_TRUE(ui().tmp_rule->text.starts_with("Every rival whom you defeat"));
+    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(0.5f));
+    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(2)); // takes the place of the first one
+    play.client.frames(20);
     EXPECT_TRUE(ui().ready->activeSelf() && play.world().simul().isPaused());
     EXPECT_TRUE(play.client.until([&] { return ui().start->activeSelf(); }, 3));
     EXPECT_FALSE(ui().ready->activeSelf() || play.world().simul().isPaused());

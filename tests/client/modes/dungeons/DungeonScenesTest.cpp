@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/params/DungeonKinds.h"
+#include "battle/params/GlobalFieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -20,14 +21,17 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/kinds/DungeonData.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/Areas.h"
+#include "messages/travel/Warps.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
@@ -353,6 +357,29 @@ TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
     play.player.there().pushWaiting();
     play.arrive("Village");
     EXPECT_THAT(entrances.opened, ElementsAre(BattleType::ResourceDungeon));
+}
+
+// It asks once for the way back.
+TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
+    using NetMsg::WarpToField;
+    play.enter(BattleType::GlobalField);
+    const auto& timer = *dynamic_cast<GlobalFieldUI*>(play.scene().getUI())->playTimer;
+    auto& param = dynamic_cast<GlobalFieldBattleParam&>(*play.world().simul().param);
+    param.limitTimeUtc = {};
+    play.client.frames(2);
+    EXPECT_FALSE(timer.object()->activeSelf()) << "nobody knows when";
+    param.limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(125);
+    play.client.frames(2);
+    EXPECT_TRUE(timer.object()->activeSelf());
+    EXPECT_EQ(timer.tmp_labelTimer->text, "02 : 05");
+    auto& wire = play.game.server.wire;
+    const auto asked = [&] { return wire.all<WarpToField>().size(); };
+    const std::size_t before = asked();
+    wire.answer<WarpToField>([](const WarpToField& ask) { return refusal(&ask, "field.notfound"); });
+    param.limitTimeUtc = TimeUtil::Now();
+    EXPECT_TRUE(play.client.until([&] { return asked() == before + 1; }, 5));
+    play.client.frames(60);
+    EXPECT_EQ(asked(), before + 1);
 }
 
 // He says Yes once more, and finds the entrance open.

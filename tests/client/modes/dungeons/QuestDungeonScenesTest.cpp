@@ -121,7 +121,7 @@ TEST_F(QuestDungeons, ProtectSomebody) {
         Combatant* const farmer = play.nearest("Farmer");
         ASSERT_TRUE(farmer);
         EXPECT_EQ(farmer->monster()->teamFlag, 0);
-        const auto* const panel = play.scene().getUI()->object()->getInTree<BossTargetHud>();
+        const auto* const panel = play.ui().mainMenuWindow()->underQuestList->getInTree<BossTargetHud>();
         ASSERT_TRUE(panel);
         EXPECT_EQ(panel->target(), farmer->monster());
 

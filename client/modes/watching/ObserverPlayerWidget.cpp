@@ -1,0 +1,69 @@
+#include "client/modes/watching/ObserverPlayerWidget.h"
+
+#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/states/StateViews.h"
+#include "client/modes/watching/ObserverManager.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "engine/templates/Authored.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(ObserverPlayerWidget, Component, avatarWidget, tmp_name, hpGauge, mpGauge, optional(tmp_mp),
+         rows<CombatantStateHud>(gridBuff), objDie, objSelected, btnPicking)
+
+void ObserverPlayerWidget::onCreate() {
+    GUIHelper::AddButtonHandler(btnPicking, [this] { OnClick(); });
+}
+
+void ObserverPlayerWidget::SetPlayer(Monster& monster, const AvatarGuildSchema* card, bool selected) {
+    monster_ = &monster;
+    object()->setActive(true);
+    avatarWidget->SetFullWithIconType(card ? card->raceType : monster.getInfo()->raceType,
+                                      HeroPortraitWidget::IconType::Normal);
+    tmp_name->setText(card ? card->teamName.get() : MonsterDescTool::BuildName(monster));
+    objSelected->setActive(selected);
+    UpdateBuff();
+    UpdateHeroGauge();
+}
+void ObserverPlayerWidget::Clear() {
+    monster_ = nullptr;
+    object()->setActive(false);
+}
+
+void ObserverPlayerWidget::OnClick() const {
+    const WorldProxy* const world = WorldProxy::instance();
+    if (world && monster_ && ObserverManager::Instance)
+        ObserverManager::Instance->SetMainTarget(world->findCombatant(*monster_));
+}
+
+void ObserverPlayerWidget::UpdateBuff() {
+    StateViews states;
+    states.addSetBonuses(*monster_);
+    states.addFamilyBuffs(*monster_);
+    states.addStates(*monster_);
+    gridBuff->SetData<CombatantStateHud>(
+        states, [](const StateView& state, CombatantStateHud& icon) { icon.Set(*state); });
+}
+
+void ObserverPlayerWidget::UpdateHeroGauge() {
+    const Monster* const monster = monster_;
+    objDie->setActive(!monster || monster->IsDead()); // the fallen leave after a while
+    if (!monster) return;
+    hpGauge->Set(monster);
+    const float rate = monster->getCurMpRatio(), most = monster->getMaxMp();
+    if (rate == mp_ && most == maxMp_) return;
+    mp_ = rate;
+    maxMp_ = most;
+    mpGauge->setQuietly(rate);
+    GUIHelper::setRate(tmp_mp, static_cast<int64_t>(rate * most), static_cast<int64_t>(most));
+}
+void ObserverPlayerWidget::onFrame() {
+    UpdateHeroGauge();
+}
+
+} // namespace game
