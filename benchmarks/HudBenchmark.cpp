@@ -7,6 +7,7 @@
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
@@ -22,6 +23,8 @@
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/modes/watching/ObserverPlayerWidget.h"
 #include "client/net/session/Session.h"
+#include "client/social/chat/ChatClient.h"
+#include "client/social/chat/ChatWindowMini.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
@@ -31,6 +34,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "messages/chat/Chat.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/SeenBattle.h"
@@ -72,6 +76,55 @@ void withHero(benchmark::State& state, const Action& measured, const char* field
     Scenes::clear();
     FrameLoop::step(0);
 }
+
+// What he says stands over his head.
+struct Speaker : Component, IChatHandler {
+    ChatBalloon& balloon =
+        *Templates::make<ChatBalloon>("Ui/ChatBalloon", MainUI::instance->chatBaloonRoot());
+    void OnChat(const std::shared_ptr<ChatLog>& log) override { balloon.Show(log->msg.get()); }
+};
+
+// His line also goes to the last lines beside the battle.
+template <class Action>
+void withChat(benchmark::State& state, const Action& measured) {
+    withHero(state, [&] {
+        ChatClient& chat = *MainUI::instance->object()->add<ChatClient>();
+        ChatWindowMini& box = *MainUI::instance->mainMenuWindow()->chatMini.made();
+        chat.subscribe(&box);
+        chat.subscribe(MainUI::instance->object()->add<Speaker>());
+        NetMsg::ChatPublic::Result said;
+        said.senderId = 1;
+        said.senderName = "Robin";
+        int32_t count = 0;
+        const auto say = [&] {
+            said.msg =
+                "Shall we hunt " + toText(++count) + " wolves with <chr>Ann</chr>? Meet me at the gate.";
+            chat.OnMsg(said);
+        };
+        measured(say, box);
+        if (box.tmp_msgs->text.empty() || !Scenes::find<ChatBalloon>())
+            state.SkipWithError("nobody has read it");
+    });
+}
+void BM_ChatLine(benchmark::State& state) {
+    withChat(state, [&](const auto& say, ChatWindowMini& box) {
+        for (auto _ : state) say();
+        box.DoInvalidate();
+    });
+}
+BENCHMARK(BM_ChatLine)->Unit(benchmark::kMicrosecond);
+
+// All in one frame.
+void BM_HundredChatLines(benchmark::State& state) {
+    withChat(state, [&](const auto& say, ChatWindowMini& box) {
+        for (auto _ : state) {
+            for (int i = 0; i < 100; ++i) say();
+            box.DoInvalidate();
+            benchmark::DoNotOptimize(box.tmp_msgs->preferredHeight());
+        }
+    });
+}
+BENCHMARK(BM_HundredChatLines)->Unit(benchmark::kMicrosecond);
 
 Monster* addPlayer(BattleSimulation& battle, int32_t number) {
     const auto info = MonsterGenerator::generatePC(100 + number, RaceType("Crusader"), 3, true);

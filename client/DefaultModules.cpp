@@ -45,6 +45,7 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/social/chat/ChatClient.h"
 #include "client/store/StoreLockManager.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -71,7 +72,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),
         &typeOf<LogWriter>(),
-        LATER(ChatClient)
+        &typeOf<ChatClient>(),
         &typeOf<CameraObstacleManager>(),
         &typeOf<LockRotate>(),
         &typeOf<StayOnGround>(),

@@ -5,6 +5,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/news/EventDataManager.h"
@@ -27,6 +28,7 @@ Routine GameContentsModule::DoInit(TaskToken) {
     PartyManager::init();
     MailStock::init();
     DataStore::init();
+    AvatarManager::Init();
     if (GameClient* const client = GameClient::Instance) SceneLoader::followServer(*client);
     StoreRewardInfoCreator::Init({}, findEvent);
     pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
@@ -41,6 +43,7 @@ void GameContentsModule::OnBattleStageInit(const FieldData& fieldData) {
 
 void GameContentsModule::OnLogIn(TeamInfo& teamInfo) {
     DataStore::Clear(teamInfo.Id());
+    AvatarManager::OnLogIn();
     NotifierManager::CheckAll();
     ItemDescTool::raceType = teamInfo.raceType();
 }

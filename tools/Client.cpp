@@ -10,8 +10,10 @@
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
+#include "core/text/Format.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
@@ -20,6 +22,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
+#include "server/PictureServer.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
@@ -93,6 +96,18 @@ void chooseFolders(const std::string& files) {
     std::filesystem::create_directories(Folders::data);
 }
 
+// Players' photos are where the sample game is played. The settings of a game that is downloaded name others.
+void choosePictureServer(const Choices& choices, GameServer* own) {
+    if (own) {
+        auto& pictures = pictureServer.of(*own);
+        pictures.open(*own);
+        TextureUpDownLoader::ownServer = pictures.address();
+    } else if (choices.content.empty()) {
+        const std::string host = choices.server.substr(0, choices.server.rfind(':'));
+        TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);
+    }
+}
+
 // False when something failed and nobody was there to see it.
 bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
@@ -110,6 +125,7 @@ bool run(const Choices& choices) {
     const auto own =
         choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
+    choosePictureServer(choices, own.get());
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();

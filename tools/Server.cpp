@@ -11,6 +11,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
+#include "server/PictureServer.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
@@ -30,6 +31,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
     GameServer server(port, folder);
+    pictureServer.of(server).open(server, PictureServer::usualPort);
     std::cout << "Waiting at " << server.wire.address() << std::endl;
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();

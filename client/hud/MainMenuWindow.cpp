@@ -44,6 +44,8 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
                                   &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
+    // The settings of the quick slots open over it.
+    if (chatMini.object()) chatMini.object()->setIndex(heroControlWidget->object()->index());
     bossTargetHud->object()->setActive(false);
     bindMenus();
     bindButtons();

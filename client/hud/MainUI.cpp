@@ -26,6 +26,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
+#include "client/social/chat/ChatUIHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -70,6 +71,7 @@ MainUI::~MainUI() = default;
 // What links in texts lead to.
 class MainUI::Links : public TextLinks {
 public:
+    void showOtherChrInfo(uint64_t teamId) override { instance->showOtherChrInfo(teamId); }
     void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
 };
 
@@ -267,6 +269,9 @@ void MainUI::releaseStick() {
 void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool) {
     worldProxy_ = &worldProxy;
     skillUseHandler_ = std::make_unique<SkillUseHandler>(simulation);
+    auto* balloons = object()->get<ChatUIHandler>();
+    if (!balloons) balloons = object()->add<ChatUIHandler>();
+    balloons->init(worldProxy);
 }
 
 // The hero has the quick slots of the ready-made character that he plays, or his own.

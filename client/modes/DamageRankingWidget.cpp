@@ -3,17 +3,15 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/RankingWidget.h"
 #include "client/net/session/Session.h"
-#include "client/social/AvatarManager.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/NationWidget.h"
 #include "engine/templates/Authored.h"
-#include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
 
 AUTHORED(DamageRankingWidget, Component, rows<DamageRankingListItem>(grid))
-AUTHORED(DamageRankingListItem, Component, my, rank, avt, tmp_name, dmg)
+AUTHORED(DamageRankingListItem, Component, my, rank, avt, dmg)
 AUTHORED(DamageRankingByNationWidget, Component, rows<DamageRankingByNationListItem>(grid))
 AUTHORED(DamageRankingByNationListItem, Component, my, rank, nation, dmg)
 
@@ -36,15 +34,7 @@ void DamageRankingListItem::Set(const DamageRank::Elem& elem) {
     my->setActive(elem.teamId == Session::teamId());
     rank->Set(elem.rank);
     GUIHelper::setFloat(dmg, elem.dmg, 1, true);
-    tmp_name->setText("");
-    // The row may show somebody else when the card comes.
-    const auto show = [this, shown = elem.teamId](uint64_t id,
-                                                  const std::shared_ptr<AvatarGuildSchema>& card) {
-        if (id != shown || !card) return;
-        tmp_name->setText(card->teamName.get());
-        avt->SetFullWithIconType(card->raceType, HeroPortraitWidget::IconType::Normal);
-    };
-    AvatarManager::Get(elem.teamId, this, show);
+    avt->Set(elem.teamId, {}, true);
 }
 
 void DamageRankingByNationListItem::Set(const DamageRank::Elem& elem) {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class HeroPortraitWidget;
+class AvatarWidget;
 class NationWidget;
 class RankingWidget;
 
@@ -27,8 +27,8 @@ class DamageRankingListItem : public Component {
 public:
     Ref<SceneObject> my; // behind the player's own row
     Ref<RankingWidget> rank;
-    Ref<HeroPortraitWidget> avt;
-    Ref<Label> tmp_name, dmg;
+    Ref<AvatarWidget> avt;
+    Ref<Label> dmg;
 
     void Set(const DamageRank::Elem& elem);
     COMPONENT

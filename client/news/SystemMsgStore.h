@@ -9,7 +9,8 @@ class GainExpInfo;
 struct GetItemInfo;
 namespace NetMsg {
 class PvpStateNotify;
-}
+class SystemMsgBase;
+} // namespace NetMsg
 
 // Where the client writes what has happened to the character, for the chat's log of the system.
 class SystemMsgStore {
@@ -19,6 +20,7 @@ public:
     static Event<const GetItemInfo&> gotItem;
     static Event<const FieldData&> enteredField;
     static Event<const NetMsg::PvpStateNotify&> playerKilled; // with both characters
+    static Event<const NetMsg::SystemMsgBase&> announced;
 
     static Event<> cleared; // the player leaves the character
 
@@ -27,6 +29,7 @@ public:
     static void Add(const GetItemInfo& item) { gotItem(item); }
     static void Add(const FieldData& field) { enteredField(field); }
     static void Add(const NetMsg::PvpStateNotify& kill) { playerKilled(kill); }
+    static void Add(const NetMsg::SystemMsgBase& announcement) { announced(announcement); }
 };
 
 } // namespace game

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/FriendList.h"
-#include "client/social/AvatarManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "records/guild/AvatarGuildSchema.h"

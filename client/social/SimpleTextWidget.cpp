@@ -1,7 +1,7 @@
 #include "client/social/SimpleTextWidget.h"
 
 #include "client/net/session/Session.h"
-#include "client/social/ChatLog.h"
+#include "client/social/chat/ChatLog.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/Format.h"
 #include "engine/templates/Authored.h"

@@ -21,6 +21,7 @@ struct PickedFile {
 
 class PhotoCamera : public Kit<PhotoCamera> {
 public:
+    virtual bool isThere() const { return false; }
     virtual Task<PickedFile> takePicture(); // a JPEG file
     virtual void askPermission() {}
 };
@@ -28,6 +29,7 @@ public:
 // The player's pictures, those of other programs too.
 class Gallery : public Kit<Gallery> {
 public:
+    virtual bool isThere() const { return false; } // to pick from
     // The type is that of HTTP: "image/*".
     virtual Task<PickedFile> pick(std::string title, std::string type);
     virtual void askPermission() {}

@@ -29,6 +29,7 @@ public:
 class SetPhoto : public NetMsgBase {
 public:
     class Notify;
+    using Result = Notify;
 
     uint64_t photoUid = 0;
 

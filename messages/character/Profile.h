@@ -3,6 +3,7 @@
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/social/LicenseInfo.h"
 #include "records/team/DetailTeamInfo.h"
 
 namespace game::NetMsg {
@@ -95,6 +96,8 @@ public:
     uint64_t photoUid = 0;
     List<uint8_t> prefs; // what the player likes, in the order of choice
 
+    LicenseInfo card(const Text& number) const; // as it is then
+
     void doSync(ISynchronizer& s) override {
         s.sync("gender", gender);
         s.sync("nation", nation);
@@ -109,7 +112,7 @@ class RegisterLicense::Result : public NetMsgResponse {
 public:
     using NetMsgResponse::NetMsgResponse;
 
-    Text license; // the text of the card
+    Text license; // the number of the card
 
     void doSync(ISynchronizer& s) override { s.sync("license", license); }
 };

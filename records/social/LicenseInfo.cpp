@@ -17,6 +17,17 @@ LicenseInfo::LicenseInfo(const TeamTable& team)
       address(team.address),
       prefs{team.pref0, team.pref1, team.pref2, team.pref3, team.pref4} {}
 
+void LicenseInfo::writeTo(TeamTable& team) const {
+    team.license = license;
+    team.photoUid = photoUid;
+    team.gender = gender;
+    team.nation = nation;
+    team.age = age;
+    team.address = address;
+    uint8_t* const fields[] = {&team.pref0, &team.pref1, &team.pref2, &team.pref3, &team.pref4};
+    for (std::size_t i = 0; i < std::size(fields); ++i) *fields[i] = i < prefs.size() ? prefs[i] : 0;
+}
+
 int32_t LicenseInfo::getPrefsCount() const {
     return static_cast<int32_t>(std::ranges::find(prefs, 0) - prefs.begin());
 }

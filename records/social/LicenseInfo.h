@@ -21,6 +21,7 @@ public:
 
     LicenseInfo() = default;
     explicit LicenseInfo(const TeamTable& team);
+    void writeTo(TeamTable& team) const; // what the character has registered
 
     int32_t getPrefsCount() const;
 

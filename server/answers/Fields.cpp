@@ -7,6 +7,7 @@
 #include "data/framework/Data.h"
 #include "data/rewards/PriceInfo.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/chat/Chat.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
@@ -85,6 +86,10 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     require(!player.battle, "field.notfound");
     player.server.battle(player.fieldId, player.room).enter(player, reply);
+    ChatChannelNotify heard; // who hears him there
+    heard.battleStateId = player.battle->simulation.id();
+    heard.fieldId = player.fieldId;
+    player.pushLater(heard);
 }
 
 // --- What battles in areas ask ---

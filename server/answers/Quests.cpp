@@ -105,6 +105,9 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
     }
     push(news);
     for (const auto& reward : news.rewards) this->reward(reward.get());
+    // Nobody writes a second profile card.
+    if (!team->team.license.empty())
+        progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Queue.h"
+#include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Managers.h"
 #include "sync/packets/SerializerHelper.h"
@@ -14,8 +15,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-constexpr int32_t serverIdx = 1;
 
 // A guest comes without an account, or with a number that his client has made up, and finds his own again. On
 // another device nobody else does.

@@ -34,6 +34,7 @@
 #include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -58,7 +59,7 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr>();
+               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -79,6 +80,7 @@ PlayedField::~PlayedField() = default;
 void PlayedField::signIn() {
     LoginModule& login = *LoginModule::Instance;
     login.gameClient = &player.client;
+    player.client.addReceiveFilter(ChatClient::Instance);
     login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
     login.SetStep(std::make_shared<LoginStep::PlatformSvr_PGSList>());
     login.SetStep(std::make_shared<LoginStep::PlatformSvr_Initiated>());

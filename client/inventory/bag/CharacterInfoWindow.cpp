@@ -38,7 +38,7 @@ void CharacterInfoWindow::Show(bool show) {
         Monster* const unit = WorldProxy::heroMonster();
         unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
         info_widget->Close();
-        license->Set(*mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));
+        license->Set(mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));
         upbringing->Set(Session::instance()->teamInfo);
         TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_05);
     } else {

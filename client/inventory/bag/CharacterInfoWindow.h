@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "client/inventory/bag/UpbringingWidget.h"
-#include "client/social/LicenseWidget.h"
+#include "client/social/cards/LicenseWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/InfoWidget.h"
 #include "client/widgets/ModelViewer.h"

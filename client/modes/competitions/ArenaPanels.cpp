@@ -7,8 +7,8 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
-#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/MonsterClassWidget.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -25,7 +25,7 @@ AUTHORED(ArenaHistoryWindow, WidgetBase, tmp_title, rows<ArenaHistoryItem>(grid)
 AUTHORED(ArenaHistoryItem, Component, win, lose, draw, opponentPortrait, opponentClass, tmp_name, tmp_level,
          tmp_rating, tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel, Btn_View)
 AUTHORED(ArenaRankWindow, WidgetBase, rows<ArenaOpponentWidget>(grid))
-AUTHORED(ArenaOpponentWidget, Component, bgIsMe, rank, portrait, tmp_teamname, tmp_rating, Btn_view)
+AUTHORED(ArenaOpponentWidget, Component, bgIsMe, rank, avatar, tmp_rating, Btn_view)
 
 // --- The week ---
 
@@ -102,9 +102,9 @@ void ArenaRankWindow::Show(bool show) {
 void ArenaOpponentWidget::Set(const RankSchema* info) {
     const uint64_t teamId = info ? info->teamId : 0;
     bgIsMe->setActive(info && teamId == Session::teamId());
-    showFighter(teamId, tmp_teamname, portrait);
+    avatar->SetFighter(teamId);
     Btn_view->object()->setActive(info);
-    if (!info) return tmp_teamname->setText(textOf("arena", "nobody"));
+    if (!info) return avatar->SetTeamName(textOf("arena", "nobody"));
     rank->Set(info->ranking);
     GUIHelper::setInt(tmp_rating, static_cast<int64_t>(info->rankPoint), true);
     onClick(Btn_view, [teamId] {

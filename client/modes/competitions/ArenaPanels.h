@@ -7,6 +7,7 @@
 
 namespace game {
 
+class AvatarWidget;
 class ArenaHistorySchema;
 class MonsterClassWidget;
 class RankingWidget;
@@ -70,8 +71,8 @@ class ArenaOpponentWidget : public Component {
 public:
     Ref<SceneObject> bgIsMe; // behind the player's own row
     Ref<RankingWidget> rank;
-    Ref<Image> portrait;
-    Ref<Label> tmp_teamname, tmp_rating;
+    Ref<AvatarWidget> avatar;
+    Ref<Label> tmp_rating;
     Ref<Button> Btn_view;
 
     void Set(const RankSchema* info); // null for nobody

@@ -5,21 +5,16 @@
 
 #include "client/widgets/popups/PooledNoticeManager.h"
 #include "client/widgets/popups/PopUpBase.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
 
 namespace game {
 
-// Shows who somebody of the battle is: by his unit or, once that has left, by the character's card, which may
-// come later. Both labels and images may be none; 0 is nobody.
-void showFighter(uint64_t uid, Label* name, Image* portrait);
+class AvatarWidget;
 
 // Who has killed whom.
 class ShowDownSingleKillPopUp : public PopUpBase {
 public:
     Ref<SceneObject> storm; // in place of the killer
-    Ref<Label> killer, target;
-    Ref<Image> killerIcon, targetIcon;
+    Ref<AvatarWidget> killer, target;
 
     void Set(uint64_t killerUid, uint64_t targetUid); // 0: the storm has
     COMPONENT

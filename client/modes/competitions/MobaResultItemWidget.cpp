@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 
 namespace game {
 
-AUTHORED(MobaResultItemWidget, Component, bgIsMe, rank, tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage,
-         portrait, damage, imgSelectClassIcon, tmpSelectClassName)
+AUTHORED(MobaResultItemWidget, Component, bgIsMe, rank, tmpKill, tmpDeath, tmpPoint, tmpDamage, avatar,
+         damage, imgSelectClassIcon, tmpSelectClassName)
 
 static void showCount(Label& label, int32_t count) {
     if (count == MobaResultItemWidget::notCounted) return label.setText("");
@@ -19,7 +19,7 @@ static void showCount(Label& label, int32_t count) {
 
 void MobaResultItemWidget::SetData(const ResultData& data) {
     bgIsMe->setActive(data.uid == Session::teamId());
-    showFighter(data.uid, tmp_name, portrait);
+    avatar->SetFighter(data.uid);
     if (EngineHelper::setActive(rank, data.index != notCounted))
         rank->Set(static_cast<uint32_t>(data.index + 1));
     showCount(*tmpKill, data.kill);

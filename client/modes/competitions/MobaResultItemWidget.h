@@ -11,6 +11,8 @@
 
 namespace game {
 
+class AvatarWidget;
+
 // How a match has ended for one of its players: a row of the lists that tell it.
 class MobaResultItemWidget : public Component {
 public:
@@ -30,8 +32,8 @@ public:
 
     Ref<SceneObject> bgIsMe; // behind the player's own row
     Ref<RankingWidget> rank;
-    Ref<Label> tmp_name, tmpKill, tmpDeath, tmpPoint, tmpDamage;
-    Ref<Image> portrait;
+    Ref<Label> tmpKill, tmpDeath, tmpPoint, tmpDamage;
+    Ref<AvatarWidget> avatar;
     Ref<Slider> damage;            // a part of the most
     Ref<Image> imgSelectClassIcon; // of that ready-made character; hidden without one, as the next
     Ref<Label> tmpSelectClassName;

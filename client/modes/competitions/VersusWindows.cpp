@@ -3,8 +3,8 @@
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/modes/competitions/KillNotices.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/ModelViewer.h"
 #include "records/units/MonsterInfo.h"
 
@@ -12,7 +12,7 @@ namespace game {
 
 AUTHORED(ArenaVSWidget, Component, modelViewer, tmp_name, tmp_level)
 AUTHORED(ArenaVSWindow, WidgetWindow, vs_me, vs_other)
-AUTHORED(ShowDownSingleVSWidget, Component, portrait, tmp_name)
+AUTHORED(ShowDownSingleVSWidget, Component, avatar)
 AUTHORED(ShowDownSingleVSWindow, WidgetWindow, slots)
 
 // They close when the match begins, and not before.
@@ -53,7 +53,7 @@ void ShowDownSingleVSWindow::DoInvalidate() {
     slots->SetData<ShowDownSingleVSWidget>(
         param->members, [](const auto& member, ShowDownSingleVSWidget& slot) {
             const bool isKnown = member && member->showdown;
-            showFighter(isKnown ? member->showdown->teamId : 0, slot.tmp_name, slot.portrait);
+            slot.avatar->SetFighter(isKnown ? member->showdown->teamId : 0);
         });
 }
 

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class AvatarWidget;
 class ModelViewer;
 class MonsterInfo;
 
@@ -29,8 +30,7 @@ public:
 
 class ShowDownSingleVSWidget : public Component {
 public:
-    Ref<Image> portrait;
-    Ref<Label> tmp_name;
+    Ref<AvatarWidget> avatar;
     COMPONENT
 };
 

@@ -64,6 +64,7 @@ static void showRest(bool active) { // what nobody needs here
     if (!controls()) return;
     controls()->vehicle->object()->setActive(active);
     controls()->autoCollect->object()->setActive(active);
+    show(MainUI::instance->mainMenuWindow()->chatMini.object(), active);
 }
 static void restore() {
     showSkills(true);

@@ -8,7 +8,7 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/matches/SkillPresetSelectWidget.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"

@@ -1,6 +1,6 @@
 #include "client/modes/rooms/DungeonRoomListItem.h"
 
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "records/guild/AvatarGuildSchema.h"

@@ -12,7 +12,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/watching/ObserverManager.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"

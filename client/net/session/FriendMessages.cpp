@@ -4,7 +4,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 

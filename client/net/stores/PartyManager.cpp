@@ -34,6 +34,8 @@ void refreshChatWindow() {
 
 } // namespace
 
+constinit Event<> PartyManager::fieldPartyEnded;
+
 PartyManager& PartyManager::instance() {
     static PartyManager instance;
     return instance;
@@ -182,6 +184,7 @@ void PartyManager::leftFieldParty() {
     const bool wasMaster = IsMaster();
     fieldPartyMembers_ = {};
     fieldPartyId_ = 0;
+    fieldPartyEnded();
     if (wasMaster || !MessageWindow::isMessageWindowActive()) return;
     MessageWindow::CloseWnd(); // it may ask about this very party
     Toast::ShowMsg(Toast::Key("partyinvite.expired"));

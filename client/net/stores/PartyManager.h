@@ -53,6 +53,7 @@ public:
     using Changed = Subscribers<const Members&, const Members&>;
     void Subscribe(Object* owner, Changed::Handler handler);
     void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+    static Event<> fieldPartyEnded; // for the player; not when only the connection has
 
 private:
     Members& listOf(PartyType partyType);

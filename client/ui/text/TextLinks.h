@@ -1,14 +1,16 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/device/Kit.h"
 
 namespace game {
 
-// Shows whom links in texts name. Until the main UI and the guild window do, nothing opens.
+// Shows whom links in texts and pictures of players name. Until the main UI and the guild window do, nothing opens.
 class TextLinks : public Kit<TextLinks> {
 public:
+    virtual void showOtherChrInfo(uint64_t /*teamId*/) {}
     virtual void showOtherChrInfoByName(const std::string& /*name*/) {}
     // In the guild window, which opens for it.
     virtual void showGuildByName(const std::string& /*name*/) {}

@@ -1,28 +1,41 @@
 #include "client/widgets/marks/NationWidget.h"
 
-#include "client/ui/helpers/GUIHelper.h"
-#include "data/framework/Data.h"
+#include <utility>
+
+#include "client/ui/windows/Window.h"
 #include "data/social/NationTable.h"
-#include "engine/templates/Authored.h"
+#include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
 
-AUTHORED(NationWidget, WidgetBase, img)
+AUTHORED(NationWidget, WidgetBase, img, optional(selected), optional(tmp_name))
 
-static const NationData* rowOf(Nationality nation) {
+void NationWidget::show(Nationality next, TexturePath NationData::*icon) {
+    nation = next;
     const auto* const table = Data::GetTable<NationTable>();
-    return table ? table->Get(nation) : nullptr;
+    const NationData* const row = table ? table->Get(nation) : nullptr;
+    object()->setActive(row);
+    if (!row) return;
+    GUIHelper::setSprite(img, row->*icon);
+    if (tmp_name) tmp_name->setText(textOf("nationnames", nation));
+}
+void NationWidget::Set(Nationality next) {
+    show(next, &NationData::icon);
+}
+void NationWidget::Set(const AvatarGuildSchema& card) {
+    Set(Nationality{card.Nation()});
+}
+void NationWidget::SetRoundIcon(Nationality next) {
+    show(next, &NationData::iconRound);
 }
 
-void NationWidget::Set(Nationality nation) {
-    const NationData* const row = rowOf(nation);
-    object()->setActive(row);
-    if (row) GUIHelper::setSprite(img, row->icon);
+void NationWidget::SetSelected(bool isSelected) {
+    EngineHelper::setActive(selected, isSelected);
 }
-void NationWidget::SetRoundIcon(Nationality nation) {
-    const NationData* const row = rowOf(nation);
-    object()->setActive(row);
-    if (row) GUIHelper::setSprite(img, row->iconRound);
+void NationWidget::SetCallback(std::function<void(Nationality)> clicked) {
+    onClick(object(), [this, clicked = std::move(clicked)] {
+        if (clicked) clicked(nation);
+    });
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/app/log/MYLOG.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/helpers/Helper.h"
 #include "core/settings/BuildSetting.h"
@@ -52,7 +53,12 @@ void TextureUpDownLoader::LoadEventData(Image* image, uint64_t eventId, const st
 }
 
 std::string TextureUpDownLoader::GetUrl(uint64_t photoUid) {
+    if (!ownServer.empty()) return format("{0}/{1}", ownServer, photoUid);
     return BuildSetting::currentSetting().photoRegion->GetUrl(toText(photoUid));
+}
+
+std::string TextureUpDownLoader::uploadUrl() {
+    return ownServer.empty() ? VersionCheckModule::PhotoUploadUrl() : ownServer;
 }
 
 static std::string keyOf(TextureDownloadType kind, uint64_t id) {
@@ -182,7 +188,9 @@ Routine TextureUpDownLoader::UploadBuf(std::string uploadUrl, std::vector<uint8_
                                        std::function<void(bool)> callback) {
     WebForm form;
     form.addFile("file", toText(photoUid), "image/png", std::string(bytes.begin(), bytes.end()));
-    const WebReply reply = co_await Web::post(uploadUrl, std::move(form));
+    WebRequest request = form.post(uploadUrl);
+    request.timeout = 60'000; // milliseconds
+    const WebReply reply = co_await Web::send(std::move(request));
     MYLOG::Log(logTitle, "{0}", reply.status == 0 ? reply.error : "Form upload complete!");
     if (reply.body != "OK") {
         MYLOG::Log(logTitle, "Photo upload failed url:{0} filesize:{1}", uploadUrl, bytes.size());

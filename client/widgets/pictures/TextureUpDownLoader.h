@@ -31,7 +31,11 @@ public:
                        LoadAction onLoadComplete = {});
     void Forget(const Image* image); // it no longer waits
 
+    // Where one server both takes and gives players' pictures, "http://127.0.0.1:15001/api/image". Empty: the
+    // settings name one for each.
+    inline static std::string ownServer;
     static std::string GetUrl(uint64_t photoUid);
+    static std::string uploadUrl();
     // Sends a player's photo, a PNG file. The callback hears of success alone: without it the upload failed.
     static Routine UploadBuf(std::string uploadUrl, std::vector<uint8_t> bytes, uint64_t photoUid,
                              std::function<void(bool)> callback);

@@ -9,6 +9,7 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/modes/tower/FloorRewards.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "data/modes/ArenaTable.h"
 #include "data/modes/InfTowerTable.h"
 #include "data/rewards/RewardPoint.h"
@@ -84,7 +85,7 @@ TEST(ModeWidgets, KnowNobodyInARankingToo) {
     TestClient client;
     auto& row = *Templates::make<ArenaOpponentWidget>("", client.canvas());
     row.Set(nullptr);
-    EXPECT_EQ(row.tmp_teamname->text, "Nobody");
+    EXPECT_EQ(row.avatar->tmp_name->text, "Nobody");
     RankSchema rank(7);
     rank.ranking = 2;
     rank.rankPoint = 1234.9f;
@@ -105,7 +106,7 @@ TEST(ModeWidgets, TellWhoHasKilledAlsoBehindTheStorm) {
     ASSERT_EQ(shown().size(), 1u);
     EXPECT_EQ(shown()[0], first) << "the same one again";
     EXPECT_TRUE(first->killer->object()->activeSelf() && !first->storm->activeSelf());
-    EXPECT_EQ(first->killer->text, "Wolf");
+    EXPECT_EQ(first->killer->tmp_name->text, "Wolf");
     notices.Show(0, play.hero().getUid());
     EXPECT_EQ(shown().size(), 2u);
 }

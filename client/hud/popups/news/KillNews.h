@@ -2,15 +2,16 @@
 
 #include "client/ui/motion/PositionTween.h"
 #include "client/widgets/popups/TimedPopUp.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
+class AvatarWidget;
+
 // The player has killed another character.
 class PkNoticePopUp : public TimedPopUp {
 public:
-    Ref<Image> avatarWidget;
+    Ref<AvatarWidget> avatarWidget;
     Ref<Label> text; // with a place for the name
 
     PkNoticePopUp() { closeDelay = 3; }
@@ -23,7 +24,8 @@ class PvpKillPopUp : public PopUpBase {
 public:
     float closeDelay = 5; // seconds: see Close
     Vector3 moveDir{0, 40, 0};
-    Ref<Label> killer, target, tmp_txt;
+    Ref<AvatarWidget> killer, target;
+    Ref<Label> tmp_txt;
 
     void Show(uint64_t killerUid, uint64_t targetUid, const Vector3& startPos, int32_t killPoint);
     COMPONENT

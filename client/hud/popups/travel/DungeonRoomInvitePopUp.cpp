@@ -2,8 +2,8 @@
 
 #include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -26,7 +26,7 @@ void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId,
     dungeonId_ = dungeonId;
     roomId_ = roomId;
     difficulty_ = difficulty;
-    MonsterDescTool::SetPortraitIcon(avatar, invitor.raceType);
+    avatar->SetAvatarInfo(std::make_shared<AvatarGuildSchema>(invitor));
     GUIHelper::setFormat(inviteMsg, invitor.teamName);
     const bool isKnown = Data::FieldTable()->Get(dungeonId);
     dungeonName->setText(isKnown ? FieldDescTool::buildFieldName(dungeonId) : "");

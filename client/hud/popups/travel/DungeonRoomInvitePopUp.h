@@ -5,18 +5,18 @@
 
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
 class AvatarGuildSchema;
+class AvatarWidget;
 
 // Somebody invites the player to his dungeon.
 class DungeonRoomInvitePopUp : public TimedPopUp {
 public:
     Ref<Button> Btn_Close, Btn_Accept, Btn_Reject;
-    Ref<Image> avatar;
+    Ref<AvatarWidget> avatar;
     Ref<Label> inviteMsg, dungeonName; // the first with a place for who it is
 
     DungeonRoomInvitePopUp() { closeDelay = 60; }

@@ -47,11 +47,5 @@ TEST_F(CharacterInfoWindowTest, TellsAboutTheHeroAndKeepsItsPage) {
     ModuleManager::Release();
 }
 
-TEST(LicenseWidget, TellsTheRangeOfAnAge) {
-    const std::pair<int32_t, const char*> cases[] = {{0, "-"},     {1, "~10"}, {2, "11~15"},
-                                                     {8, "41~45"}, {9, "46~"}, {12, "46~"}};
-    for (const auto& [index, text] : cases) EXPECT_EQ(LicenseWidget::buildAge(index), text);
-}
-
 } // namespace
 } // namespace game

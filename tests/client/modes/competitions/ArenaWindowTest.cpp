@@ -7,6 +7,7 @@
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/audio/AudioSource.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
@@ -92,7 +93,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     const auto ranks = again->topRanks->grid->Objs();
     ASSERT_EQ(ranks.size(), 2u);
     const auto& second = *ranks[1]->get<ArenaOpponentWidget>();
-    EXPECT_EQ(second.tmp_teamname->text + " " + second.tmp_rating->text, "Mira 988");
+    EXPECT_EQ(second.avatar->tmp_name->text + " " + second.tmp_rating->text, "Mira 988");
     EXPECT_FALSE(again->Close()) << "first what lies over it";
     play.client.click(again->Btn_History);
     play.client.frames(5);

@@ -9,6 +9,7 @@
 #include "client/hud/popups/news/LevelUpPopUp.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "engine/templates/Templates.h"
@@ -116,7 +117,8 @@ TEST_F(GlobalMoba, IsWonAtTheirGate) {
     play.client.frames(10);
     const auto* const notice = ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
     ASSERT_TRUE(notice);
-    EXPECT_EQ(notice->killer->text + " " + notice->target->text, "Hunter Gate of the guild");
+    EXPECT_EQ(notice->killer->tmp_name->text + " " + notice->target->tmp_name->text,
+              "Hunter Gate of the guild");
     EXPECT_TRUE(ui().end_win->activeSelf());
 }
 

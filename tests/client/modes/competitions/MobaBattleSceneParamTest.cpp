@@ -7,6 +7,7 @@
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/GameTime.h"
 #include "data/items/ItemData.h"
 #include "engine/templates/Templates.h"
@@ -101,7 +102,7 @@ TEST_F(Moba, EndsWithTheListOfBothTeams) {
         EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
         const auto& window = *WindowManager::get<MobaResultWindow>(false);
         const auto* const first = window.winGrid->getFirst()->get<MobaResultItemWidget>();
-        EXPECT_EQ(first->tmp_name->text, "Hunter") << "a draw lists the red team first";
+        EXPECT_EQ(first->avatar->tmp_name->text, "Hunter") << "a draw lists the red team first";
         EXPECT_TRUE(window.objDrawMark->activeSelf());
         play.client.click(window.Btn_Return);
         play.arrive("Village");

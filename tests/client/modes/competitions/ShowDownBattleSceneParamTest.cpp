@@ -8,6 +8,7 @@
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/TimeUtil.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
@@ -73,7 +74,7 @@ TEST_F(ShowDown, TellsWhoHasKilledWhom) {
     auto& ui = dynamic_cast<ShowDownUI&>(*play.scene().getUI());
     const auto* const notice = ui.killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
     ASSERT_TRUE(notice);
-    EXPECT_EQ(notice->killer->text + " " + notice->target->text, "Roland Mira");
+    EXPECT_EQ(notice->killer->tmp_name->text + " " + notice->target->tmp_name->text, "Roland Mira");
     EXPECT_FALSE(notice->storm->activeSelf());
     EXPECT_EQ(param().members[2]->killCount, 1);
     EXPECT_EQ(ui.remainPlayer->text, "2 left");

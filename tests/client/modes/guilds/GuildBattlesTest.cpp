@@ -28,6 +28,7 @@
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -196,7 +197,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     kill.evtArg = play.hero().getUid();
     scene.ui->onEvent(kill);
     play.client.frames(2);
-    EXPECT_EQ(scene.ui->killPopUp->killer->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+10");
+    EXPECT_EQ(scene.ui->killPopUp->killer->tmp_name->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+10");
 
     play.end(0);
     play.client.frames(2);

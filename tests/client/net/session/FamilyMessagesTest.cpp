@@ -2,7 +2,7 @@
 
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "messages/character/Profile.h"

@@ -3,7 +3,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/social/AvatarManager.h"
+#include "client/net/stores/AvatarManager.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"

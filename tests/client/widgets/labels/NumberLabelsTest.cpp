@@ -1,8 +1,8 @@
 // Labels that change by themselves, and one that limits its height.
 #include <gtest/gtest.h>
 
-#include "client/social/ChatLog.h"
 #include "client/social/SimpleTextWidget.h"
+#include "client/social/chat/ChatLog.h"
 #include "client/widgets/labels/CountingWidget.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "engine/ui/Rect.h"
@@ -82,7 +82,13 @@ TEST(SimpleTextWidget, LimitsItsHeight) {
 
     Session::getTeamInfo()->team.Id = 5;
     using Logs = std::vector<std::shared_ptr<ChatLog>>;
-    box.Set(Logs{std::make_shared<ChatLog>(7, "Hello"), std::make_shared<ChatLog>(0, "It rains")});
+    const auto said = [](uint64_t senderId, const char* msg) {
+        ChatLog log;
+        log.senderId = senderId;
+        log.msg = msg;
+        return std::make_shared<ChatLog>(log);
+    };
+    box.Set(Logs{said(7, "Hello"), said(0, "It rains")});
     EXPECT_EQ(box.text->text, "Hello\n<color=yellow>It rains</color>");
     box.Set(Logs());
     EXPECT_EQ(box.text->text, "");

@@ -1,0 +1,245 @@
+#include "client/social/chat/ChatClient.h"
+
+#include <algorithm>
+
+#include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
+#include "client/net/stores/DataStore.h"
+#include "client/social/chat/WhisperManager.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "engine/objects/Scenes.h"
+#include "messages/base/ServerError.h"
+#include "messages/chat/Chat.h"
+#include "messages/family/FamilyChat.h"
+#include "messages/guildlife/GuildChat.h"
+#include "messages/party/PartyChat.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "state/social/BlockUserInfo.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+// The same character comes back behind a lost connection: the player goes on reading.
+void ChatClient::OnLogIn(TeamInfo& teamInfo) {
+    if (std::exchange(teamId_, teamInfo.Id()) != teamInfo.Id()) clearLog();
+    WhisperManager::instance().init(teamInfo.Id());
+}
+
+// --- Saying something ---
+
+int32_t ChatClient::ChatCoolTime() {
+    return static_cast<int32_t>(Data::LoadedTable<GameParameters>().ChatWorldCooltime);
+}
+
+bool ChatClient::CheckCooltime() {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (now >= chatCool_rechargeTime_) {
+        chatCool_used_ = 0;
+        chatCool_rechargeTime_ = now + static_cast<uint32_t>(ChatCoolTime());
+    }
+    if (++chatCool_used_ <= MaxChatInCooltime) return true;
+    Toast::ShowMsg(Toast::KeyWithParam("chat.cooltime", {chatCool_rechargeTime_ - now}));
+    return false;
+}
+
+static ContentType contentOf(ChatType type) {
+    if (type == ChatType::Public) return ContentType::FieldChat;
+    if (type == ChatType::World) return ContentType::WorldChat;
+    if (type == ChatType::Global) return ContentType::GlobalChat;
+    return type == ChatType::Whisper ? ContentType::Whisper : ContentType::None;
+}
+bool ChatClient::CheckChatSendLocked(ChatType type) {
+    const ContentType content = contentOf(type);
+    const auto* const unlocks = ContentsUnlockStore::Instance.get();
+    if (content == ContentType::None || !unlocks) return true;
+    UnlockParamType reason{};
+    if (unlocks->getState(content, false, reason) != ContentLockState::Lock) return true;
+    ContentLocks::ShowLockedMsg(content, reason);
+    return false;
+}
+
+template <class Message>
+static const std::type_info& replyOf() {
+    if constexpr (std::is_same_v<Message, DungeonRoomChat>) {
+        return typeid(DungeonRoomChat::Notify);
+    } else {
+        return typeid(typename Message::Result);
+    }
+}
+
+namespace {
+
+using Refused = std::function<void(const std::string& error)>;
+
+struct Line {
+    const std::string& msg;
+    const std::string& emotion;
+
+    // Nobody does anything with the reply: it comes to all who read the line.
+    template <class Message>
+    bool sendIn(Message request, const Refused& refused) const {
+        request.msg = msg;
+        request.emotion = emotion;
+        const auto failed = [refused](const ReqError& error) {
+            if (error.serverError) refused(error.serverError->msg.get());
+        };
+        GameClient* const server = GameClient::Instance;
+        if (!server) return false;
+        server->Request(
+            std::make_shared<Message>(std::move(request)), &replyOf<Message>(), [](const NetMsgResult&) {},
+            failed);
+        return true;
+    }
+};
+
+ChatWorld toWorld(bool isGlobal) {
+    ChatWorld request;
+    request.globalChat = isGlobal;
+    return request;
+}
+GuildUnionChat toUnion() {
+    GuildUnionChat request;
+    request.guildIds = ChatClient::GetSelectedUnionGuildIds();
+    return request;
+}
+ChatWhisper to(uint64_t teamId) {
+    ChatWhisper request;
+    request.receiver = teamId;
+    return request;
+}
+// To the one where he is, also while it is hidden; room 0 for none.
+DungeonRoomChat toRoom() {
+    DungeonRoomChat request;
+    for (const auto* const room : Scenes::all<DungeonWaitingRoom>(true)) {
+        if (request.roomId == 0) request.roomId = room->roomId();
+    }
+    return request;
+}
+
+} // namespace
+
+bool ChatClient::sendChat(ChatType type, const std::string& msg, uint64_t targetId, const Text& targetName,
+                          const std::string& emotion) {
+    if (!EnableChat || !CheckCooltime() || !CheckChatSendLocked(type)) return false;
+    const Line line{msg, emotion};
+    const bool showsThere =
+        type == ChatType::Guild || type == ChatType::Party || type == ChatType::GuildUnion;
+    const Refused refused = [channel = showsThere ? type : ChatType::Public](const std::string& error) {
+        if (Instance) Instance->tell(ChatLog::Error(channel, error));
+    };
+    const Refused refusedWhisper = [=](const std::string& error) {
+        WhisperManager::instance().AddError(targetId, targetName, error);
+    };
+    switch (type) {
+        case ChatType::Guild:
+            return line.sendIn(GuildChat(), refused);
+        case ChatType::Party:
+            return line.sendIn(PartyChat(), refused);
+        case ChatType::World:
+        case ChatType::Global:
+            return line.sendIn(toWorld(type == ChatType::Global), refused);
+        case ChatType::Whisper:
+            return line.sendIn(to(targetId), refusedWhisper);
+        case ChatType::Family:
+            return line.sendIn(FamilyChat(), refused);
+        case ChatType::GuildUnion:
+            return line.sendIn(toUnion(), refused);
+        case ChatType::WaitingRoom: {
+            const DungeonRoomChat request = toRoom();
+            return request.roomId != 0 && line.sendIn(request, refused);
+        }
+        default:
+            return line.sendIn(ChatPublic(), refused);
+    }
+}
+
+// --- What was said ---
+
+bool ChatClient::AddMsg(Logs& addDest, std::shared_ptr<ChatLog> log) {
+    const Session* const session = Session::instance();
+    const auto blocked = session ? session->blockUserInfo : nullptr;
+    if (!log || (blocked && blocked->isBlock(log->senderId))) return false;
+    addDest.push_back(std::move(log));
+    if (addDest.size() > MaxLog) addDest.erase(addDest.begin());
+    return true;
+}
+
+bool ChatClient::tell(std::shared_ptr<ChatLog> log) {
+    if (!AddMsg(chatLogs_, log)) return false;
+    InvokeEvent(log);
+    return true;
+}
+
+void ChatClient::InvokeEvent(const std::shared_ptr<ChatLog>& log) {
+    chatHandlers_.each([&](IChatHandler& handler) { handler.OnChat(log); });
+    if (log->emotion.empty()) return;
+    const uint64_t sender = log->senderId != 0 ? log->senderId : Session::teamId();
+    chatHandlers_.each([&](IChatHandler& handler) { handler.OnEmotion(sender, log->emotion); });
+}
+
+void ChatClient::InvokeChannelEvent(uint64_t channelId, const Text& fieldId) {
+    channelId_ = channelId;
+    fieldId_ = fieldId;
+    chatHandlers_.each([&](IChatHandler& handler) { handler.OnChannelChanged(channelId, fieldId); });
+}
+
+void ChatClient::subscribe(IChatHandler* handler) {
+    if (chatHandlers_.has([&](const IChatHandler& each) { return &each == handler; })) return;
+    chatHandlers_.add(handler);
+}
+void ChatClient::unsubscribe(IChatHandler* handler) {
+    chatHandlers_.remove([&](const IChatHandler& each) { return &each == handler; });
+}
+
+std::shared_ptr<ChatLog> ChatClient::GetLastChatLog() const {
+    return chatLogs_.empty() ? nullptr : chatLogs_.back();
+}
+std::shared_ptr<ChatLog> ChatClient::GetLastChatLog(ChatType type) const {
+    const auto last = std::find_if(chatLogs_.rbegin(), chatLogs_.rend(),
+                                   [=](const auto& log) { return log->type == type; });
+    return last == chatLogs_.rend() ? nullptr : *last;
+}
+
+bool ChatClient::filter(const ChatLog& log, ChatType tab) {
+    return log.type == tab || log.type == ChatType::System;
+}
+ChatClient::Logs ChatClient::getFilteredChatList(ChatType tab) const {
+    Logs shown;
+    std::ranges::copy_if(chatLogs_, std::back_inserter(shown),
+                         [=](const auto& log) { return filter(*log, tab); });
+    return shown;
+}
+
+void ChatClient::RemoveChatLogs(ChatType type) {
+    std::erase_if(chatLogs_, [=](const auto& log) { return log->type == type; });
+    logsRemoved(type);
+}
+void ChatClient::clearLog() {
+    chatLogs_.clear();
+}
+
+// --- United guilds ---
+
+bool ChatClient::IsSelectedUnionGuild(uint64_t guildId) {
+    return !DataStore::instance().IsUnionChatMuted(guildId);
+}
+
+List<uint64_t> ChatClient::GetSelectedUnionGuildIds() {
+    const DataStore& guilds = DataStore::instance();
+    std::vector<uint64_t> selected;
+    for (const uint64_t unionId : guilds.GetUnionGuildUnionIdList(DataStore::myGuildId())) {
+        const uint64_t guildId = guilds.GetUnionTargetGuildId(unionId);
+        if (guildId != 0 && IsSelectedUnionGuild(guildId)) selected.push_back(guildId);
+    }
+    return selected;
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#include "client/social/chat/MacroChatEditor.h"
+
+#include "client/assets/text/BadWordChecker.h"
+#include "client/ui/windows/Window.h"
+#include "core/definitions/TextLength.h"
+
+namespace game {
+
+AUTHORED(MacroChatEditor, WidgetBase, InputField, Btn_Confirm, Btn_Delete)
+
+// An edit also ends when a button is pressed: that decides then.
+void MacroChatEditor::onCreate() {
+    InputField->limit = TextLength::Chat;
+    listen(InputField->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(InputField); });
+    listen(InputField->editEnded, [this](const std::string&, TextInput::End end) {
+        if (end == TextInput::End::Enter) OnConfirm();
+    });
+    onClick(Btn_Confirm, [this] { OnConfirm(); });
+    onClick(Btn_Delete, [this] { OnDelete(); });
+}
+
+void MacroChatEditor::Set(const std::string& msg, std::function<void(const std::string&)> onChange,
+                          std::function<void()> onDelete) {
+    onChange_ = std::move(onChange);
+    onDelete_ = std::move(onDelete);
+    InputField->setQuietly(msg);
+}
+
+void MacroChatEditor::OnConfirm() {
+    const std::string msg = InputField->text();
+    if (msg.empty()) return OnDelete();
+    if (BadWordChecker::Instance && BadWordChecker::Instance->checkBadWordChat(msg)) {
+        return Toast::ShowMsg(Toast::Key("badword.checked"));
+    }
+    if (const auto changed = std::exchange(onChange_, {})) changed(msg);
+}
+
+void MacroChatEditor::OnDelete() {
+    onChange_ = {}; // another line moves up to its place
+    if (const auto deleted = std::exchange(onDelete_, {})) deleted();
+}
+
+void MacroChatEditor::onDisable() {
+    onDelete_ = {};
+    if (const auto changed = std::exchange(onChange_, {})) changed(InputField->text());
+}
+
+} // namespace game

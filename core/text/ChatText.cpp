@@ -1,0 +1,61 @@
+#include "core/text/ChatText.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "core/text/TextUtil.h"
+
+namespace game {
+
+static std::string readable(std::string_view written) {
+    const auto isControl = [](char each) { return static_cast<unsigned char>(each) < ' ' || each == 127; };
+    std::string text(written);
+    std::ranges::replace_if(text, isControl, ' ');
+    return text;
+}
+
+// Takes out all that may begin or end a tag. What is left cannot join to a new one.
+static std::string withoutTags(std::string_view text) {
+    std::string left;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const char next = at + 1 < text.size() ? text[at + 1] : ' ';
+        const bool begins = text[at] == '<' && (std::isalpha(static_cast<unsigned char>(next)) ||
+                                                next == '/' || next == '#' || next == '<');
+        if (!begins) {
+            left += text[at];
+            continue;
+        }
+        const std::size_t end = next == '<' ? text.npos : text.find('>', at);
+        if (end != text.npos) at = end;
+    }
+    return left;
+}
+
+std::string ChatText::plain(std::string_view written) {
+    return withoutTags(readable(written));
+}
+
+std::string ChatText::clean(std::string_view written) {
+    static constexpr std::string_view links[] = {"chr", "raid", "guild", "item", "castle", "guildexpdungeon"};
+    const std::string text = readable(written);
+    std::string cleaned;
+    std::size_t done = 0;
+    for (std::size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+        const auto isHere = [&](std::string_view id) {
+            return text.compare(at + 1, id.size(), id) == 0 && text.compare(at + 1 + id.size(), 1, ">") == 0;
+        };
+        const auto* const id = std::ranges::find_if(links, isHere);
+        if (id == std::end(links)) continue;
+        const std::string opening = "<" + std::string(*id) + ">", closing = "</" + std::string(*id) + ">";
+        const std::size_t inside = at + opening.size();
+        const std::size_t end = text.find(closing, inside);
+        if (end == text.npos) continue;
+        cleaned += withoutTags(std::string_view(text).substr(done, at - done));
+        cleaned += opening + withoutTags(std::string_view(text).substr(inside, end - inside)) + closing;
+        done = end + closing.size();
+        at = done - 1;
+    }
+    return cleaned + withoutTags(std::string_view(text).substr(done));
+}
+
+} // namespace game

@@ -1,0 +1,119 @@
+// What players see of each other, and what they tell of themselves on their profile cards.
+#include <set>
+
+#include "core/text/BadWordMain.h"
+#include "core/text/Format.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/presentation/LicenseAttrTable.h"
+#include "data/quests/QuestTaskType.h"
+#include "data/social/NationTable.h"
+#include "messages/character/Photos.h"
+#include "messages/character/Profile.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/social/LicenseInfo.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Pictures.h"
+#include "state/purse/Payment.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- Others ---
+
+// Null for a character that does not exist.
+void getAvatarGuild(Player& player, const GetAvatarGuild& request, GetAvatarGuild::Result& reply) {
+    reply.teamId = request.teamId;
+    const auto team = player.server.accounts.character(request.teamId);
+    if (!team) return;
+    reply.avatar = team->getAvatar();
+    reply.avatar->online = player.server.findPlayer(request.teamId) != nullptr;
+    reply.avatar->RecalcHash();
+}
+
+void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDetailTeamInfo::Result& reply) {
+    Accounts& accounts = player.server.accounts;
+    const auto team = request.id != 0 ? accounts.character(request.id) : accounts.character(request.name);
+    require(team != nullptr, "character.notfound");
+    auto& info = *(reply.teamInfo = std::make_shared<DetailTeamInfo>());
+    info.teamId = team->Id();
+    info.monsterInfo = team->CreateHero();
+    info.license = std::make_shared<LicenseInfo>(team->team);
+    info.lastLoginTime = team->team.lastLoginTime;
+    info.allowCheckStat = team->options.allowCheckStat;
+}
+
+// --- Photos ---
+
+void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& reply) {
+    const TeamTable& team = player.team->team;
+    reply.uid = pictures.of(player).reserve(team.Id, team.photoUid);
+}
+
+// The first one is free.
+void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
+    TeamInfo& team = *player.team;
+    require(pictures.of(player).has(team.Id(), request.photoUid), "card.nophoto");
+    if (team.team.photoUid != 0 && team.team.photoUid != request.photoUid) {
+        const StorePriceInfo& price = Data::LoadedTable<GameParameters>().licenseChangeCost;
+        require(price.Check(team) > 0, "card.cannotpay");
+        Payment::pay(team, price, 1, reply.points.edit());
+    }
+    team.team.photoUid = request.photoUid;
+
+    SetPhoto::Notify news;
+    news.teamId = reply.teamId = team.Id();
+    news.photoUid = reply.photoUid = request.photoUid;
+    for (const auto& [id, other] : player.server.players) {
+        if (other->team && other.get() != &player) other->push(news);
+    }
+}
+
+// --- The profile card ---
+
+bool arePrefs(const std::vector<uint8_t>& prefs) {
+    constexpr std::size_t most = 5;
+    const auto& rows = Data::LoadedTable<LicenseAttrTable>();
+    return prefs.size() <= most && std::set(prefs.begin(), prefs.end()).size() == prefs.size() &&
+           std::ranges::all_of(prefs, [&](uint8_t id) { return rows.Get(id) != nullptr; });
+}
+
+// Places are keys of the client's texts: short, and no bad word.
+bool isPlace(const Player& player, const Text& address) {
+    constexpr std::size_t longest = 40;
+    return !address.empty() && address->size() <= longest &&
+           !player.server.badWords().checkBadWordNew(*address) && !BadWordMain::checkSpcharWord(*address);
+}
+
+struct Registered {
+    uint32_t count = 0;
+    void sync(ISynchronizer& s) { s.sync("count", count); }
+};
+const SharedState<Registered> registered("profilecards");
+
+void registerLicense(Player& player, const RegisterLicense& request, RegisterLicense::Result& reply) {
+    constexpr int8_t lastGender = 2;
+    constexpr uint8_t lastAge = 9;
+    TeamTable& team = player.team->team;
+    require(team.license.empty(), "card.exists");
+    require(request.gender >= 0 && request.gender <= lastGender && request.age >= 1 &&
+                request.age <= lastAge && Data::LoadedTable<NationTable>().Get(Nationality{request.nation}) &&
+                arePrefs(*request.prefs) && isPlace(player, request.address),
+            "card.invalid");
+    require(request.photoUid == 0 || pictures.of(player).has(team.Id, request.photoUid), "card.nophoto");
+
+    reply.license = format("VC-{0:00000}", ++registered.of(player).count);
+    request.card(reply.license).writeTo(team);
+    player.progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
+}
+
+const Answers cards(getAvatarGuild, getDetailTeamInfo, registerPhoto, setPhoto, registerLicense);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,243 @@
+// What players say to each other.
+#include "messages/chat/Chat.h"
+
+#include <algorithm>
+
+#include "core/definitions/TextLength.h"
+#include "core/ids/Uid.h"
+#include "core/text/BadWordMain.h"
+#include "core/text/ChatText.h"
+#include "core/text/Utf16.h"
+#include "core/time/TimeUtil.h"
+#include "data/characters/looks/EmotionTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/family/FamilyChat.h"
+#include "messages/friends/Friends.h"
+#include "messages/guildlife/GuildChat.h"
+#include "messages/party/PartyChat.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/Player.h"
+#include "server/ServerIndex.h"
+#include "server/State.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/ChatGroups.h"
+#include "server/subjects/DungeonRooms.h"
+#include "state/chat/ChatHistoryList.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- What may be said ---
+
+// Clients send three lines in each wait, all at once if they like. So two waits may follow closely, and one
+// line more, as networks are.
+struct Pace {
+    double lines = 0; // said, less what time has made good
+    double at = 0;    // FrameLoop::realTime
+};
+const AccountState<Pace> pace("chatpace");
+
+void keepPace(Player& player) {
+    constexpr double linesInWait = 3, most = 2 * linesInWait + 1;
+    const double wait = std::max(1.0, Data::LoadedTable<GameParameters>().ChatWorldCooltime - 1.0);
+    Pace& his = pace.of(player);
+    const double now = FrameLoop::realTime();
+    his.lines = std::max(0.0, his.lines - (now - his.at) * linesInWait / wait);
+    his.at = now;
+    require(his.lines + 1 <= most, "chat.toofast");
+    ++his.lines;
+}
+
+void needOpen(const Player& player, ContentType content) {
+    UnlockParamType reason{};
+    const auto* const row = Data::LoadedTable<ContentsUnlockTable>().Get(content);
+    require(ContentsUnlockTable::checkState(*player.team, nullptr, row, reason), "chat.locked");
+}
+
+// Puts into the message what the others may read of it.
+template <class Request, class Said>
+void say(Player& player, const Request& request, Said& said) {
+    keepPace(player);
+    const std::string msg = ChatText::clean(request.msg.get());
+    const bool isEmotion = !request.emotion.empty();
+    require(isEmotion || !msg.empty(), "chat.cannotsend");
+    // The name of the speaker's guild may stand before it.
+    require(utf16Length(ChatText::plain(msg)) <= TextLength::Chat + TextLength::GuildName, "chat.toolong");
+    require(!isEmotion || Data::EmotionTable()->Get(request.emotion.get()), "chat.cannotsend");
+    said.msg = player.server.badWords().checkAndConverter(msg);
+    said.emotion = request.emotion;
+}
+
+template <class Said>
+void sign(const Player& player, Said& said) {
+    said.senderId = player.team->Id();
+    said.senderName = player.team->Name();
+}
+
+// --- Who hears it ---
+
+// The speaker has it as his reply.
+void tell(const Player& speaker, Player* listener, const NetMsgResult& said) {
+    if (!listener || listener == &speaker || !listener->team) return;
+    if (!listener->team->blockUserInfo.isBlock(speaker.team->Id())) listener->push(said);
+}
+void tell(const Player& speaker, const ChatGroups::Members& listeners, const NetMsgResult& said) {
+    for (const uint64_t teamId : listeners) tell(speaker, speaker.server.findPlayer(teamId), said);
+}
+
+// What goes to the others is the reply to nobody's request.
+template <class Said>
+Said copyOf(const Said& said) {
+    Said copy = said;
+    copy.reqPacketIdx = -1;
+    return copy;
+}
+
+// --- The channels ---
+
+void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
+    require(player.battle != nullptr, "not_in_battlestate");
+    needOpen(player, ContentType::FieldChat);
+    say(player, request, said);
+    sign(player, said);
+    said.chaoGrade = player.team->getAvatar()->chaoGrade;
+    for (Player* const other : player.battle->players()) tell(player, other, copyOf(said));
+}
+
+void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& said) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    const auto horn =
+        static_cast<int32_t>(request.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem);
+    needOpen(player, request.globalChat ? ContentType::GlobalChat : ContentType::WorldChat);
+    require(player.team->inventory.hasMaterial(horn, 1), "item.notfound");
+    say(player, request, said);
+    player.team->inventory.removeMaterial(horn, 1);
+    said.globalChat = request.globalChat;
+    said.avt = player.team->getAvatar();
+    said.worldIdx = serverIdx;
+    for (const auto& [id, other] : player.server.players) tell(player, other.get(), copyOf(said));
+}
+
+void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& said) {
+    needOpen(player, ContentType::Whisper);
+    Player* const listener = player.server.findPlayer(request.receiver);
+    require(listener && listener != &player, "player.offline");
+    say(player, request, said);
+    sign(player, said);
+    said.chaoGrade = player.team->getAvatar()->chaoGrade;
+    said.receiver = request.receiver;
+    said.sendTime = TimeUtil::GetCurrentUSec();
+    tell(player, listener, copyOf(said));
+}
+
+void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& said) {
+    const auto others = player.server.parties.membersWith(player);
+    require(!others.empty(), "party.none");
+    say(player, request, said);
+    sign(player, said);
+    for (Player* const other : others) tell(player, other, copyOf(said));
+}
+
+void sayInRoom(Player& player, const DungeonRoomChat& request, DungeonRoomChat::Notify& said) {
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const auto room = rooms.of(player.team->Id());
+    require(room != rooms.all.end() && room->first == request.roomId, "chat.noroom");
+    say(player, request, said);
+    sign(player, said);
+    said.roomId = room->first;
+    tell(player, room->second.members, copyOf(said));
+}
+
+void sayToFamily(Player& player, const FamilyChat& request, FamilyChat::Result& said) {
+    const auto family = ChatGroups::family ? ChatGroups::family(player) : ChatGroups::Members();
+    require(!family.empty(), "family.none");
+    require(request.receiver == 0 || std::ranges::count(family, request.receiver) > 0, "player.offline");
+    say(player, request, said);
+    sign(player, said);
+    said.receiver = request.receiver;
+    said.sendTime = TimeUtil::GetCurrentUSec();
+    tell(player, request.receiver == 0 ? family : ChatGroups::Members{request.receiver}, copyOf(said));
+}
+
+// --- Guilds, which keep what was said ---
+
+using History = ChatHistoryList<GuildChatItem>;
+const SharedState<std::map<uint64_t, History>> histories("guildchat");
+
+uint64_t needGuild(const Player& player) {
+    const uint64_t guildId = ChatGroups::guildOf ? ChatGroups::guildOf(player) : 0;
+    require(guildId != 0, "guild.none");
+    return guildId;
+}
+
+template <class Item, class Request>
+std::shared_ptr<Item> itemOf(Player& player, const Request& request) {
+    constexpr std::string_view emotionMark = "/e:";
+    Request said;
+    say(player, request, said);
+    require(!said.msg.get().starts_with(emotionMark), "chat.cannotsend");
+    auto item = std::make_shared<Item>();
+    sign(player, *item);
+    item->chatNid = Uid::genUnique();
+    item->msg = said.msg;
+    if (!said.emotion.empty()) item->msg = std::string(emotionMark) + said.emotion.get();
+    return item;
+}
+
+void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& said) {
+    said.guildId = needGuild(player);
+    said.chat = itemOf<GuildChatItem>(player, request);
+    histories.of(player)[said.guildId].Add(said.chat);
+    tell(player, ChatGroups::guildMembers(player.server, said.guildId), copyOf(said));
+}
+
+void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::Result& said) {
+    said.guildId = needGuild(player);
+    std::set<uint64_t> guilds{said.guildId};
+    for (const uint64_t guildId : request.guildIds) {
+        require(ChatGroups::areUnited(player.server, said.guildId, guildId), "guild.notunited");
+        guilds.insert(guildId);
+    }
+    said.chat = itemOf<GuildUnionChatItem>(player, request);
+    said.chat->senderGuildId = said.guildId;
+    for (const uint64_t guildId : guilds) {
+        tell(player, ChatGroups::guildMembers(player.server, guildId), copyOf(said));
+    }
+}
+
+// The newest lines, whatever index a client asks for.
+void guildHistory(Player& player, const GuildChatHistory&, GuildChatHistory::Result& reply) {
+    const History& history = histories.of(player)[needGuild(player)];
+    reply.totalCount = history.Count();
+    reply.chatmsgs = history.GetLatestChats();
+}
+
+// --- Whom the player does not want to hear ---
+
+void block(Player& player, const BlockUserAdd& request, BlockUserAdd::Result& reply) {
+    constexpr int32_t mostBlocked = 100;
+    const auto whom = player.server.accounts.character(request.teamId);
+    require(whom && request.teamId != player.team->Id(), "character.notfound");
+    require(player.team->blockUserInfo.Count() < mostBlocked, "block.full");
+    player.team->blockUserInfo.Add(request.teamId, whom->Name());
+    reply.teamId = request.teamId;
+}
+void unblock(Player& player, const BlockUserRemove& request, BlockUserRemove::Result& reply) {
+    player.team->blockUserInfo.Remove(request.teamId);
+    reply.teamId = request.teamId;
+}
+
+const Answers chat(sayInField, sayToWorld, whisper, sayToParty, sayInRoom, sayToFamily, sayToGuild,
+                   sayToUnion, guildHistory, block, unblock);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <algorithm>
+
+#include "core/containers/Maybe.h"
+#include "server/State.h"
+#include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+// A picture that a player has sent, or is about to.
+class SentPicture : public ISyncObjectNullable {
+public:
+    uint64_t uid = 0;
+    uint64_t owner = 0;
+    List<uint8_t> file; // a PNG; empty until it has come
+
+    void sync(ISynchronizer& s) override {
+        s.sync("uid", uid);
+        s.sync("owner", owner);
+        s.syncbytes("file", file);
+    }
+};
+
+// The pictures that players show of themselves. Each is sent under a number that its owner has got before.
+class Pictures {
+public:
+    // The number of the next one. Of his others there stay the one that he shows and the last that has come.
+    uint64_t reserve(uint64_t owner, uint64_t shown) {
+        auto& all = sent_.edit();
+        uint64_t last = 0;
+        for (const auto& each : all) {
+            if (has(owner, each->uid)) last = each->uid;
+        }
+        std::erase_if(all, [=](const auto& each) {
+            return each->owner == owner && each->uid != shown && each->uid != last;
+        });
+        all.push_back(std::make_shared<SentPicture>());
+        all.back()->uid = ++lastUid_;
+        all.back()->owner = owner;
+        return lastUid_;
+    }
+    SentPicture* find(uint64_t uid) const { // null for none
+        const auto found = std::ranges::find(sent_, uid, &SentPicture::uid);
+        return found == sent_.end() ? nullptr : found->get();
+    }
+    bool has(uint64_t owner, uint64_t uid) const { // and it has come
+        const SentPicture* const picture = find(uid);
+        return picture && picture->owner == owner && !picture->file.empty();
+    }
+
+    void sync(ISynchronizer& s) {
+        s.sync("sent", sent_);
+        s.sync("lastUid", lastUid_);
+    }
+
+private:
+    List<std::shared_ptr<SentPicture>> sent_;
+    uint64_t lastUid_ = 0;
+};
+inline const SharedState<Pictures> pictures("pictures");
+
+} // namespace game

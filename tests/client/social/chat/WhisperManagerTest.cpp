@@ -1,0 +1,83 @@
+#include "client/social/chat/WhisperManager.h"
+
+#include <gmock/gmock.h>
+
+#include "client/net/session/Session.h"
+#include "tests/support/TestClient.h"
+
+namespace game {
+namespace {
+
+using ClientSaveData::HeroDependency::Get;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class WhisperManagerTest : public testing::Test {
+protected:
+    WhisperManagerTest() { play(5); }
+    ~WhisperManagerTest() override { whispers.clear(); }
+    void play(uint64_t teamId) {
+        Session::getTeamInfo()->team.Id = teamId;
+        whispers.init(teamId);
+    }
+    void whisper(uint64_t from, uint64_t to, uint32_t time = 1000) {
+        ChatLog line;
+        line.type = ChatType::Whisper;
+        line.senderId = from;
+        line.receiver = to;
+        line.msg = "Psst";
+        line.receiveTime = time;
+        whispers.AddChat(ChatLog::Create(line));
+    }
+
+    const SampleData data;
+    TestClient client;
+    WhisperManager& whispers = WhisperManager::instance();
+};
+
+TEST_F(WhisperManagerTest, ConversationsComeBackWithTheCharacter) {
+    whisper(5, 34);
+    whisper(12, 5, 2000);
+    whisper(34, 5);
+    EXPECT_THAT(whispers.TeamIds(), ElementsAre(34, 12));
+    EXPECT_EQ(whispers.Get(34)->chatLogs.size(), 2);
+    EXPECT_EQ(whispers.LastReceiveTime(), 2000);
+    EXPECT_EQ(Get<WhisperManager>(5), "34,12");
+    play(5);
+    EXPECT_EQ(whispers.Get(34)->chatLogs.size(), 2) << "a new connection ends no conversation";
+
+    play(6);
+    EXPECT_THAT(whispers.TeamIds(), IsEmpty());
+    play(5);
+    EXPECT_THAT(whispers.TeamIds(), ElementsAre(34, 12));
+    EXPECT_EQ(whispers.LastReceiveTime(), 0);
+    whispers.Remove(34);
+    play(6);
+    play(5);
+    EXPECT_THAT(whispers.TeamIds(), ElementsAre(12));
+}
+
+TEST_F(WhisperManagerTest, TheGameHasNoConversation) {
+    whisper(0, 5);
+    whispers.AddChat(0, {}, "Welcome");
+    EXPECT_THAT(whispers.TeamIds(), IsEmpty());
+}
+
+TEST_F(WhisperManagerTest, TellsWhyAWhisperWasRefused) {
+    std::vector<uint64_t> changed;
+    const int id = whispers.onUpdateChanged.add([&](uint64_t teamId) { changed.push_back(teamId); });
+    whispers.AddError(34, {}, "player.offline");
+    whispers.AddError(35, {}, "nobody.knows");
+    whispers.onUpdateChanged.remove(id);
+    EXPECT_THAT(changed, ElementsAre(34));
+    EXPECT_EQ(whispers.Get(34)->chatLogs[0]->msg, "That player is not online.");
+    EXPECT_EQ(whispers.Get(34)->chatLogs[0]->senderId, 0);
+}
+
+TEST_F(WhisperManagerTest, ReadsWhatItCanOfASavedText) {
+    whispers.deserialize(",12,,x,34,12,-1,0,");
+    EXPECT_EQ(whispers.serialize(), "12,34");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,28 @@
+#include "core/text/ChatText.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+TEST(ChatText, KeepsOnlyLinks) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Hello <3 a < b", "Hello <3 a < b"},
+        {"<chr>Ann</chr> and <guild>Owls</guild>!", "<chr>Ann</chr> and <guild>Owls</guild>!"},
+        {"<size=900>BIG</size>", "BIG"},
+        {"<chr><size=900>Ann</size></chr>", "<chr>Ann</chr>"},
+        {"<chr>Ann", "Ann"},
+        {"Ann</chr></color>", "Ann"},
+        {"<link=raid>x</link>", "x"},
+        {"<<b>size=900>BIG", "size=900>BIG"},
+        {"<<chr>a</chr>size=900>BIG", "<<chr>a</chr>size=900>BIG"},
+        {"end <size=900", "end size=900"},
+        {"one\ntwo\r\nthree", "one two  three"},
+        {"<color=red<chr>Ann</chr>", "color=red<chr>Ann</chr>"},
+    };
+    for (const auto& [written, shown] : cases) EXPECT_EQ(ChatText::clean(written), shown) << written;
+    EXPECT_EQ(ChatText::plain("<chr>Ann</chr>!"), "Ann!");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "engine/assets/Picture.h"
+#include "engine/web/Web.h"
+#include "messages/character/Photos.h"
+#include "messages/character/Profile.h"
+#include "server/PictureServer.h"
+#include "server/subjects/Pictures.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+Routine post(std::string address, WebForm form, std::optional<WebReply>& reply) {
+    reply = co_await Web::post(address, form);
+}
+
+struct Cards : testing::Test {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer other{game, "Anna", "DarkWizard"}, player{game, "Hunter", "Crusader"};
+};
+
+TEST_F(Cards, SayNothingThatTheGameDoesNotKnow) {
+    RegisterLicense good;
+    good.gender = 1;
+    good.age = 9;
+    good.nation = 1;
+    good.address = "seoul";
+    good.prefs = {3, 1};
+    const std::pair<const char*, std::function<void(RegisterLicense&)>> cases[] = {
+        {"gender", [](auto& card) { card.gender = 3; }},
+        {"age", [](auto& card) { card.age = 0; }},
+        {"nation", [](auto& card) { card.nation = 99; }},
+        {"no place", [](auto& card) { card.address = ""; }},
+        {"long place", [](auto& card) { card.address = std::string(41, 'a'); }},
+        {"markup", [](auto& card) { card.address = "<b>seoul"; }},
+        {"unknown likes", [](auto& card) { card.prefs = {200}; }},
+        {"the same twice", [](auto& card) { card.prefs = {1, 1}; }},
+        {"six likes", [](auto& card) { card.prefs = {1, 2, 3, 4, 5, 6}; }},
+        {"no such photo", [](auto& card) { card.photoUid = 12; }},
+        {"another's photo", [&](auto& card) { card.photoUid = other.ask(RegisterPhoto()).uid; }},
+    };
+    for (const auto& [what, spoil] : cases) {
+        RegisterLicense bad = good;
+        spoil(bad);
+        EXPECT_NE(player.refused(bad), "") << what;
+        EXPECT_EQ(player.theirs().team.license, "") << what;
+    }
+    const std::string number = player.ask(good).license;
+    EXPECT_NE(number, other.ask(good).license);
+    EXPECT_NE(player.refused(good), "") << "there is one card for each";
+}
+
+TEST_F(Cards, TakeSmallPicturesAlone) {
+    auto& server = pictureServer.of(game.server);
+    server.open(game.server);
+    const auto send = [&](uint64_t uid, const std::vector<uint8_t>& file) {
+        WebForm form;
+        form.addFile("file", toText(uid), "image/png", {file.begin(), file.end()});
+        std::optional<WebReply> reply;
+        auto* const owner = SceneObject::create("sender")->add<Component>();
+        owner->start(post(server.address(), form, reply));
+        EXPECT_TRUE(engine.soon([&] { return reply.has_value(); }));
+        return reply->body;
+    };
+    const uint64_t uid = player.ask(RegisterPhoto()).uid;
+    const std::vector<uint8_t> photo = Picture(96, 96).toPng();
+    EXPECT_NE(send(uid, Picture(96, 97).toPng()), "OK");
+    EXPECT_NE(send(uid, Picture(96, 96).toJpeg(80)), "OK");
+    EXPECT_NE(send(uid, {1, 2, 3}), "OK");
+    EXPECT_NE(send(uid + 1, photo), "OK") << "nobody has asked for that number";
+    SetPhoto choice;
+    choice.photoUid = uid;
+    EXPECT_NE(player.refused(choice), "") << "it has not come";
+    EXPECT_EQ(send(uid, photo), "OK");
+    EXPECT_NE(send(uid, photo), "OK") << "it has come already";
+    EXPECT_NE(other.refused(choice), "") << "it is another's";
+    EXPECT_EQ(player.ask(choice).photoUid, uid);
+}
+
+} // namespace
+} // namespace game
