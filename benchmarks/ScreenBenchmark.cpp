@@ -5,6 +5,7 @@
 #include "core/tools/FileUtil.h"
 #include "engine/animation/Animation.h"
 #include "engine/device/Folders.h"
+#include "engine/device/FramePicture.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Camera.h"
@@ -124,7 +125,7 @@ void addWindow() {
 }
 
 // A fight on the meadow of the sample game, as its camera sees it, with sparks. All run in rows.
-void drawMeadow(benchmark::State& state, int figures, bool window) {
+void drawMeadow(benchmark::State& state, int figures, bool window, bool photographed = false) {
     TestDisplay::use();
     Window::open("benchmark");
     Folders::program = sampleDataDir().parent_path();
@@ -147,7 +148,10 @@ void drawMeadow(benchmark::State& state, int figures, bool window) {
     if (figures > 0) addParticles();
     if (window) addWindow();
     for (int i = 0; i < 5; ++i) FrameLoop::step(0.01f);
-    for (auto _ : state) FrameLoop::step(0.01f);
+    for (auto _ : state) {
+        if (photographed) FramePicture::take(true);
+        FrameLoop::step(0.01f);
+    }
     Scenes::clear();
     FrameLoop::step(0.01f);
     Window::close();
@@ -157,6 +161,11 @@ BENCHMARK_CAPTURE(drawMeadow, Empty, 0, false)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
 BENCHMARK_CAPTURE(drawMeadow, Battle, 60, false)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+// What a picture costs, with each frame.
+BENCHMARK_CAPTURE(drawMeadow, BattlePhotographed, 60, false, true)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();

@@ -43,6 +43,7 @@
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
@@ -114,8 +115,8 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),
         &typeOf<BadWordChecker>(),
-        LATER(SystemMsgStore)
-        LATER(PvpSystemMsgStore)
+        &typeOf<SystemMsgStore>(),
+        &typeOf<PvpSystemMsgStore>(),
         &typeOf<EffectAutoDestroyModule>(),
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),

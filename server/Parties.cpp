@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -67,22 +68,60 @@ std::vector<Player*> Parties::membersWith(const Player& player) const {
 
 // --- Who is in it ---
 
+Parties::Party& Parties::begin(Player& master, bool isPublic) {
+    Party& party = parties_.emplace_back(Party{Uid::genPartyId(isPublic), {{&master, stateOf(master)}}, {}});
+    master.changed();
+    return party;
+}
+
+void Parties::add(Party& party, Player& player) {
+    party.members.push_back({&player, stateOf(player)});
+    player.changed();
+    tellMembers(party);
+}
+
+static std::size_t mostMembers() {
+    return static_cast<std::size_t>(Data::LoadedTable<GameParameters>().party.maxPartyNum);
+}
+
+Parties::Party* Parties::findOpen(const Player& player) {
+    const PartyParameters& rules = Data::LoadedTable<GameParameters>().party;
+    const auto suits = [&](const Party& party) {
+        const Player& master = *party.members.front().player;
+        const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
+        return party.takesAnybody && isNear &&
+               party.members.size() + party.invitations.size() < mostMembers() &&
+               std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
+    };
+    const auto found = std::ranges::find_if(parties_, suits);
+    return found == parties_.end() ? nullptr : &*found;
+}
+
+void Parties::create(Player& player, PartyCreate::Option option) {
+    using enum PartyCreate::Option;
+    require(!of(player) && EnumUtil<PartyCreate::Option>::IsValid(static_cast<int32_t>(option)),
+            "party.already");
+    Party* const open = option == AutoJoin ? findOpen(player) : nullptr;
+    if (open) return add(*open, player);
+    Party& party = begin(player, option != Private);
+    party.lasts = true;
+    party.takesAnybody = option != Private;
+    tellMembers(party);
+}
+
 void Parties::invite(Player& by, Player& whom) {
     require(&by != &whom && !of(whom), "party.cannotinvite");
     Party* party = of(by);
-    if (!party) {
-        party = &parties_.emplace_back(Party{Uid::genPartyId(false), {{&by, stateOf(by)}}, {}});
-        by.changed();
-    }
+    if (!party) party = &begin(by, false);
     std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
     const std::size_t count = party->members.size() + party->invitations.size();
-    require(count < static_cast<std::size_t>(Data::LoadedTable<GameParameters>().party.maxPartyNum),
-            "party.full");
+    require(count < mostMembers(), "party.full");
     party->invitations.push_back({&by, &whom});
     PartyInvite::Notify message;
     message.partyId = party->id;
     message.invitor = by.team->Id();
     message.invitorName = by.team->Name();
+    message.invitationChannelNumber = static_cast<int32_t>(by.inOpenField() ? by.room : 0);
     whom.push(message);
     tellMembers(*party);
 }
@@ -92,9 +131,7 @@ bool Parties::join(Player& player, uint64_t partyId) {
     if (!party || of(player)) return false;
     const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
     if (std::erase_if(party->invitations, isHis) == 0) return false;
-    party->members.push_back({&player, stateOf(player)});
-    player.changed();
-    tellMembers(*party);
+    add(*party, player);
     return true;
 }
 
@@ -127,6 +164,7 @@ void Parties::part(Party& party, Player& player) {
 void Parties::endIfAlone(uint64_t id) {
     Party& party = *find(id);
     if (party.members.size() + party.invitations.size() > 1) return;
+    if (party.lasts && !party.members.empty()) return;
     const std::vector<Member> last = std::move(party.members);
     std::erase_if(parties_, [&](const Party& each) { return each.id == id; });
     for (const Member& member : last) {
@@ -135,6 +173,43 @@ void Parties::endIfAlone(uint64_t id) {
         member.player->push(message);
         member.player->changed();
     }
+}
+
+// --- What the master decides ---
+
+std::vector<Parties::Member>::iterator Parties::memberOf(Player& master, uint64_t member) {
+    Party* const party = of(master);
+    require(party && party->members.front().player == &master, "party.notmaster");
+    const auto found =
+        std::ranges::find(party->members, member, [](const Member& each) { return each.player->team->Id(); });
+    require(found != party->members.end() && found->player != &master, "party.nomember");
+    return found;
+}
+
+void Parties::ban(Player& by, uint64_t member) {
+    Player& player = *memberOf(by, member)->player;
+    part(*of(by), player);
+}
+
+void Parties::setMaster(Player& by, uint64_t member) {
+    const auto next = memberOf(by, member);
+    Party& party = *of(by);
+    std::rotate(party.members.begin(), next, next + 1);
+    tellMembers(party);
+}
+
+void Parties::withdraw(Player& by, uint64_t invited) {
+    Party* const party = of(by);
+    require(party && party->members.front().player == &by, "party.notmaster");
+    const auto found = std::ranges::find(party->invitations, invited,
+                                         [](const Invitation& each) { return each.whom->team->Id(); });
+    require(found != party->invitations.end(), "party.nomember");
+    PartyInviteCancel::Notify message;
+    message.partyId = party->id;
+    found->whom->push(message);
+    party->invitations.erase(found);
+    tellMembers(*party);
+    endIfAlone(party->id);
 }
 
 void Parties::forget(Player& player) {

@@ -11,14 +11,21 @@ namespace game {
 class Player;
 
 // Characters who play together in the fields. In a battle they are friends, and each gets a share of the
-// others' kills. A party lasts as long as it has two members, or one and somebody who is invited.
+// others' kills. A party that somebody has made lasts as long as it has members; one that began with an
+// invitation as long as it has two, or one and somebody who is invited.
 class Parties {
 public:
+    // With AutoJoin he comes into one that takes everybody, if there is any that suits him.
+    void create(Player& player, NetMsg::PartyCreate::Option option);
     // The first invitation of a player who has no party begins one.
     void invite(Player& by, Player& whom);
     bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
     // Also declines an invitation. 0 stands for the party that he is in.
     void leave(Player& player, uint64_t partyId);
+    // These only by the master.
+    void withdraw(Player& by, uint64_t invited);
+    void ban(Player& by, uint64_t member);
+    void setMaster(Player& by, uint64_t member);
     void forget(Player& player); // he plays no longer
     void update();               // once a frame: tells how the members are doing
 
@@ -39,11 +46,18 @@ private:
         uint64_t id;
         std::vector<Member> members; // the master first
         std::vector<Invitation> invitations;
+        bool lasts = false;        // also with a single member
+        bool takesAnybody = false; // who looks for a party
     };
 
     Party* of(const Player& player);
     const Party* of(const Player& player) const { return const_cast<Parties*>(this)->of(player); }
     Party* find(uint64_t id);
+    Party* findOpen(const Player& player); // that he can come into; null for none
+    Party& begin(Player& master, bool isPublic);
+    void add(Party& party, Player& player);
+    // What the master may do with another member. Refuses the request of all others.
+    std::vector<Member>::iterator memberOf(Player& master, uint64_t member);
     void part(Party& party, Player& player);
     void endIfAlone(uint64_t id);
     static void tellMembers(const Party& party);

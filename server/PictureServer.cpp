@@ -94,10 +94,9 @@ void PictureServer::serve() {
     for (const auto& client : clients_) {
         read(*client);
         if (!client->isAnswered) answer(*client);
-        const ssize_t sent =
-            client->reply.empty()
-                ? 0
-                : send(client->socket.get(), client->reply.data(), client->reply.size(), MSG_NOSIGNAL);
+        const ssize_t sent = client->reply.empty() ? 0
+                                                   : send(client->socket.get(), client->reply.data(),
+                                                          client->reply.size(), MSG_NOSIGNAL);
         if (sent > 0) client->reply.erase(0, static_cast<std::size_t>(sent));
         if (sent < 0 && errno != EAGAIN) client->isOver = true;
         if (client->isAnswered && client->reply.empty()) client->isOver = true;
@@ -157,8 +156,8 @@ void PictureServer::post(std::string_view head, std::string_view body) const {
 
 std::string PictureServer::get(std::string_view asked) const {
     uint64_t uid = 0;
-    const bool isNumber = asked.starts_with(path) && asked.size() > path.size() &&
-                          tryParse(asked.substr(path.size() + 1), uid);
+    const bool isNumber =
+        asked.starts_with(path) && asked.size() > path.size() && tryParse(asked.substr(path.size() + 1), uid);
     const SentPicture* const picture = isNumber ? pictures.of(*server_).find(uid) : nullptr;
     if (!picture || picture->file.empty()) throw FormatException("There is no such picture");
     return std::string(picture->file.begin(), picture->file.end());

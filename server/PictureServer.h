@@ -11,9 +11,9 @@
 
 namespace game {
 
-// Takes and gives the pictures of server/subjects/Pictures.h by HTTP, for this machine alone: a post of a form
-// with one PNG file, whose name is the picture's number, and a get of the number below the same path. It works
-// once a frame, like the server whose pictures they are:
+// Takes and gives the pictures of server/subjects/Pictures.h by HTTP, for this machine alone: a post of a
+// form with one PNG file, whose name is the picture's number, and a get of the number below the same path. It
+// works once a frame, like the server whose pictures they are:
 //
 //     pictureServer.of(server).open(server);
 class PictureServer {

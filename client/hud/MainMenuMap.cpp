@@ -3,6 +3,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "data/field/FieldTable.h"
@@ -22,8 +23,10 @@ void MainMenuWindow::hearEntities(bool hears) {
     BattleScene* const scene = BattleScene::instance();
     if (!scene) return;
     if (hears) {
-        scene->minimapStore_Entity.Subscribe(this,
-                                             [this](const auto& list) { minimap->setEntityList(list); });
+        scene->minimapStore_Entity.Subscribe(this, [this](const auto& list) {
+            minimap->setEntityList(list);
+            if (PartyWidget* const members = party.made()) members->SetMembers(list);
+        });
     } else {
         scene->minimapStore_Entity.Unsubscribe(this);
     }

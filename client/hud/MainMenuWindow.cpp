@@ -19,6 +19,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
@@ -201,7 +202,14 @@ void MainMenuWindow::OnRightTabChanged() {
         Toast::ShowMsg(Toast::Key("targetselect_notavailable"));
     }
     EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
-    EngineHelper::setActive(targetSelect.object(), tab_targetSelect && tab_targetSelect->selected());
+    const bool hasTargets = tab_targetSelect && tab_targetSelect->selected();
+    EngineHelper::setActive(targetSelect.object(), hasTargets);
+    if (PartyWidget* const panel = party.made()) { // it stands where no list is
+        Rect::of(*panel->object())
+            .place(hasTargets ? "left 16 top 144 width 214 height 206"
+                              : "right 70 top 260 width 214 height 206");
+        panel->Invalidate();
+    }
 }
 
 TargetSelectWidget* MainMenuWindow::showTargets() {

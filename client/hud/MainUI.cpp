@@ -156,10 +156,6 @@ SceneObject* MainUI::windowRoot() {
     const WindowManager* const windows = WindowManager::instance();
     return windows ? windows->root->object() : nullptr;
 }
-SceneObject* MainUI::overlayRoot() {
-    const WindowManager* const windows = WindowManager::instance();
-    return windows ? windows->overlayRoot->object() : nullptr;
-}
 
 void MainUI::enableUICamera(bool enable) {
     for (Canvas* const each : object()->allInTree<Canvas>(true)) each->setEnabled(enable);

@@ -29,7 +29,6 @@ class GlobalFieldResultPopUp;
 class IGetItemInfo;
 class InfoBar;
 class IngamePushItem;
-class InviteWindow;
 class ItemSelectWidget;
 class ItemTooltip;
 class MonsterToolTip;
@@ -69,7 +68,6 @@ public:
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
                                                                           "Ui/PopUps/GlobalFieldResultPopUp"};
     DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
-    DelayedUILoader<InviteWindow> inviteWindow{overlayRoot, "Ui/Windows/InviteWindow"};
 
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field
@@ -213,7 +211,6 @@ private:
     class Links;
 
     static SceneObject* windowRoot();
-    static SceneObject* overlayRoot();
     void showPopups();
     void hearOfCastles();
     void reserveGetItem(std::shared_ptr<IGetItemInfo> item);

@@ -7,6 +7,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
@@ -14,6 +15,7 @@
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
+#include "records/team/DetailTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -43,6 +45,9 @@ bool MainUI::isShowAbleOtherChar() const {
 
 static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {
     const auto answered = [](const GetDetailTeamInfo::Result& result) {
+        if (!result.teamInfo) return;
+        Session::instance()->friendList->AddRecents(result.teamInfo->teamId);
+        WindowManager::Invalidate(); // lists of players
         leadTo(otherCharacter, result.teamInfo);
     };
     const auto failed = [=](const ReqError&) {

@@ -79,6 +79,7 @@ struct Goal {
     const char* page = nullptr;
 };
 constexpr Way guild{"GuildWindow", ContentLockType::Guild};
+constexpr Way people{"ChatWindow", ContentLockType::Chat};
 constexpr Goal goals[] = {
     {PushType::Guild_JoinConfirm, PushType::Guild_JoinConfirm, guild},
     {PushType::Guild_RaidOpen, PushType::Guild_RaidFail, guild, "raid"},
@@ -90,6 +91,8 @@ constexpr Goal goals[] = {
     {PushType::Collection_FullImprintable,
      PushType::Collection_FullImprintable,
      {"CollectionWindow", ContentLockType::Collection}},
+    {PushType::Friend_Requested, PushType::Friend_Requested, people, "Request"},
+    {PushType::Friend_Accepted, PushType::Friend_Accepted, people, "Friend"},
     {PushType::Item_Broken, PushType::Item_Broken, {"CharacterWindow"}}};
 
 } // namespace

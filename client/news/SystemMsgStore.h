@@ -1,35 +1,75 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "client/app/modules/ModuleBase.h"
+#include "client/news/SystemMsgBuilder.h"
 #include "core/generic/Event.h"
+#include "state/chat/ChatHistoryList.h"
 
 namespace game {
 
-class FieldData;
-class GainExpInfo;
-struct GetItemInfo;
-namespace NetMsg {
-class PvpStateNotify;
-class SystemMsgBase;
-} // namespace NetMsg
+// An entry of the log.
+struct SystemMsgContainer {
+    std::shared_ptr<const NetMsg::SystemMsgBase> msg;
+    uint32_t Time; // USec
+    const SystemMsgBuilderBase* builder;
 
-// Where the client writes what has happened to the character, for the chat's log of the system.
-class SystemMsgStore {
+    std::string BuildString() const { return builder->BuildString(*msg); }
+    bool SetImage(Image* image) const { return builder->SetImage(*msg, image); } // false for no icon
+    void OnClick() const { builder->OnClick(*msg); }
+};
+
+// The latest 200 messages of one log, as long as the player stays signed in.
+class SystemMsgLog {
 public:
-    // Whoever keeps the log hears of each line.
-    static Event<const GainExpInfo&> gotExp;
-    static Event<const GetItemInfo&> gotItem;
-    static Event<const FieldData&> enteredField;
-    static Event<const NetMsg::PvpStateNotify&> playerKilled; // with both characters
-    static Event<const NetMsg::SystemMsgBase&> announced;
+    virtual ~SystemMsgLog() = default;
+    using Entry = std::shared_ptr<const SystemMsgContainer>;
 
-    static Event<> cleared; // the player leaves the character
+    int32_t GetCount() const { return logs_.Count(); }
+    Entry GetAt(int32_t idx) const { return logs_.GetAt02(idx); } // 0 is the oldest one. Null for none
+    void clear() { logs_.Clear(); }
+    // A message of a class that players cannot see is left out. Without a time it is of now.
+    void add(std::shared_ptr<const NetMsg::SystemMsgBase> msg, uint32_t time);
 
-    static void OnClear() { cleared(); }
-    static void Add(const GainExpInfo& expGain) { gotExp(expGain); }
-    static void Add(const GetItemInfo& item) { gotItem(item); }
-    static void Add(const FieldData& field) { enteredField(field); }
-    static void Add(const NetMsg::PvpStateNotify& kill) { playerKilled(kill); }
-    static void Add(const NetMsg::SystemMsgBase& announcement) { announced(announcement); }
+    Event<const SystemMsgContainer&> onLogAdded;
+
+private:
+    ChatHistoryList<const SystemMsgContainer> logs_;
+};
+
+// What has happened to the character, and what the server announces to all:
+//
+//     SystemMsgStore::Add(std::make_shared<LocalEnterBattleStateLog>(fieldId));
+//
+// Without the module nothing is kept.
+class SystemMsgStore : public ModuleBase<SystemMsgStore>, public SystemMsgLog {
+public:
+    static void Add(std::shared_ptr<const NetMsg::SystemMsgBase> msg) {
+        if (Instance) Instance->add(std::move(msg), 0);
+    }
+    static void OnClear() {
+        if (Instance) Instance->clear();
+    }
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
+    void OnLogOut() override { clear(); }
+};
+
+// Whom the character has killed, and who has killed it.
+class PvpSystemMsgStore : public ModuleBase<PvpSystemMsgStore>, public SystemMsgLog {
+public:
+    static void Add(std::shared_ptr<const NetMsg::SystemMsgBase> msg, uint32_t time = 0) {
+        if (Instance) Instance->add(std::move(msg), time);
+    }
+    static void OnClear() {
+        if (Instance) Instance->clear();
+    }
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
+    void OnLogOut() override { clear(); }
 };
 
 } // namespace game

@@ -18,7 +18,7 @@ void Painter::draw(Camera& camera, int32_t width, int32_t height, const SmoothFr
     Camera::afterDrawing(camera);
 }
 
-void Painter::draw(GLuint frame, int32_t width, int32_t height) {
+void Painter::draw(GLuint frame, int32_t width, int32_t height, FrameReader* reader) {
     textures_.tidy();
     scene_.collect();
     // Pictures of other cameras first: what the screen shows may contain them.
@@ -35,7 +35,9 @@ void Painter::draw(GLuint frame, int32_t width, int32_t height) {
         if (!camera->target) draw(*camera, width, height, smooth);
     }
     if (smooth) smooth->copyTo(frame);
+    if (reader) reader->read(false, width, height);
     interface_.draw({static_cast<float>(width), static_cast<float>(height)});
+    if (reader) reader->read(true, width, height);
     Gl::check("drawing");
 }
 

@@ -10,6 +10,7 @@
 #include "core/log/Logger.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
+#include "engine/device/FramePicture.h"
 #include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/screen/Loudspeaker.h"
@@ -52,6 +53,7 @@ public:
 
     void frame();
     Painter& painter() { return *painter_; }
+    FrameReader& reader() { return *reader_; }
 
 private:
     // Each ends what it has begun, the last one first.
@@ -62,6 +64,7 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window_{nullptr, SDL_DestroyWindow};
     std::unique_ptr<void, void (*)(SDL_GLContext)> context_{nullptr, SDL_GL_DeleteContext};
     std::unique_ptr<Painter> painter_;
+    std::unique_ptr<FrameReader> reader_;
     std::unique_ptr<Loudspeaker> loudspeaker_; // none on a silent machine
     DesktopClipboard clipboard_;
 
@@ -106,6 +109,7 @@ OpenWindow::OpenWindow(const std::string& title) {
     SDL_GL_GetDrawableSize(window_.get(), &width, &height);
     Screen::resize(width, height);
     painter_ = std::make_unique<Painter>();
+    reader_ = std::make_unique<FrameReader>();
     try {
         loudspeaker_ = std::make_unique<Loudspeaker>();
     } catch (const std::exception& e) {
@@ -117,7 +121,8 @@ void OpenWindow::frame() {
     if (!Window::isWatched) return;
     if (loudspeaker_) loudspeaker_->play();
     if (isSeen()) {
-        painter_->draw(0, Screen::width(), Screen::height());
+        reader_->fetch();
+        painter_->draw(0, Screen::width(), Screen::height(), reader_.get());
         SDL_GL_SwapWindow(window_.get());
         rest(Screen::frameRate);
     } else {
@@ -173,6 +178,9 @@ void Window::open(const std::string& title) {
         return window->painter().photograph(camera, width, height);
     };
     Screen::photographer = &Window::picture;
+    FramePicture::taker = [](bool withInterface, Answer<Picture> answer) {
+        window->reader().want(withInterface, std::move(answer));
+    };
 }
 
 void Window::close() {
@@ -180,6 +188,7 @@ void Window::close() {
     FrameLoop::drawing.remove(drawing);
     Camera::photographer = nullptr;
     Screen::photographer = nullptr;
+    FramePicture::taker = nullptr;
     window.reset();
 }
 

@@ -21,6 +21,8 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Friends.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -75,6 +77,16 @@ bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
     });
 }
 
+// The first mail in its mailbox.
+void welcome(GameServer& server, uint64_t teamId) {
+    const auto mail = Mailbox::write(teamId, MailType::Notice);
+    mail->title = "<en>Welcome to the valley<ko>골짜기에 오신 것을 환영합니다";
+    mail->msg =
+        "<en>The village sends you a box for your first days.<ko>마을에서 첫날을 위한 상자를 보냈습니다.";
+    mail->chestid = "Mail_Welcome";
+    Mailbox::send(server, mail);
+}
+
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
@@ -89,6 +101,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
+        welcome(player.server, teams.back()->Id());
     }
     reply.teamlist = listOf(*player.account);
 }
@@ -119,6 +132,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         player.push(piece);
     }
     reply.eventUserInfo = std::make_shared<EventUserInfo>();
+    reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.goTo(team->team.savedFieldId);
 }

@@ -11,9 +11,19 @@ namespace {
 
 using namespace NetMsg;
 
+void create(Player& player, const PartyCreate& request) {
+    player.server.parties.create(player, request.option);
+}
+
 void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
+    if (!whom->team->options.allowInvite) {
+        PartyInviteRejectUser::Notify message;
+        message.byOption = true;
+        message.targetName = whom->team->Name();
+        return player.push(message);
+    }
     player.server.parties.invite(player, *whom);
 }
 
@@ -23,6 +33,16 @@ void join(Player& player, const PartyJoin& request, PartyJoin::Result& reply) {
 
 void leave(Player& player, const PartyLeave& request) {
     player.server.parties.leave(player, request.partyId);
+}
+
+void withdraw(Player& player, const PartyInviteCancel& request) {
+    player.server.parties.withdraw(player, request.targetId);
+}
+void ban(Player& player, const PartyBan& request) {
+    player.server.parties.ban(player, request.teamId);
+}
+void setMaster(Player& player, const PartySetMaster& request) {
+    player.server.parties.setMaster(player, request.teamId);
 }
 
 // The others' arrows lead on from there, too.
@@ -35,7 +55,7 @@ void passTrigger(Player& player, const ActivateTrigger& request) {
     }
 }
 
-const Answers parties(invite, join, leave, passTrigger);
+const Answers parties(create, invite, join, leave, withdraw, ban, setMaster, passTrigger);
 
 } // namespace
 } // namespace game

@@ -10,8 +10,10 @@
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
+#include "messages/system/CharacterMsgs.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 
@@ -20,16 +22,29 @@ namespace {
 
 using namespace NetMsg;
 
+// What few have is news for all.
+void announceStrength(const Player& player, const ItemSchema& item, int32_t before) {
+    constexpr int32_t rare = 7;
+    if (item.strengthen <= before || item.strengthen < rare) return;
+    const auto news = std::make_shared<ItemStrengthen>();
+    news->avt = player.team->getAvatar();
+    news->itemType = ItemType{item.type};
+    news->strengthen = item.strengthen;
+    announce(player.server, news);
+}
+
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto item = team.inventory.findItem(request.itemId);
     const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const int32_t before = item ? item->strengthen : 0;
     require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
     reply.item = std::make_shared<ItemSchema>(*item);
     reply.result = attempt.draw(MersenneTwister::instance, *reply.item);
     team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
     attempt.settle(team, *reply.item, reply.result);
     player.changed();
+    announceStrength(player, *reply.item, before);
 }
 
 // --- Several at once ---

@@ -46,10 +46,11 @@ TEST_F(WaitingRooms, ShowWhoIsThere) {
     window.lookUprightToo("waiting-room");
     play.client.click(room.Btn_Invite);
     play.client.frames(5);
-    play.client.click(play.ui().inviteWindow->tab_NearBy);
+    auto& invites = *WindowManager::getOverlay<InviteWindow>(false);
+    play.client.click(invites.userTabGrid->Objs()[3]);
     play.client.frames(10);
     window.lookUprightToo("waiting-room-invite");
-    play.ui().inviteWindow->Close();
+    invites.Close();
     play.client.click(room.Btn_Minimize);
     play.client.frames(10);
     window.lookUprightToo("waiting-room-folded");

@@ -31,9 +31,11 @@
 #include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -59,7 +61,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient>();
+               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
+               PvpSystemMsgStore>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -70,6 +73,9 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
+    PartyManager::init();
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {});
     SceneLoader::followServer(player.client);
     QuestManager::init();
     travel(field);

@@ -19,6 +19,7 @@
 #include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
@@ -66,7 +67,7 @@ Routine BattleController::EnterBattleState(const FieldData* fieldData) {
         if (self) self->OnBattleStateInfo(info.battleParam, *info.battleSnapshot);
     };
     co_await LoginModule::Instance->Process2(entering, TaskToken());
-    if (fieldData->isField()) SystemMsgStore::Add(*fieldData);
+    if (fieldData->isField()) SystemMsgStore::Add(std::make_shared<LocalEnterBattleStateLog>(fieldData->id));
     Logger::Info("connect end");
 }
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/hud/MainUI.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/matches/SkillPresetSelectWidget.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/stores/AvatarManager.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -80,9 +80,7 @@ void CompetitionWaitingWidget::onCreate() {
         request.roomId = manager().GetRoomId();
         NetMsgExtension::Request(request);
     });
-    onClick(btnInvite, [this] {
-        if (MainUI::instance) MainUI::instance->inviteWindow->Show(*this);
-    });
+    onClick(btnInvite, [this] { InviteWindow::Show(*this); });
     onClick(btnReady, [this] { OnReady(); });
     onClick(btnSelectSkillPreset, [this] { ShowSkillPresetSelectWidget(); });
     const std::pair<CompetitionSideWidget*, UserType> sides[] = {{red, UserType::Member},

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "client/social/InviteWindow.h"
+#include "client/social/users/IInviteContext.h"
 #include "client/ui/windows/Parts.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 
@@ -40,7 +40,7 @@ public:
 
 // The room in which players arrange a match: who fights whom, and with which skills. It only asks for
 // changes, and shows what the server then tells. There is one for each kind of match.
-class CompetitionWaitingWidget : public WidgetBase, public InviteWindow::IInviteContext {
+class CompetitionWaitingWidget : public WidgetBase, public IInviteContext {
 public:
     using CompetitionRoomInfo = NetMsg::Competition::CompetitionRoomInfo;
     using UserInfo = NetMsg::Competition::UserInfo;
@@ -69,6 +69,7 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    bool allowSearch() const override { return true; }
     void onInvite(uint64_t teamId) override;
     COMPONENT
 

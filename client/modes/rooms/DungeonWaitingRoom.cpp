@@ -40,9 +40,7 @@ static bool isClearing() {
 
 void DungeonWaitingRoom::onCreate() {
     onClick(Btn_Start, [this] { OnStart(); });
-    onClick(Btn_Invite, [this] {
-        if (MainUI::instance) MainUI::instance->inviteWindow->Show(*this);
-    });
+    onClick(Btn_Invite, [this] { InviteWindow::Show(*this); });
     if (minimized) onClick(Btn_Minimize, [this] { ShowFull(false); }); // else whoever has the room folds it
     onClick(Btn_Maximize, [this] { ShowFull(true); });
     if (Tab_ChangeOption) Tab_ChangeOption->callback = [this](TabMenu& tab) { changeOption(tab, isPublic_); };
@@ -75,8 +73,7 @@ void DungeonWaitingRoom::Show(bool show) {
         if (GameClient::Instance) GameClient::Instance->removeReceiveFilter(this);
         // On the way to another field he stays in the room.
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
-        InviteWindow* const invites = MainUI::instance ? MainUI::instance->inviteWindow.Get(false) : nullptr;
-        if (invites) invites->Close();
+        if (auto* const invites = WindowManager::getOverlay<InviteWindow>(false)) invites->Close();
     }
     WidgetWindow::Show(show);
     Active = show;

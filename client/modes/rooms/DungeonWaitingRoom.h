@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "client/net/Network.h"
-#include "client/social/InviteWindow.h"
+#include "client/social/users/InviteWindow.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/net/stores/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"

@@ -2,9 +2,9 @@
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/net/stores/AvatarManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 
@@ -53,11 +53,11 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     });
 }
 
-static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, const Text& name) {
+static void tellRemoved(const FriendListRemoveNotify& removed, bool wasFriend, const Text& name) {
     const auto push = [&](PushType type) {
         IngamePushManager::Push(type, IngamePushManager::Person{removed.friendId, name});
     };
-    if (wasListed) push(PushType::Friend_Broken);
+    if (wasFriend) push(PushType::Friend_Broken);
     if (removed.type != FriendType::Requesting && removed.type != FriendType::Requested) return;
     if (removed.eventType == FriendEventType::Me) push(PushType::Friend_Request_Refused);
     if (removed.eventType == FriendEventType::Other) push(PushType::Friend_Request_Refuse);
@@ -66,11 +66,11 @@ static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, c
 
 void FriendMessages::OnFriendListRemoveNotify(const FriendListRemoveNotify& notify) {
     FriendList& friends = *Session::instance()->friendList;
-    const bool wasListed = !friends.isUnknown(notify.friendId);
+    const bool wasFriend = friends.IsFriend(notify.friendId) == FriendType::Friend;
     friends.Remove(notify.friendId);
     refreshChat();
     AvatarManager::withName(notify.friendId, this,
-                            [notify, wasListed](const Text& name) { tellRemoved(notify, wasListed, name); });
+                            [notify, wasFriend](const Text& name) { tellRemoved(notify, wasFriend, name); });
 }
 
 // --- Where they are ---

@@ -4,6 +4,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/news/HarvestManager.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
@@ -78,7 +79,7 @@ void SessionMessages::onPvpState(const NetMsg::PvpStateNotify& notify) {
     if (!notify.killer || !notify.victim) return;
     Logger::Info(
         format("PvpStateNotify killer:{0}, victim:{1}", notify.killer->teamName, notify.victim->teamName));
-    SystemMsgStore::Add(notify);
+    PvpSystemMsgStore::Add(std::make_shared<LocalPvpLog>(notify.killer, notify.victim), notify.pkDeathTime);
     if (notify.victim->teamId == Session::teamId()) {
         Session::instance()->SetPkDeath(notify.pkDeathCount, notify.pkDeathTime);
     }

@@ -6,6 +6,7 @@
 #include "client/news/CollectionNotifierCache.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/news/NotifierManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
@@ -48,7 +49,7 @@ public:
 
 private:
     void tellExp(const GainExpInfo& exp) const {
-        if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(exp);
+        if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(std::make_shared<LocalGetExpLog>(exp));
         if (mainUI_ && display_.showGetPoint) mainUI_->addExp(exp.gainExp, exp.expRate);
         if (!exp.isLevelUp) return;
         SoundPlayer::PlaySfx("levelup");
@@ -64,7 +65,7 @@ private:
     void tellThing(const Thing& thing, const GetItemInfo& info, bool popsUp) const {
         CollectionNotifierCache::OnAdded(thing, team_);
         if (mainUI_ && popsUp) mainUI_->popUpGetItem(info);
-        SystemMsgStore::Add(info);
+        SystemMsgStore::Add(LocalSystemMsg::of(info));
     }
 
     void tellPets() const {

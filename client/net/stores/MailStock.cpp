@@ -67,20 +67,28 @@ void MailStock::refreshMailStatus() {
     });
 }
 
+// More than one mail may have come in the second of the oldest: so a page begins with those that are known.
+// When it holds no others, the next begins below them.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
-    waitServerNotify = true;
     needRefresh = false;
     constexpr uint32_t margin = 600; // for clocks that differ
+    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false);
+    ask(mails_.back()->createSec + 1, true);
+}
+
+void MailStock::ask(uint32_t startTime, bool goesOnBelow) {
+    waitServerNotify = true;
     NetMsg::Mail_GetList list;
     list.count = VersionCheckModule::serverstatus().mailSetting.countPerRequest;
-    list.startTime =
-        fromStart || mails_.empty() ? TimeUtil::GetCurrentUSec() + margin : mails_.back()->createSec;
+    list.startTime = startTime;
     NetMsgExtension::Request(
         list,
-        [](const NetMsg::Mail_GetList::Result& page) {
+        [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
+            const std::size_t known = mails_.size();
             addMails(page.mails);
+            if (goesOnBelow && mails_.size() == known && !page.mails.empty()) ask(startTime - 1, false);
             NotifierManager::Notify(NotifyType::Mail);
         },
         [](const ReqError&) { waitServerNotify = false; });

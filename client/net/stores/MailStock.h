@@ -62,6 +62,7 @@ public:
 private:
     class NetHandler;
 
+    static void ask(uint32_t startTime, bool goesOnBelow);
     static void removeMail(uint64_t mailUid);
 
     inline static Mails mails_;

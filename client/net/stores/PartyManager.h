@@ -23,6 +23,7 @@ public:
     // --- The parties ---
 
     const Members& GetMembers(PartyType partyType) const;
+    uint64_t fieldPartyId() const { return fieldPartyId_; } // 0 for none
     static bool isMember(uint64_t teamId) { return instance().IsMember(teamId); }
     bool IsMember(uint64_t teamId) const;
     bool IsInFieldParty() const { return !fieldPartyMembers_.empty(); }

@@ -16,7 +16,8 @@
 namespace game {
 
 AUTHORED(LicenseWidget, WidgetBase, notregistered,
-         within(registered, avatar, tmp_uniqueId, tmp_age, tmp_area, rows<RegisterLicense_PrefsItem>(prefGrid)),
+         within(registered, avatar, tmp_uniqueId, tmp_age, tmp_area,
+                rows<RegisterLicense_PrefsItem>(prefGrid)),
          optional(tmp_charm), optional(tmp_matching), optional(btn_CreateLicense), optional(btn_ChangePhoto),
          optional(changePhotoPrice), optional(registPhoto))
 
@@ -41,7 +42,8 @@ void LicenseWidget::onDisable() {
 
 // --- What it tells ---
 
-void LicenseWidget::Set(std::shared_ptr<AvatarGuildSchema> avatar, std::shared_ptr<const LicenseInfo> license) {
+void LicenseWidget::Set(std::shared_ptr<AvatarGuildSchema> avatar,
+                        std::shared_ptr<const LicenseInfo> license) {
     avatarInfo_ = std::move(avatar);
     license_ = std::move(license);
     LicenseWidget::DoInvalidate();
@@ -56,8 +58,9 @@ void LicenseWidget::DoInvalidate() {
     EngineHelper::setActive(notregistered, !license_);
     if (!EngineHelper::setActive(registered, license_ != nullptr)) return;
     const LicenseInfo& card = *license_;
-    EngineHelper::setActive(btn_CreateLicense,
-                            card.license.empty() && ContentLocks::isOpen(ContentType::CreateLicense, false, false));
+    EngineHelper::setActive(
+        btn_CreateLicense,
+        card.license.empty() && ContentLocks::isOpen(ContentType::CreateLicense, false, false));
     avatar->SetAvatarInfo(avatarInfo_);
     tmp_uniqueId->setText(card.license);
     tmp_age->setText(RegisterLicense_Age::buildString(card.age));

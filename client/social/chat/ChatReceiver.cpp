@@ -158,9 +158,7 @@ private:
         if (told.news) chat_.tell(ChatLog::Create(*told.news));
     }
     void onHistory(const GuildChatHistory::Result& history) { chat_.guildHistory(history); }
-    void onSystem(const SystemMsgNotify& told) {
-        if (told.msg) SystemMsgStore::Add(*told.msg);
-    }
+    void onSystem(const SystemMsgNotify& told) { SystemMsgStore::Add(told.msg); }
     void onNotice(const ServerMsgNotify& notice) { showNotice(notice); }
 
     static void notify(NotifyType type) { NotifierManager::Notify(type); }

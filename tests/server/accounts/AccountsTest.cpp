@@ -78,9 +78,9 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
     const std::vector<uint8_t> good = FileUtil::readBytes(file());
     const auto cut = [&](std::size_t size) { return std::vector(good.begin(), good.begin() + size); };
     auto altered = good;
-    altered[good.size() / 2] ^= 1;
+    altered[good.size() / 4] ^= 1;
     int number = 0;
-    for (const auto& damaged : {altered, cut(good.size() / 2), cut(10), cut(0)}) {
+    for (const auto& damaged : {altered, cut(good.size() / 4), cut(10), cut(0)}) {
         write(damaged);
         const LogCapture log;
         TestGame game(folder.path);

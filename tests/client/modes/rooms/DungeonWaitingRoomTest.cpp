@@ -10,6 +10,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/social/users/UserListWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -132,13 +133,13 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
 
     play.client.click(room().Btn_Invite);
     play.client.frames(3);
-    auto& list = *play.ui().inviteWindow.Get(false);
-    play.client.click(list.tab_NearBy);
+    auto& list = *WindowManager::getOverlay<InviteWindow>(false);
+    play.client.click(list.userTabGrid->Objs()[3]); // who is near
     const auto row = [&] {
-        const auto rows = list.userGrid->Objs();
-        return rows.empty() ? nullptr : rows[0]->get<InviteUserItem>();
+        SceneObject* const first = list.userListWidget->userGrid->getFirstActivated();
+        return first ? first->get<UserListItem>() : nullptr;
     };
-    ASSERT_TRUE(play.client.until([&] { return row() && row()->tmp_name->text == "Mate"; }, 3));
+    ASSERT_TRUE(play.client.until([&] { return row() && row()->teamId() == mate.team->Id(); }, 3));
     play.client.click(row()->Btn_invite);
     EXPECT_TRUE(tells("Your invitation is on its way."));
     play.client.click(row()->Btn_invite);

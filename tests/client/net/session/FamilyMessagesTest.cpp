@@ -1,8 +1,8 @@
 #include "client/net/session/FamilyMessages.h"
 
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/net/stores/AvatarManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "messages/character/Profile.h"

@@ -1,9 +1,9 @@
 #include "client/net/session/FriendMessages.h"
 
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/net/stores/AvatarManager.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -85,6 +85,9 @@ TEST_F(FriendMessagesTest, TellsHowItEnds) {
         remove(5, FriendType::Requesting, eventType);
         EXPECT_EQ(told(), notice);
     }
+    add(5, FriendType::Requesting);
+    remove(5, FriendType::Requesting, FriendEventType::Me);
+    EXPECT_EQ(told(), "Friend_Request_Refused:5:N5 ") << "he has never been a friend";
 }
 
 TEST_F(FriendMessagesTest, KnowsWhoIsOnline) {

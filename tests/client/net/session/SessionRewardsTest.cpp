@@ -5,6 +5,7 @@
 #include "client/net/GameClient.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -30,6 +31,14 @@ std::string nameOf(const GetItemInfo& got) {
     return toText(ItemType{got.item ? got.item->type : got.mat->subId}) + " ";
 }
 
+std::string nameOf(const NetMsg::SystemMsgBase& line) {
+    GetItemInfo got;
+    if (const auto* const item = dynamic_cast<const LocalGetItemLog*>(&line)) got.item = item->item;
+    if (const auto* const stack = dynamic_cast<const LocalGetMaterialLog*>(&line)) got.mat = stack->mat;
+    if (const auto* const pet = dynamic_cast<const LocalGetPetLog*>(&line)) got.pet = pet->Pet;
+    return got.item || got.mat || got.pet ? nameOf(got) : "exp ";
+}
+
 class NotedUI : public Component, public IMainUI {
 public:
     bool isClearing() const override { return false; }
@@ -47,9 +56,9 @@ protected:
         IMainUI::instance = SceneObject::create("MainUI")->add<NotedUI>();
         Component* listener = SceneObject::create("listener")->add<Component>();
         listener->listen(SoundPlayer::sfxWanted, [](const std::string& sound) { log += sound + " "; });
-        listener->listen(SystemMsgStore::gotExp, [](const GainExpInfo&) { log += "line "; });
-        listener->listen(SystemMsgStore::gotItem,
-                         [](const GetItemInfo& got) { log += "line:" + nameOf(got); });
+        SystemMsgStore::Instance = listener->object()->add<SystemMsgStore>();
+        listener->listen(SystemMsgStore::Instance->onLogAdded,
+                         [](const SystemMsgContainer& entry) { log += "line:" + nameOf(*entry.msg); });
         listener->listen(IngamePushManager::pushed,
                          [](PushType type, const auto&) { log += toText(type) + " "; });
         listener->listen(session.onModifiedInventory, [] { log += "bag "; });
@@ -89,7 +98,7 @@ TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
     loot.points.edit().Add(RewardType::Topaz, 1);
     loot.exp.edit().expRate = 0; // too far below the hero's level
     EXPECT_EQ(apply(loot, {.showGetItem = false, .showGetPoint = false}),
-              "line line:WornSword_C line:SmallHealingPotion line:WolfPelt getitem bag getmoney ");
+              "line:exp line:WornSword_C line:SmallHealingPotion line:WolfPelt getitem bag getmoney ");
 
     RewardInfo pets;
     pets.pets = {{std::make_shared<PetSchema>()}};
@@ -101,7 +110,7 @@ TEST_F(SessionRewardsTest, ALevelBringsItsOwnNews) {
     RewardInfo reward;
     reward.exp = GainExpInfo{1, 150, 2, 150, true, 1};
     EXPECT_EQ(apply(reward),
-              "line exp150 levelup Character_SkillPointAvailable Character_UnlockSkillSlot stronger ");
+              "line:exp exp150 levelup Character_SkillPointAvailable Character_UnlockSkillSlot stronger ");
     EXPECT_EQ(session.getHeroLevel(), 2);
 }
 

@@ -55,7 +55,7 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     MailStock::refreshMails(false);
     const auto requests = client.asked<Mail_GetList>(2);
     EXPECT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests[1]->startTime, now - 50);
+    EXPECT_EQ(requests[1]->startTime, now - 49) << "others of that second may follow";
     ServerError error;
     error.msg = "not_in_battlestate";
     error.reqPacketIdx = requests[1]->packetIdx;

@@ -1,8 +1,8 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 
 #include "client/net/stores/AvatarManager.h"
-#include "client/widgets/marks/NationWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
+#include "client/widgets/marks/NationWidget.h"
 #include "engine/templates/Templates.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "tests/support/TestClient.h"

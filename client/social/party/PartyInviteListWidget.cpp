@@ -1,0 +1,92 @@
+#include "client/social/party/PartyInviteListWidget.h"
+
+#include <algorithm>
+
+#include "client/net/stores/PartyManager.h"
+#include "client/ui/windows/Window.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+AUTHORED(PartyInviteWidget, Component, playerName, btnAccept, lifeTimeImage)
+AUTHORED(PartyInviteListWidget, Component, rows<PartyInviteWidget>(grid), btnAllCancel, lifeTimeSeconds)
+
+// --- One ---
+
+void PartyInviteWidget::onCreate() {
+    onClick(btnAccept, [this] { AcceptParty(); });
+}
+
+void PartyInviteWidget::Set(const InvitationInfo& info, float lifeTimeSeconds,
+                            std::function<void(uint64_t)> onAcceptedInvitation) {
+    GUIHelper::setFormat(playerName, "PartyInviteWidget", "playerName", info.notify.invitorName);
+    partyId_ = info.notify.partyId;
+    lifeTimeSeconds_ = lifeTimeSeconds;
+    onAccepted_ = std::move(onAcceptedInvitation);
+    showTime(info);
+}
+
+void PartyInviteWidget::showTime(const InvitationInfo& info) {
+    lifeTimeImage->fill = std::clamp(info.lifeTimeSeconds / lifeTimeSeconds_, 0.0f, 1.0f);
+}
+
+void PartyInviteWidget::AcceptParty() {
+    PartyManager::JoinParty(partyId_);
+    if (onAccepted_) onAccepted_(partyId_);
+}
+
+// --- All ---
+
+void PartyInviteListWidget::onCreate() {
+    onClick(btnAllCancel, [this] { CancelAll(); });
+}
+
+void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify) {
+    object()->setActive(true);
+    invitInfos_.push_back({notify, static_cast<float>(lifeTimeSeconds)});
+    Invalidate();
+}
+
+bool PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
+    const auto found = std::ranges::find(invitInfos_, partyId,
+                                         [](const InvitationInfo& each) { return each.notify.partyId; });
+    if (found == invitInfos_.end()) return false;
+    invitInfos_.erase(found);
+    Invalidate();
+    return true;
+}
+
+void PartyInviteListWidget::CancelAll() {
+    OnAcceptedInvitation(0);
+}
+
+void PartyInviteListWidget::OnAcceptedInvitation(uint64_t partyId) {
+    for (const InvitationInfo& each : std::exchange(invitInfos_, {})) {
+        if (each.notify.partyId != partyId) PartyManager::LeaveParty(each.notify.partyId);
+    }
+    Invalidate();
+}
+
+void PartyInviteListWidget::Invalidate() {
+    grid->SetData<PartyInviteWidget>(invitInfos_, [this](const InvitationInfo& each, PartyInviteWidget& row) {
+        row.Set(each, static_cast<float>(lifeTimeSeconds),
+                [this](uint64_t partyId) { OnAcceptedInvitation(partyId); });
+    });
+    if (invitInfos_.empty()) object()->setActive(false);
+}
+
+void PartyInviteListWidget::onFrame() {
+    const auto isOver = [](InvitationInfo& each) {
+        each.lifeTimeSeconds -= FrameLoop::deltaTime();
+        if (each.lifeTimeSeconds > 0) return false;
+        PartyManager::LeaveParty(each.notify.partyId);
+        return true;
+    };
+    if (std::erase_if(invitInfos_, isOver) > 0) return Invalidate();
+    const auto& rows = grid->Objs();
+    for (std::size_t i = 0; i < std::min(rows.size(), invitInfos_.size()); ++i) {
+        if (rows[i]->activeSelf()) rows[i]->get<PartyInviteWidget>()->showTime(invitInfos_[i]);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,69 @@
+#include "client/social/party/PartyPopUpMenu.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/social/party/PartyMemberWidget.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+
+namespace game {
+
+AUTHORED(PartyPopUpMenu, Component, avatar, buffCnt, debuffCnt, expPenalty, Btn_Ban, Btn_SetMaster, Btn_Leave,
+         Btn_Follow)
+
+template <class Message>
+static void decide(uint64_t teamId) {
+    Message request;
+    request.teamId = teamId;
+    NetMsgExtension::Request(request);
+}
+
+void PartyPopUpMenu::onCreate() {
+    onClick(Btn_Follow, [this] { OnFollow(); });
+    onClick(Btn_Leave,
+            [this] { confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); }); });
+    onClick(Btn_SetMaster, [this] { confirm("party.setmaster", decide<NetMsg::PartySetMaster>); });
+    onClick(Btn_Ban, [this] { confirm("party.ban", decide<NetMsg::PartyBan>); });
+}
+
+void PartyPopUpMenu::confirm(const char* question, std::function<void(uint64_t)> action) {
+    MessageWindow::ShowYesNo(question, [self = Ref(this), id = teamId, action](auto answer) {
+        if (answer == MessageWindowResultType::Yes) action(id);
+        if (self) self->Close();
+    });
+}
+
+void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& newState, bool isMaster,
+                          bool isFieldParty) {
+    object()->setActive(true);
+    teamId = newTeamId;
+    state_ = newState;
+    avatar->Set(teamId);
+    GUIHelper::setInt(buffCnt, state_.buffs);
+    GUIHelper::setInt(debuffCnt, state_.debuffs);
+    GUIHelper::setPercent(expPenalty, PartyMemberWidget::expRate(state_.level), 0);
+    const bool isMe = teamId == Session::teamId();
+    Btn_Ban->object()->setActive(isFieldParty && isMaster && !isMe);
+    Btn_SetMaster->object()->setActive(isFieldParty && isMaster && !isMe);
+    Btn_Leave->object()->setActive(isFieldParty && isMe);
+    Btn_Follow->object()->setActive(!isMe);
+}
+
+// He may be in another channel, or in another battle of the same field: there the way leads over the
+// channels.
+void PartyPopUpMenu::OnFollow() const {
+    const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
+    const bool isInField = state_.fieldId == WorldProxy::getFieldId();
+    if (channel != state_.channelNumber || (isInField && !PartyMemberWidget::isHere(state_))) {
+        return PartyManager::MoveToChannel(channel, state_.channelNumber);
+    }
+    constexpr float distance = 3;
+    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    if (hero) hero->Behave(std::make_shared<FollowBehaviour>(teamId, distance, nullptr, nullptr));
+}
+
+} // namespace game

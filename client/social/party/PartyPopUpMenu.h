@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/ui/windows/Parts.h"
+#include "messages/party/PartyMemberState.h"
+
+namespace game {
+
+class AvatarWidget;
+
+// What the player can do with a member of his party.
+class PartyPopUpMenu : public Component {
+public:
+    Ref<AvatarWidget> avatar;
+    Ref<Label> buffCnt, debuffCnt, expPenalty;
+    Ref<Button> Btn_Ban, Btn_SetMaster, Btn_Leave, Btn_Follow;
+
+    // isMaster: the player is.
+    void Show(uint64_t newTeamId, const NetMsg::PartyMemberState& newState, bool isMaster, bool isFieldParty);
+    void Close() { object()->setActive(false); }
+
+    uint64_t teamId = 0; // whom it is about
+
+    void onCreate() override;
+    COMPONENT
+
+private:
+    void OnFollow() const;
+    // Asks the player first. It closes with his answer.
+    void confirm(const char* question, std::function<void(uint64_t teamId)> action);
+
+    NetMsg::PartyMemberState state_;
+};
+
+} // namespace game

@@ -1,0 +1,204 @@
+#include "client/social/party/PartyWidget.h"
+
+#include <algorithm>
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/social/party/CompanyWidget.h"
+#include "client/social/party/PartyInviteListWidget.h"
+#include "client/social/party/PartyMemberWidget.h"
+#include "client/social/party/PartyPopUpMenu.h"
+#include "client/social/users/InviteWindow.h"
+#include "client/ui/windows/Window.h"
+#include "core/ids/Uid.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/device/Screen.h"
+
+namespace game {
+
+using NetMsg::PartyCreate;
+using NetMsg::PartyMember;
+
+AUTHORED(PartyCreateWindow, WidgetWindow, Btn_AutoJoin, Btn_Public, Btn_Private)
+AUTHORED(PartyWidget, WidgetBase, rows<PartyMemberWidget>(grid), tabsObj, Tab_field, Tab_dungeon,
+         dungeonWidgetAnchor, companyWidget, popUp, inviteListWidget, Tab_Public, Btn_Create, Btn_Invite,
+         Btn_InviteMinimized, Btn_Minimize, createConfirm)
+
+// --- A new party ---
+
+void PartyCreateWindow::onCreate() {
+    WidgetWindow::onCreate();
+    using enum PartyCreate::Option;
+    for (const auto& [button, option] :
+         {std::pair(Btn_AutoJoin, AutoJoin), {Btn_Public, Public}, {Btn_Private, Private}}) {
+        onClick(button, [this, option = option] {
+            if (auto* const panel = object()->getInParents<PartyWidget>()) panel->OnCreateConfirmed();
+            PartyCreate request;
+            request.option = option;
+            NetMsgExtension::Request(request);
+        });
+    }
+}
+
+void PartyWidget::OnCreateConfirmed() {
+    inviteListWidget->CancelAll();
+}
+
+// --- The panel ---
+
+void PartyWidget::onCreate() {
+    IPartyWidget::instance = this;
+    onClick(Btn_Create, [this] { createConfirm->Show(!createConfirm->isActive()); });
+    for (Button* const each : {Btn_Invite.get(), Btn_InviteMinimized.get()})
+        onClick(each, [this] { InviteWindow::Show(*this); });
+    onClick(Btn_Minimize, [this] { AnimateSlide(false); });
+    tabs_.init({Tab_field, Tab_dungeon});
+    tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
+    tabs_.setSelected(Tab_field);
+    popUp->Close();
+    createConfirm->Show(false);
+    inviteListWidget->object()->setActive(false);
+}
+
+// It may have been made after the party.
+void PartyWidget::onEnable() {
+    WidgetBase::onEnable();
+    const PartyManager& party = PartyManager::instance();
+    Set(party.fieldPartyId(), party.GetMembers(NetMsg::PartyType::Field),
+        party.GetMembers(NetMsg::PartyType::Dungeon));
+}
+
+void PartyWidget::Set(uint64_t fieldPartyId, const Members& fieldParty, const Members& dungeonParty) {
+    if (!Session::instance()) return;
+    fieldPartyId_ = fieldPartyId;
+    fieldPartyMembers_ = fieldParty;
+    dungeonPartyMembers_ = dungeonParty;
+    Invalidate();
+}
+
+void PartyWidget::SetMembers(const std::vector<Entity*>& entities) {
+    const bool had = companyWidget->IsActivated();
+    companyWidget->SetMembers(entities);
+    if (companyWidget->IsActivated() != had) Invalidate();
+}
+
+void PartyWidget::SelectDungeonTab() {
+    tabs_.setSelected(Tab_dungeon);
+    Invalidate();
+}
+
+void PartyWidget::SetDungeonWidget(Rect& widget) {
+    dungeonUIWidget_ = &widget;
+    widget.object()->setParent(dungeonWidgetAnchor, false);
+    widget.anchoredPosition = {};
+    SelectDungeonTab();
+}
+
+void PartyWidget::ShowPartyExp(uint64_t memberId, int64_t gainExp, float expRate) {
+    for (SceneObject* const each : grid->Objs()) {
+        auto* const row = each->get<PartyMemberWidget>();
+        if (each->activeSelf() && row->IsFor(memberId)) return row->AddExp(gainExp, expRate);
+    }
+}
+
+void PartyWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify) {
+    inviteListWidget->AddInvitationNotify(notify);
+}
+void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
+    inviteListWidget->RemoveInvitationNotify(partyId);
+}
+
+const std::vector<UserListTab>& PartyWidget::tabs() const {
+    return InviteWindow::defaultTabs;
+}
+void PartyWidget::onInvite(uint64_t teamId) {
+    NetMsg::PartyInvite request;
+    request.targetId = teamId;
+    NetMsgExtension::Request(request);
+}
+
+// --- What it shows ---
+
+const PartyWidget::Members& PartyWidget::shown() const {
+    return Tab_dungeon->selected() ? dungeonPartyMembers_ : fieldPartyMembers_;
+}
+
+bool PartyWidget::isMaster() const {
+    return !shown().empty() && shown()[0]->teamId == Session::teamId();
+}
+
+bool PartyWidget::shouldShowDungeonTab() const {
+    return !dungeonPartyMembers_.empty() || companyWidget->IsActivated() || dungeonUIWidget_;
+}
+
+void PartyWidget::DoInvalidate() {
+    showTabs();
+    showButtons();
+    showMembers();
+}
+
+void PartyWidget::showTabs() {
+    const bool hasDungeon = shouldShowDungeonTab();
+    const bool isSiege = WorldProxy::getBattleType() == BattleType::CastleBattle;
+    if (!hasDungeon) tabs_.setSelected(Tab_field);
+    tabsObj->setActive(hasDungeon);
+    Tab_field->object()->setActive(!isSiege);
+    Tab_dungeon->object()->setActive(!isSiege && hasDungeon);
+}
+
+void PartyWidget::showButtons() {
+    const bool inField = Tab_field->selected(), hasMembers = !shown().empty();
+    const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().party.maxPartyNum);
+    const bool mayInvite = inField && isMaster() && shown().size() < most;
+    Btn_Create->object()->setActive(inField && !hasMembers);
+    Btn_Invite->object()->setActive(mayInvite && maximized_);
+    Btn_InviteMinimized->object()->setActive(mayInvite && !maximized_);
+    Btn_Minimize->object()->setActive(hasMembers && maximized_);
+    if (hasMembers || !inField) createConfirm->Show(false);
+    Tab_Public->object()->setActive(hasMembers && inField && maximized_);
+    Tab_Public->setSelected(Uid::IsPartyPublic(fieldPartyId_));
+}
+
+void PartyWidget::showMembers() {
+    grid->Scroll()->object()->setActive(!shown().empty());
+    dungeonWidgetAnchor->setActive(Tab_dungeon->selected());
+    companyWidget->object()->setActive(companyWidget->IsActivated() && Tab_dungeon->selected());
+    grid->SetData<PartyMemberWidget>(*shown(), [this](const auto& member, PartyMemberWidget& row) {
+        row.Set(member->teamId, member->state,
+                {PartyManager::instance().IsMaster(*member), Tab_field->selected(), maximized_,
+                 shouldShowDungeonTab()},
+                [this](uint64_t teamId) { OnSelectMember(teamId); });
+    });
+    if (popUp->object()->activeSelf()) ShowPopUp(popUp->teamId);
+}
+
+// --- Taps on members ---
+
+void PartyWidget::OnSelectMember(uint64_t teamId) {
+    if (!maximized_) return AnimateSlide(true);
+    const bool isOpen = popUp->object()->activeSelf() && popUp->teamId == teamId;
+    isOpen ? popUp->Close() : ShowPopUp(teamId);
+}
+
+void PartyWidget::ShowPopUp(uint64_t teamId) {
+    const auto found = std::ranges::find(*shown(), teamId, [](const auto& each) { return each->teamId; });
+    if (found == shown()->end() || !(*found)->state) return popUp->Close();
+    const PartyMember& member = **found;
+    member.state->teamId = teamId;
+    popUp->Show(teamId, *member.state, isMaster(), Tab_field->selected());
+    const auto place = static_cast<float>(found - shown()->begin());
+    const Rect &panel = Rect::of(*object()), &menu = Rect::of(*popUp->object());
+    constexpr float gap = 8;
+    const bool isAtTheLeft = panel.center().x < static_cast<float>(Screen::width()) / 2;
+    const float beside = isAtTheLeft ? panel.size().x + gap : -menu.size().x - gap;
+    Rect::of(*popUp->object()).anchoredPosition = {beside, -25 - grid->cellSize.y * place};
+}
+
+void PartyWidget::AnimateSlide(bool maximize) {
+    maximized_ = maximize;
+    popUp->Close();
+    Invalidate();
+}
+
+} // namespace game

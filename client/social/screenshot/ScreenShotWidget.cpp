@@ -1,0 +1,173 @@
+#include "client/social/screenshot/ScreenShotWidget.h"
+
+#include "client/assets/text/LocalData.h"
+#include "client/net/stores/DataStore.h"
+#include "client/social/screenshot/ScreenShotShareTextData.h"
+#include "client/ui/windows/Window.h"
+#include "client/ui/windows/WindowManager.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/widgets/touches/ScreenEffectMgr.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "core/text/TextUtil.h"
+#include "core/time/DateTimeOffset.h"
+#include "data/characters/ChrData.h"
+#include "engine/device/FramePicture.h"
+#include "engine/device/PhotoKits.h"
+#include "engine/loop/Background.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+using StageLogo = ScreenShotWidget::StageLogo;
+
+AUTHORED_RECORD(StageLogo, buildstage, logo)
+AUTHORED(ScreenShotWidget, Component, btn_openCaptureUI, btn_close, bg_Img, btn_capture, btn_captureWorld,
+         btn_shareLatestScreenShot, imageFrame, imageToShow, shutter, captureWithUI, withLogo, fontColor,
+         backgroundColor, folderName, fileName, extName, logoByStage)
+
+// --- The panel ---
+
+void ScreenShotWidget::onCreate() {
+    onClick(btn_openCaptureUI, [this] { Reactive(); });
+    onClick(btn_close, [this] { Reactive(); });
+    onClick(btn_capture, [this] { TakeScreenShot(); });
+    onClick(btn_captureWorld, [this] { TakeScreenShotWithoutUI(); });
+    onClick(btn_shareLatestScreenShot, [this] { ShareLatestScreenShot(); });
+    SetLock(ContentLocks::get().isLock(ContentLockType::ScreenShot, false));
+    shutter->setActive(false);
+    ShowScreenShot();
+    showPanel(false);
+}
+
+void ScreenShotWidget::SetLock(bool isLocked) {
+    btn_openCaptureUI->object()->setActive(!isLocked);
+}
+
+void ScreenShotWidget::Reactive() {
+    showPanel(!widgetOpen_);
+}
+
+void ScreenShotWidget::showPanel(bool open) {
+    widgetOpen_ = open;
+    bg_Img->setActive(open);
+}
+
+void ScreenShotWidget::ShowScreenShot() {
+    imageToShow->picture = screenTex_.get();
+    imageToShow->object()->setActive(screenTex_ != nullptr);
+    GUIHelper::SetInteractable(btn_shareLatestScreenShot, screenTex_ != nullptr);
+    if (!screenTex_) return;
+    const Vector2 size(static_cast<float>(screenTex_->width()), static_cast<float>(screenTex_->height()));
+    const Vector2 room = Rect::of(*imageFrame).size() - Vector2(4, 4);
+    Rect::of(*imageToShow->object()).setSize(size * std::min(room.x / size.x, room.y / size.y));
+}
+
+// --- Taking one ---
+
+// Touches leave no marks on the picture, and no second one begins. All that ends however the capture ends.
+struct ScreenShotWidget::Capture {
+    explicit Capture(ScreenShotWidget& widget) : widget(&widget) { set(true); }
+    Capture(const Capture&) = delete;
+    ~Capture() { set(false); }
+
+    void set(bool runs) const {
+        if (ScreenEffectMgr::Instance) ScreenEffectMgr::Instance->turnOnOff(!runs);
+        if (!widget) return;
+        widget->captureable_ = !runs;
+        widget->shutter->setActive(runs);
+        if (!runs && widget->screenShotCanvas_) widget->screenShotCanvas_->infoText->setActive(false);
+    }
+    const Ref<ScreenShotWidget> widget;
+};
+
+void ScreenShotWidget::Take(bool withUI, bool edit) {
+    if (!captureable_) return Logger::Log("Can't Capture now");
+    start(TakeScreenShotRoutine(withUI, edit));
+}
+
+void ScreenShotWidget::prepareCanvas() {
+    if (!screenShotCanvas_) {
+        SceneObject* const root = WindowManager::instance()->overlayRoot->object();
+        screenShotCanvas_ = Templates::make("Ui/ScreenShotCanvas", root)->get<ScreenShotCanvasManager>();
+    }
+    screenShotCanvas_->object()->toLast();
+    const BuildStage stage = BuildSetting::currentSetting().buildStage;
+    const auto found = std::ranges::find(logoByStage, stage, &StageLogo::buildstage);
+    if (found != logoByStage.end()) screenShotCanvas_->img_logo->picture = found->logo.get();
+}
+
+// "LV12.Hunter", his class and guild, and the time.
+void ScreenShotWidget::SetPlayerInfo() {
+    const DateTimeOffset now = DateTimeOffset::deviceNow().toLocal();
+    fileTime_ = now.text("yyyyMMdd_HHmmss");
+    const ChrData* const character = mine().chrData();
+    std::string info = format("LV{0}.{1}\n{2}", mine().level(), mine().Name(),
+                              character ? MonsterDescTool::BuildClassName(character->classType) : "");
+    if (const auto guild = DataStore::instance().getMyGuild()) info += ", " + guild->info->guildName.get();
+    screenShotCanvas_->SetPlayerInfo(info + "\n" + now.text("dd/MM/yyyy HH:mm"), fontColor);
+    screenShotCanvas_->textBackground->color = backgroundColor;
+}
+
+namespace {
+
+struct Shot {
+    Picture picture;
+    std::vector<uint8_t> file;
+};
+Shot develop(Picture picture) {
+    const std::span<uint8_t> bytes = picture.bytes();
+    for (std::size_t i = 3; i < bytes.size(); i += 4) bytes[i] = 255;
+    std::vector<uint8_t> file = picture.toPng();
+    return {std::move(picture), std::move(file)};
+}
+
+} // namespace
+
+Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
+    const Capture capture(*this);
+    prepareCanvas();
+    showPanel(false);
+    SetPlayerInfo();
+    screenShotCanvas_->infoText->setActive(edit);
+    co_await endOfFrame(); // so it is in the next one
+    const Answer<Picture> answer = FramePicture::take(withUI);
+    Picture picture = co_await answer;
+    screenShotCanvas_->infoText->setActive(false);
+    screenShotCanvas_->flash->Show();
+    showPanel(true);
+    if (picture.empty()) co_return Toast::ShowMsg(Toast::Key("screenshot.failed"));
+
+    Shot shot = co_await inBackground(&develop, std::move(picture));
+    screenTex_ = std::make_unique<Texture>(std::move(shot.picture));
+    ShowScreenShot();
+    const std::string album = "storage/emulated/0/DCIM/" + folderName;
+    const std::string name = fileName + "_" + fileTime_ + "." + extName;
+    lastSavedPath_ = co_await Gallery::get().save(std::move(shot.file), album, name);
+    Toast::ShowMsg(Toast::Key(lastSavedPath_.empty() ? "screenshot.failed" : "screenshot.saved"));
+}
+
+// --- Sharing the last one ---
+
+void ScreenShotWidget::ShareLatestScreenShot() {
+    if (lastSavedPath_.empty()) return Toast::ShowMsg(Toast::Key("screenshot.failed"));
+    startForLife(share());
+}
+
+Routine ScreenShotWidget::share() {
+    ShareDialog::Content content;
+    content.file = lastSavedPath_;
+    const auto* const texts = ScreenShotShareTextData::Instance().FindSetting(BuildSetting::runtimeStage(),
+                                                                              LocalData::CurLanguage());
+    if (texts) {
+        content.subject = texts->subject;
+        content.text = texts->text;
+        content.link = trim(replaceAll(texts->url, "\\n", "\n"));
+    }
+    Session::instance()->SwitchingApp = true;
+    const ShareDialog::Result result = co_await ShareDialog::get().share(std::move(content));
+    if (Session::instance()) Session::instance()->SwitchingApp = false;
+    if (!result.shared) Toast::ShowMsg(Toast::Key("screenshot.notshared"));
+}
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "client/social/users/ChatFindUserWidget.h"
+
+#include "client/ui/text/TextLinks.h"
+#include "client/ui/windows/Window.h"
+#include "core/definitions/TextLength.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+AUTHORED(ChatFindUserWidget, Component, input, Btn_find)
+AUTHORED(ChatHotkeyItem, Component, tmp_index)
+
+void ChatFindUserWidget::onCreate() {
+    input->limit = TextLength::TeamName;
+    listen(input->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(input); });
+    listen(input->editEnded, [this](const std::string& text, TextInput::End how) { onEndEdit(text, how); });
+    // The press on it has ended the edit, and so found him already.
+    onClick(Btn_find, [this] {
+        if (FrameLoop::realTime() > searchedAt_ + 1) onFind();
+    });
+}
+
+void ChatFindUserWidget::Clear() {
+    input->setQuietly("");
+    teamName_.clear();
+}
+
+void ChatFindUserWidget::onEndEdit(const std::string& text, TextInput::End how) {
+    input->setQuietly("");
+    if (how == TextInput::End::Cancelled || how == TextInput::End::SwitchedOff) return;
+    teamName_ = text;
+    onFind();
+}
+
+void ChatFindUserWidget::onFind() {
+    if (teamName_.empty()) return;
+    searchedAt_ = FrameLoop::realTime();
+    TextLinks::get().showOtherChrInfoByName(teamName_);
+    if (callback_) callback_();
+}
+
+void ChatHotkeyItem::Set(int32_t idx, std::function<void(int32_t)> onSend) {
+    tmp_index->setText(toText(idx));
+    onClick(object(), [idx, send = std::move(onSend)] {
+        if (send) send(idx);
+    });
+}
+
+} // namespace game

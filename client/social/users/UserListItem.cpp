@@ -1,0 +1,113 @@
+#include "client/social/users/UserListItem.h"
+
+#include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
+#include "client/net/stores/FriendList.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/ui/text/TextLinks.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "core/values/TeamIdName.h"
+#include "messages/friends/Friends.h"
+#include "records/social/FriendType.h"
+
+namespace game {
+
+AUTHORED(UserListItem, Component, optional(avatar), optional(Btn_showDetail), optional(Btn_blockCencel),
+         optional(Btn_breakRelation), optional(Btn_invite), optional(Btn_addFriend))
+
+void UserListItem::onCreate() {
+    onClick(object(), [this] { onClickWhisper(); });
+    onClick(Btn_showDetail, [this] { TextLinks::get().showOtherChrInfo(teamId()); });
+    onClick(Btn_blockCencel, [this] { OnBlockCancel(); });
+    onClick(Btn_breakRelation, [this] { onClickBreak(); });
+    onClick(Btn_addFriend, [this] { onAddFriend(); });
+    onClick(Btn_invite, [this] {
+        if (inviteCallback_) inviteCallback_(teamId());
+    });
+}
+
+// Shows the button for what it does now.
+static void offerAs(Button* button, bool shown, const char* word) {
+    if (!EngineHelper::setActive(button, shown)) return;
+    if (auto* const caption = button->object()->getInTree<Label>(true))
+        caption->setText(textOf("users", word));
+}
+
+void UserListItem::Set(User user, InviteCallback invite, std::function<void()> onPhotoLoaded) {
+    idName_ = std::move(user);
+    inviteCallback_ = std::move(invite);
+    if (avatar) avatar->Set(teamId(), teamName().get(), true);
+
+    const FriendType type = idName_->GetFriendType();
+    const bool isRequested = type == FriendType::Requested;
+    EngineHelper::setActive(Btn_invite, inviteCallback_ != nullptr);
+    EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block);
+    offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
+    if (Btn_addFriend) Btn_addFriend->object()->need<Image>().style = inviteCallback_ ? "button" : "main";
+    const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;
+    offerAs(Btn_breakRelation, !inviteCallback_ && (isRequested || isRequesting || isFriend),
+            isRequested    ? "decline"
+            : isRequesting ? "takeback"
+                           : "remove");
+
+    if (!onPhotoLoaded) return;
+    AvatarManager::once(teamId(), this, [this, loaded = std::move(onPhotoLoaded)](uint64_t id, const auto&) {
+        if (id == teamId()) loaded();
+    });
+}
+
+// --- What a tap does ---
+
+void UserListItem::onClickWhisper() {
+    if (idName_ && idName_->GetFriendType() != FriendType::Block) ChatWindow::Show(teamId());
+}
+
+static const char* questionFor(FriendType type) {
+    if (type == FriendType::Requesting) return "cancelfriendrequesting.confirm";
+    return type == FriendType::Requested ? "declinefriendrequested.confirm" : "removefriend.confirm";
+}
+
+// The row may show somebody else by the time the player answers.
+void UserListItem::onClickBreak() {
+    MessageWindow::ShowYesNo(questionFor(idName_->GetFriendType()), [id = teamId()](auto answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        Session::instance()->friendList->Remove(id);
+        NetMsg::FriendListRemoveRequest request;
+        request.friendId = id;
+        NetMsgExtension::Request(request);
+    });
+}
+
+void UserListItem::onAddFriend() {
+    NetMsg::FriendListAddRequest request;
+    request.friendId = teamId();
+    NetMsgExtension::Request(request);
+}
+
+// --- Blocked ones ---
+
+bool UserListItem::BlockUserCheck(uint64_t teamId) {
+    return mine().blockUserInfo.isBlock(teamId);
+}
+
+std::vector<UserListItem::User> UserListItem::GetBlockUserList() {
+    std::vector<User> blocked;
+    for (const auto& [id, name] : mine().blockUserInfo.blockList) {
+        blocked.push_back(std::make_shared<TeamIdName>(id, name, FriendType::Block));
+    }
+    return blocked;
+}
+
+void UserListItem::OnBlockCancel() {
+    if (!BlockUserCheck(teamId())) return;
+    const auto answered = [self = Ref(this), id = teamId()](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
+        NetMsg::BlockUserRemove request;
+        request.teamId = id;
+        ask(self, request);
+    };
+    MessageWindow::ShowYesNo("chat.blockuserremove", answered, {teamName()});
+}
+
+} // namespace game

@@ -1,0 +1,138 @@
+#include "client/social/users/UserListWidget.h"
+
+#include <algorithm>
+
+#include "client/net/stores/DataStore.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
+#include "client/ui/windows/Window.h"
+#include "core/values/TeamIdName.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildMemberInfo.h"
+#include "records/social/FamilySchema.h"
+#include "records/social/FriendType.h"
+
+namespace game {
+
+AUTHORED(UserListWidget, Component, userGrid)
+
+// --- When it changes ---
+
+void UserListWidget::onCreate() {
+    listen(Session::onDungeonWaitingRoomChanged, [this] { redraw(); });
+    listen(DataStore::onGuildMemberChangeEvent, [this](const auto&) { redraw(); });
+    listen(DataStore::GuildInfoChanged, [this](bool) { redraw(); });
+}
+
+void UserListWidget::hearOfFriends() {
+    const auto& friends = Session::instance()->friendList;
+    if (heard_.lock() == friends) return;
+    heard_ = friends;
+    friends->Subscribe(this, [this](const auto&) { redraw(); });
+}
+void UserListWidget::onFrame() {
+    if (Session::HasInstance()) hearOfFriends();
+}
+
+void UserListWidget::redraw() {
+    auto* const window = object()->getInParents<WidgetWindow>();
+    if (window && object()->active()) window->Invalidate();
+}
+
+void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite) {
+    object()->setActive(true);
+    userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
+                                                            UserListItem& row) { row.Set(user, invite); });
+}
+
+// --- Who is in it ---
+
+namespace {
+
+using Users = std::vector<UserListItem::User>;
+
+template <class List>
+Users others(const List& list) {
+    Users users;
+    for (const auto& each : list) {
+        if (each->GetId() != Session::teamId()) users.push_back(each);
+    }
+    return users;
+}
+
+Users guildMembers() {
+    using Member = GuildSchema::MemberType;
+    const auto& joined = Session::instance()->guildJoinState;
+    if (!GuildJoinStateSchema::hasJoinedGuild(joined.get(), Member::Member)) return {};
+    Users members = others(DataStore::instance().getGuildMembers(DataStore::myGuildId()));
+    std::erase_if(members, [](const UserListItem::User& each) { // who only applies
+        const auto& member = dynamic_cast<const GuildMemberInfo&>(*each);
+        return member.memberType < static_cast<int32_t>(Member::Member);
+    });
+    return members;
+}
+
+// Requests, then whom the player does not want to hear of any more.
+Users requests() {
+    Users users = others(Session::instance()->friendList->Request());
+    std::erase_if(users, [](const auto& each) { return UserListItem::BlockUserCheck(each->GetId()); });
+    std::ranges::copy(UserListItem::GetBlockUserList(), std::back_inserter(users));
+    return users;
+}
+
+// They are met again as what they are by now.
+Users met(const FriendList::Infos& infos) {
+    Users users;
+    for (const auto& each : infos) {
+        const FriendType type = Session::instance()->friendList->IsFriend(each->id);
+        users.push_back(std::make_shared<TeamIdName>(each->id, Text(), type));
+    }
+    return others(users);
+}
+
+Users relatives() {
+    Users users;
+    for (const auto& member : Session::instance()->familyList->Families()) {
+        users.push_back(std::make_shared<TeamIdName>(member->memberId, Text(), FriendType::Married));
+    }
+    return users;
+}
+Users askingForFamily(const FamilyList::Requests& requests) {
+    Users users;
+    for (const auto& request : requests) {
+        const uint64_t id = request->GetOppositeTeamId(Session::teamId());
+        users.push_back(std::make_shared<TeamIdName>(id, Text(), FriendType::Lover));
+    }
+    return users;
+}
+
+} // namespace
+
+std::vector<UserListItem::User> UserListWidget::GetList(UserListTab kind) {
+    FriendList& friends = *Session::instance()->friendList;
+    const FamilyList& family = *Session::instance()->familyList;
+    switch (kind) {
+        case UserListTab::Family:
+            return relatives();
+        case UserListTab::Propose:
+            return askingForFamily(family.ProposeRequest());
+        case UserListTab::Child:
+            return askingForFamily(family.ChildRequest());
+        case UserListTab::Guild:
+            return guildMembers();
+        case UserListTab::Friend:
+            return others(friends.Friends());
+        case UserListTab::Request:
+            return requests();
+        case UserListTab::Block:
+            return UserListItem::GetBlockUserList();
+        case UserListTab::Recents:
+            return met(friends.Recents());
+        case UserListTab::NearBy:
+            return met(friends.NearBys());
+        default:
+            return {};
+    }
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "client/social/UserListTab.h"
+#include "client/social/users/UserListItem.h"
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+class FriendList;
+
+// One of the player's lists of others: friends, requests, his guild, whom he has met. The window that has it
+// is drawn anew whenever somebody may have come or gone, which fills it again:
+//
+//     userListWidget->Show(tab); // in DoInvalidate
+class UserListWidget : public Component {
+public:
+    Ref<SmartGrid> userGrid; // of UserListItem
+
+    // With the callback each of them has a button to invite him.
+    void Show(UserListTab kind, const UserListItem::InviteCallback& invite = {});
+    void Hide() { object()->setActive(false); }
+
+    // Those it shows, in their order, and never the player himself. Nobody for World.
+    static std::vector<UserListItem::User> GetList(UserListTab kind);
+
+    void onCreate() override;
+    void onFrame() override;
+    COMPONENT
+
+private:
+    void hearOfFriends();
+    void redraw();
+
+    std::weak_ptr<FriendList> heard_; // each sign-in brings a new one
+};
+
+} // namespace game

@@ -1,0 +1,85 @@
+// Friends, and how players become that.
+#include "messages/friends/Friends.h"
+
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Friends.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- Their lists. Who plays hears of each change ---
+
+void set(GameServer& server, uint64_t whose, uint64_t friendId, FriendType type) {
+    auto& list = friends.of(server, whose).list.edit();
+    const auto info = std::make_shared<FriendInfo>();
+    info->id = friendId;
+    info->type = type;
+    const auto known = std::ranges::find(list, friendId, &FriendInfo::id);
+    if (known == list.end()) {
+        list.push_back(info);
+    } else {
+        *known = info;
+    }
+    FriendListAddNotify news;
+    news.friend_ = info;
+    if (Player* const player = server.findPlayer(whose)) player->push(news);
+}
+
+void remove(GameServer& server, uint64_t whose, uint64_t friendId, FriendEventType how) {
+    Friends& his = friends.of(server, whose);
+    FriendListRemoveNotify news;
+    news.friendId = friendId;
+    news.type = his.with(friendId);
+    news.eventType = how;
+    std::erase_if(his.list.edit(), [=](const auto& each) { return each->id == friendId; });
+    if (Player* const player = server.findPlayer(whose)) player->push(news);
+}
+
+// --- Requests ---
+
+void needRoom(const Friends& his, const char* otherwise) {
+    const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().friend_.maxFriendNum);
+    require(his.list.size() < most, otherwise);
+}
+
+// Also takes what somebody has offered.
+void add(Player& player, const FriendListAddRequest& request) {
+    GameServer& server = player.server;
+    const uint64_t own = player.team->Id(), other = request.friendId;
+    const auto whom = server.accounts.character(other);
+    require(whom && other != own, "character.notfound");
+    const FriendType now = friends.of(player).with(other);
+    if (now == FriendType::Requested) {
+        set(server, own, other, FriendType::Friend);
+        return set(server, other, own, FriendType::Friend);
+    }
+    require(now == FriendType::None, "friend.already");
+    require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");
+    needRoom(friends.of(player), "friend.full");
+    needRoom(friends.of(server, other), "friend.hisfull");
+    set(server, own, other, FriendType::Requesting);
+    set(server, other, own, FriendType::Requested);
+}
+
+void end(Player& player, const FriendListRemoveRequest& request) {
+    const uint64_t own = player.team->Id(), other = request.friendId;
+    const FriendType was = friends.of(player).with(other);
+    require(was != FriendType::None, "friend.none");
+    using Event = FriendEventType;
+    const bool refuses = was == FriendType::Requested, takesBack = was == FriendType::Requesting;
+    remove(player.server, own, other, refuses ? Event::Other : Event::None);
+    if (!player.server.accounts.character(other)) return; // it was deleted
+    remove(player.server, other, own, takesBack ? Event::Cancel : Event::Me);
+}
+
+const Answers friendship(add, end);
+
+} // namespace
+} // namespace game

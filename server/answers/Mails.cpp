@@ -1,0 +1,162 @@
+// The mailboxes of characters, and what they send each other.
+#include <algorithm>
+
+#include "core/definitions/TextLength.h"
+#include "core/random/MersenneTwister.h"
+#include "core/text/BadWordMain.h"
+#include "core/text/ChatText.h"
+#include "core/text/TextUtil.h"
+#include "core/text/Utf16.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/rewards/RewardTable.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
+#include "messages/inventory/OpenBox.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfoCreator.h"
+#include "sync/SynchronizerMem.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+using Mails = std::vector<std::shared_ptr<MailSchema>>;
+
+// Those of the character, the newest first.
+Mails& mailsOf(const Player& player) {
+    Mails& mails = mailboxes.of(player).mails.edit();
+    std::erase_if(mails,
+                  [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return mail->IsExpired(now); });
+    std::ranges::stable_sort(mails, std::ranges::greater(), &MailSchema::createSec);
+    return mails;
+}
+
+// --- The list ---
+
+void getStatus(Player& player, const Mail_GetStatus&, Mail_GetStatus::Result& reply) {
+    const Mails& mails = mailsOf(player);
+    reply.totalCount = static_cast<int32_t>(mails.size());
+    reply.lastTime = mails.empty() ? 0 : mails.front()->createSec;
+}
+
+void getList(Player& player, const Mail_GetList& request, Mail_GetList::Result& reply) {
+    constexpr int32_t most = 15; // a packet holds 65535 bytes
+    Mails& page = reply.mails.edit();
+    for (const auto& mail : mailsOf(player)) {
+        if (std::ssize(page) >= std::clamp(request.count, 0, most)) break;
+        if (mail->createSec < request.startTime) page.push_back(mail);
+    }
+}
+
+void deleteMails(Player& player, const Mail_Delete& request, Mail_Delete::Result&) {
+    std::erase_if(mailsOf(player),
+                  [&](const auto& mail) { return std::ranges::count(*request.mailUids, mail->Id) > 0; });
+}
+
+// --- What is in them ---
+
+std::shared_ptr<RewardInfo> draw(const TeamInfo& team,
+                                 const Text& chest) { // null when there is no such chest
+    const RewardData* const contents = chest.empty() ? nullptr : Data::RewardTable()->Get(chest.get());
+    if (!contents) return nullptr;
+    return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
+                                               RewardInfoCreator::BonusInfo::Null, contents, 0);
+}
+
+std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) { // null when there is nothing
+    const auto held = mail.ParseReward(*player.team);
+    if (!held) return draw(*player.team, mail.chestid);
+    const auto reward = SynchronizerMem::Clone(*held);
+    reward->prepareToReceiveMail();
+    return reward;
+}
+
+// All that is in a mail or nothing of it, which then stays.
+ApplyRewardResult receive(Player& player, uint64_t id, RewardInfo& sum) {
+    Mails& mails = mailsOf(player);
+    const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
+    const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
+    if (!reward) return ApplyRewardResult::NotExist;
+    const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
+    if (result != ApplyRewardResult::Success) return result;
+    mails.erase(mail);
+    player.reward(reward.get());
+    sum.Merge(reward.get());
+    return result;
+}
+
+// Without ids from all mails: those that hold nothing stay, and are not named.
+void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_ReceiveReward::Result& reply) {
+    List<uint64_t> ids = request.mailUids;
+    if (ids.absent()) {
+        for (const auto& mail : mailsOf(player)) ids.edit().push_back(mail->Id);
+    }
+    reply.reward = std::make_shared<RewardInfo>();
+    for (const uint64_t id : ids) {
+        const ApplyRewardResult result = receive(player, id, *reply.reward);
+        if (request.mailUids.absent() && result == ApplyRewardResult::NotExist) continue;
+        const auto element = std::make_shared<Mail_ReceiveReward::ResultElem>();
+        element->mailUid = id;
+        element->result = result;
+        reply.results.edit().push_back(element);
+    }
+}
+
+// --- To others ---
+
+// As a value of a mail's texts, in which ";" divides and "&" begins signs, also those of markup.
+std::string asValue(Player& player, const Text& written, int32_t most) {
+    const std::string text = ChatText::plain(written.get());
+    require(!text.empty(), "mail.empty");
+    require(utf16Length(text) <= most, "chat.toolong");
+    const std::string seemly = player.server.badWords().checkAndConverter(text);
+    return replaceAll(replaceAll(seemly, ";", "\u037E"), "&", "\uFF06"); // they look the same
+}
+
+void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
+    constexpr std::ptrdiff_t mostMails = 200;
+    const auto receiver = player.server.accounts.character(request.receiverName);
+    if (!receiver || receiver->team.deletedTime != 0) {
+        reply.error = Mail_SendMsg::Error::NoReceiver;
+        return;
+    }
+    const auto mail = Mailbox::write(receiver->Id(), MailType::Normal);
+    mail->title = asValue(player, request.title, TextLength::MailTitle);
+    mail->msg = asValue(player, request.msg, TextLength::MailText) + ";—;T/" + player.team->Name().get();
+    require(!receiver->blockUserInfo.isBlock(player.team->Id()), "mail.notwanted");
+    const bool hasRoom = std::ssize(*mailboxes.of(player.server, receiver->Id()).mails) < mostMails;
+    require(hasRoom, "mail.full");
+    Mailbox::send(player.server, mail);
+}
+
+// What is in a parcel goes to another character of the account.
+void sendBox(Player& player, const OpenSendMailBox& request, OpenSendMailBox::Result& reply) {
+    const auto type = static_cast<int32_t>(request.itemType);
+    const ItemData* const box = Data::GetItemData(request.itemType);
+    Inventory& bag = player.team->inventory;
+    const bool isParcel = box && box->kindType == ItemKindType::SendMailBox;
+    require(isParcel && bag.hasMaterial(type, 1), "item.cannotuse");
+    const auto receiver = std::ranges::find(player.account->teams, request.receiverId,
+                                            [](const auto& team) { return team->Id(); });
+    require(receiver != player.account->teams.end() && (*receiver)->team.deletedTime == 0,
+            "character.notfound");
+    reply.reward = draw(**receiver, box->rewardId);
+    require(reply.reward != nullptr, "item.cannotuse");
+    const auto mail = Mailbox::write(request.receiverId, MailType::OpenSendMailBox);
+    Mailbox::enclose(*mail, *reply.reward);
+    bag.takeMaterial(type, 1);
+    reply.canSendMore = bag.hasMaterial(type, 1);
+    Mailbox::send(player.server, mail);
+}
+
+const Answers mails(getStatus, getList, deleteMails, receiveReward, sendMsg, sendBox);
+
+} // namespace
+} // namespace game

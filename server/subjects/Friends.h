@@ -1,0 +1,22 @@
+#pragma once
+
+#include <algorithm>
+
+#include "messages/friends/FriendInfo.h"
+#include "server/State.h"
+
+namespace game {
+
+// Whom a character has as friends, whom it has asked, and who has asked it. Both sides have an entry.
+struct Friends {
+    List<std::shared_ptr<NetMsg::FriendInfo>> list;
+
+    FriendType with(uint64_t teamId) const { // None for a stranger
+        const auto found = std::ranges::find(list, teamId, &NetMsg::FriendInfo::id);
+        return found == list.end() ? FriendType::None : (*found)->type;
+    }
+    void sync(ISynchronizer& s) { s.sync("list", list); }
+};
+inline const CharacterState<Friends> friends("friends");
+
+} // namespace game

@@ -1,0 +1,43 @@
+#include "server/subjects/Mailbox.h"
+
+#include "core/ids/Uid.h"
+#include "core/json/JsonSerialize.h"
+#include "core/time/TimeUtil.h"
+#include "messages/chat/Mailbox.h"
+#include "records/events/EventDataSchema.h"
+#include "records/quests/QuestScrollSchema.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "sync/SynchronizerMem.h"
+
+namespace game {
+
+std::shared_ptr<MailSchema> Mailbox::write(uint64_t teamId, MailType type) {
+    constexpr uint32_t daysToStay = 30;
+    auto mail = std::make_shared<MailSchema>(Uid::genUnique(), teamId);
+    mail->type = static_cast<int32_t>(type);
+    mail->createSec = TimeUtil::GetCurrentUSec();
+    mail->expireSec = mail->createSec + daysToStay * TimeUtil::Const_SecPerDay;
+    return mail;
+}
+
+void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {
+    const auto packed = SynchronizerMem::Clone(reward);
+    packed->prepareToSendMail();
+    mail.reward = JsonSerialize::serializeToJson(*packed);
+}
+
+void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
+    mailboxes.of(server, mail->teamId).mails.edit().push_back(mail);
+    Player* const player = server.findPlayer(mail->teamId);
+    if (!player) return;
+    NetMsg::Mail_NewMail::Result notice;
+    notice.mailTimeSec = mail->createSec;
+    player->push(notice);
+}
+
+} // namespace game

@@ -1,0 +1,234 @@
+// Players of the sample game write letters, and take what is in their mails.
+#include "client/social/mail/MailWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/login/LoginModule.h"
+#include "client/net/stores/MailStock.h"
+#include "client/social/mail/MailWriteMsgWindow.h"
+#include "client/social/mail/OpenSendMailBoxWindow.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
+#include "messages/friends/Friends.h"
+#include "records/mail/MailSchema.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/accounts/NewCharacter.h"
+#include "server/subjects/Mailbox.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class MailWindowTest : public PlayedBag {
+protected:
+    MailWindowTest() {
+        MailStock::init();
+        MailStock::ClearMails();
+        held().clear(); // without the welcome
+    }
+    ~MailWindowTest() override { MailStock::ClearMails(); }
+
+    std::vector<std::shared_ptr<MailSchema>>& held() { return mailboxes.of(player.there()).mails.edit(); }
+    std::shared_ptr<MailSchema> arrive(const char* title, const char* chest) {
+        auto mail = Mailbox::write(player.theirs().Id(), MailType::Notice);
+        mail->title = title;
+        mail->chestid = chest;
+        mail->createSec -= 100 - static_cast<uint32_t>(held().size());
+        Mailbox::send(game.server, mail);
+        return mail;
+    }
+    MailListWidget& open() {
+        window = WindowManager::open<MailWindow>();
+        TestPlayer::soon([&] { return MailStock::mails().size() == held().size(); });
+        client.frames(2);
+        return *window->list;
+    }
+    MailItemWidget& row(std::size_t i) const {
+        return *window->list->grid->Objs().at(i)->get<MailItemWidget>();
+    }
+    std::string seen() {
+        client.frames(2);
+        std::string all;
+        for (SceneObject* const each : window->list->grid->Objs()) {
+            if (each->active()) all += each->get<MailItemWidget>()->tmp_labelTitle->text + "|";
+        }
+        return all;
+    }
+    MailWindow* window = nullptr;
+};
+
+TEST_F(MailWindowTest, GivesWhatIsInAMail) {
+    arrive("Potions", "Mail_Welcome");
+    arrive("A word", "");
+    open();
+    EXPECT_EQ(seen(), "A word|Potions|");
+    EXPECT_TRUE(row(1).Btn_Receive->object()->active() && !row(1).Btn_Delete->object()->active());
+    EXPECT_TRUE(row(0).Btn_Delete->object()->active() && !row(0).Btn_Receive->object()->active());
+    const int64_t gold = mine().team.gold;
+    click(row(1).Btn_Receive);
+    EXPECT_EQ(toast(), "You have taken it all.");
+    EXPECT_EQ(mine().team.gold, gold + 500);
+    EXPECT_TRUE(agrees());
+    EXPECT_EQ(seen(), "A word|");
+    click(row(0).Btn_Delete);
+    EXPECT_EQ(seen(), "");
+    EXPECT_TRUE(held().empty());
+    EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
+}
+
+TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
+    for (const char* each : {"One", "Two"}) arrive(each, "Mail_Welcome");
+    arrive("A word", "");
+    MailListWidget& list = open();
+    click(list.Btn_ReceiveAll);
+    EXPECT_TRUE(agrees());
+    EXPECT_TRUE(list.rewardResultObj->active());
+    EXPECT_EQ(seen(), "A word|");
+    arrive("Three", "Mail_Welcome");
+    EXPECT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 2; })) << "it comes by itself";
+    click(list.Btn_DeleteAll);
+    EXPECT_EQ(seen(), "Three|");
+    EXPECT_EQ(held().size(), 1u);
+}
+
+// The tables of this client may lack what is in it.
+TEST_F(MailWindowTest, NeverOffersToDeleteWhatItCannotRead) {
+    const auto mail = arrive("Your purchase", "");
+    mail->type = static_cast<int32_t>(MailType::StageUp);
+    mail->reward = "offer.of.tomorrow";
+    MailListWidget& list = open();
+    EXPECT_TRUE(row(0).Btn_Receive->object()->active());
+    click(list.Btn_DeleteAll);
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(held().size(), 1u);
+}
+
+TEST_F(MailWindowTest, GivesNothingTwice) {
+    const auto mail = arrive("Potions", "Mail_Welcome");
+    const int64_t gold = player.theirs().team.gold;
+    NetMsg::Mail_ReceiveReward request;
+    request.mailUids = {mail->Id, mail->Id};
+    const auto reply = player.ask(request);
+    ASSERT_EQ(reply.results.size(), 2u);
+    EXPECT_EQ(reply.results[1]->result, ApplyRewardResult::NotExist);
+    EXPECT_EQ(player.theirs().team.gold, gold + 500);
+    EXPECT_EQ(player.ask(request).results[0]->result, ApplyRewardResult::NotExist);
+}
+
+TEST_F(MailWindowTest, KeepsWhatHasNoRoom) {
+    for (uint64_t id = 1000; id < 1300; ++id) player.theirs().inventory.addItem(makeItem("FineSword_C", id));
+    const auto mail = arrive("A belt", "Box_Hunter");
+    open();
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(toast(), "Your bag is full.");
+    EXPECT_EQ(seen(), "A belt|");
+    EXPECT_EQ(held().size(), 1u);
+}
+
+TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
+    for (int i = 0; i < 25; ++i) {
+        const auto mail = Mailbox::write(player.theirs().Id(), MailType::Notice);
+        mail->title = toText(i);
+        mail->createSec -= 30 + static_cast<uint32_t>(i) / 4;
+        held().push_back(mail);
+    }
+    window = WindowManager::open<MailWindow>();
+    MailStock::refreshMailStatus();
+    EXPECT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 10; }));
+    for (int i = 0; i < 5; ++i) {
+        MailStock::refreshMails(false);
+        TestPlayer::soon([] { return !MailStock::waitServerNotify; });
+    }
+    EXPECT_EQ(MailStock::mails().size(), 25u);
+}
+
+TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
+    uint64_t friendId = 0;
+    {
+        TestPlayer ann(game, "Ann", "Crusader");
+        friendId = ann.team->Id();
+    }
+    GameClient::Instance = &player.client;
+    Session::init().setTeamInfo(player.team, nullptr, nullptr, {}, nullptr);
+    open();
+    click(window->Btn_Write);
+    auto& letter = *WindowManager::get<MailWriteMsgWindow>(false);
+    const auto refusal = [&] {
+        click(letter.Btn_Send);
+        return toast();
+    };
+    EXPECT_EQ(refusal(), "It needs a title.");
+    letter.title->setText("Hello");
+    EXPECT_EQ(refusal(), "Write something first.");
+    letter.msg->setText("<size=90>How</size> are you; &ltb&gtwell?");
+    EXPECT_EQ(refusal(), "Who shall get it?");
+    letter.receiver->setText("Nobody");
+    EXPECT_EQ(refusal(), "There is no character of that name.");
+    EXPECT_EQ(letter.title->text(), "Hello");
+    letter.receiver->setText("Ann");
+    click(letter.Btn_Send);
+    EXPECT_FALSE(letter.isActive());
+
+    const auto& theirs = *mailboxes.of(game.server, friendId).mails;
+    ASSERT_EQ(theirs.size(), 2u) << "the first one greets her";
+    held().push_back(theirs[1]); // as she would see it
+    WindowManager::close();
+    open();
+    EXPECT_EQ(seen(), "Hello|");
+    EXPECT_EQ(row(0).tmp_labelMsg->text,
+              "How are you\u037E \uFF06ltb\uFF06gtwell? — <link=chr>Hunter</link> ");
+}
+
+TEST_F(MailWindowTest, LettersHaveTheirLimits) {
+    TestPlayer ann(game, "Ann", "Crusader");
+    NetMsg::Mail_SendMsg letter;
+    letter.receiverName = "Hunter";
+    const std::tuple<std::string, std::string, const char*> cases[] = {
+        {"", "Hello", "mail.empty"},
+        {"Hello", "<b></b>", "mail.empty"},
+        {std::string(31, 'a'), "Hello", "chat.toolong"},
+        {"Hello", std::string(201, 'a'), "chat.toolong"},
+    };
+    for (const auto& [title, msg, reason] : cases) {
+        letter.title = title;
+        letter.msg = msg;
+        EXPECT_EQ(ann.refused(letter), reason) << title << msg;
+    }
+    letter.title = letter.msg = "Hello";
+    player.theirs().blockUserInfo.Add(ann.team->Id(), "Ann");
+    EXPECT_EQ(ann.refused(letter), "mail.notwanted");
+    EXPECT_TRUE(held().empty());
+}
+
+TEST_F(MailWindowTest, SendsAParcelToAFellow) {
+    SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<LoginModule>());
+    const auto sister = createCharacter("Sister", RaceType("ShadowArrow"), 5);
+    player.there().account->teams.push_back(sister);
+    const auto list = std::make_shared<LoginStep::TeamList>();
+    list->teamlist.push_back(SimpleTeamInfo::create(sister->team, {}));
+    LoginModule::Instance->SetStep(list);
+    auto& sending =
+        *dynamic_cast<OpenSendMailBoxWindow*>(leadTo({"OpenSendMailBoxWindow"}, giveStack("Parcel", 2)));
+    const auto& sent = mailboxes.of(game.server, sister->Id()).mails;
+    click(sending.Btn_Send);
+    EXPECT_TRUE(sent.empty()) << "to nobody";
+    for (const int left : {1, 0}) {
+        client.click(sending.grid->Objs().at(0)->get<Component>());
+        click(sending.Btn_Send);
+        EXPECT_EQ(toast(), "It is on its way to Sister.");
+        EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Parcel"))), left);
+        EXPECT_EQ(sending.isActive(), left > 0);
+    }
+    EXPECT_TRUE(agrees());
+    ASSERT_EQ(sent.size(), 2u);
+    const auto reward = sent[0]->ParseReward(*sister);
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->items.size(), 1u) << "the lantern";
+    ModuleManager::Release();
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,198 @@
+// Players make a party, and see each other in it.
+#include "client/social/party/PartyWidget.h"
+
+#include "client/battle/control/HeroController.h"
+#include "client/battle/view/Combatant.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/social/party/CompanyWidget.h"
+#include "client/social/party/PartyInviteListWidget.h"
+#include "client/social/party/PartyMemberWidget.h"
+#include "client/social/party/PartyPopUpMenu.h"
+#include "client/social/users/InviteWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "messages/party/Party.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "tests/support/Heard.h"
+#include "tests/support/Neighbour.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class PartyWidgetTest : public testing::Test {
+protected:
+    PartyWidget& panel() { return *play.ui().mainMenuWindow()->party.made(); }
+    PartyMemberWidget& row(std::size_t i) { return *panel().grid->Objs().at(i)->get<PartyMemberWidget>(); }
+    void wait(float seconds = 1.5f) { TestHero::wait(seconds); }
+    void click(Component* control) {
+        play.client.frames(2);
+        play.client.click(control);
+        wait(0.5f);
+    }
+    void answerYes() { click(MessageWindow::GetMessageWindow()->Btn_Yes); }
+    std::size_t members() const { return PartyManager::instance().GetMembers(PartyType::Field).size(); }
+    void create() {
+        click(panel().Btn_Create);
+        click(panel().createConfirm->Btn_Private);
+    }
+    void bringAnn() {
+        create();
+        panel().onInvite(ann.id());
+        wait();
+        PartyJoin request;
+        request.partyId = PartyManager::instance().fieldPartyId();
+        EXPECT_FALSE(ann.hero.ask(request).expired);
+        wait();
+    }
+    // Somebody else's party, to which the player is invited.
+    uint64_t invitedBy(TestHero& hero) {
+        PartyInvite request;
+        request.targetId = play.player.team->Id();
+        NetMsgExtension::Request(request, hero.client);
+        wait(0.5f);
+        return game().parties.idFor(hero.there());
+    }
+    GameServer& game() { return play.game.server; }
+
+    PlayedField play{"Village"};
+    Neighbour ann{play, "Ann"};
+};
+
+TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
+    EXPECT_FALSE(panel().Btn_Invite->object()->active());
+    create();
+    ASSERT_EQ(members(), 1u) << "it lasts with one";
+    EXPECT_FALSE(panel().Btn_Create->object()->active());
+    EXPECT_FALSE(panel().createConfirm->isActive());
+
+    const Heard<PartyInvite::Notify> invited(ann.hero.client);
+    click(panel().Btn_Invite);
+    EXPECT_TRUE(WindowManager::getOverlay<InviteWindow>(false)->isActive());
+    panel().onInvite(ann.id());
+    WindowManager::getOverlay<InviteWindow>(false)->Close();
+    wait();
+    ASSERT_EQ(invited.all.size(), 1u);
+    EXPECT_EQ(invited.all[0].invitorName, "Hunter");
+    EXPECT_TRUE(row(1).inviting->active());
+
+    const Heard<PartyInviteCancel::Notify> canceled(ann.hero.client);
+    click(&row(1));
+    answerYes();
+    EXPECT_EQ(canceled.all.size(), 1u);
+    EXPECT_EQ(members(), 1u);
+}
+
+TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
+    bringAnn();
+    ASSERT_EQ(members(), 2u);
+    EXPECT_TRUE(row(0).avatar->leaderMark->active());
+    EXPECT_EQ(row(1).avatar->tmp_name->text, "Ann");
+    EXPECT_TRUE(row(1).gauge->active());
+    EXPECT_FLOAT_EQ(row(1).hp->value(), 1);
+    ann.hero.there().unit()->setCurHp(ann.hero.there().unit()->getMaxHp() / 2);
+    wait(2.5f);
+    EXPECT_NEAR(row(1).hp->value(), 0.5f, 0.1f);
+    ann.hero.travel("WolfMeadow");
+    wait(2.5f);
+    EXPECT_FALSE(row(1).gauge->active());
+    EXPECT_EQ(row(1).mapChannel->text, "CH.1 Wolf Meadow");
+}
+
+TEST_F(PartyWidgetTest, FollowsAndLeadsByItsMenu) {
+    bringAnn();
+    PartyPopUpMenu& menu = *panel().popUp;
+    click(&row(1));
+    ASSERT_TRUE(menu.object()->active());
+    EXPECT_FALSE(menu.Btn_Leave->object()->active());
+    const Vector3 aside = play.hero().getPos() + Vector3(12, 0, 0);
+    ann.hero.walkTo(SkillTarget(aside), 0.5f);
+    click(menu.Btn_Follow);
+    const auto gap = [&] { return (play.hero().getPos() - ann.hero.unit()->getPos()).magnitude(); };
+    EXPECT_TRUE(TestHero::play([&] { return gap() < 4; }, 20)) << gap();
+
+    click(menu.Btn_SetMaster);
+    answerYes();
+    EXPECT_FALSE(PartyManager::instance().IsMaster());
+    EXPECT_FALSE(panel().Btn_Invite->object()->active());
+    PartyBan ban;
+    ban.teamId = play.player.team->Id();
+    NetMsgExtension::Request(ban, ann.hero.client);
+    wait();
+    EXPECT_EQ(members(), 0u);
+    EXPECT_TRUE(panel().Btn_Create->object()->active());
+}
+
+TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
+    Neighbour bob(play, "Bob");
+    const uint64_t first = invitedBy(ann.hero);
+    invitedBy(bob.hero);
+    PartyInviteListWidget& list = *panel().inviteListWidget;
+    ASSERT_EQ(list.invitInfos().size(), 2u);
+    const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
+    click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
+    EXPECT_EQ(PartyManager::instance().fieldPartyId(), first);
+    EXPECT_EQ(declined.all.size(), 1u);
+    EXPECT_FALSE(list.object()->activeSelf());
+}
+
+TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
+    const Heard<PartyInviteRejectUser::Notify> declined(ann.hero.client);
+    invitedBy(ann.hero);
+    wait(28);
+    EXPECT_EQ(panel().inviteListWidget->invitInfos().size(), 1u);
+    wait(3);
+    EXPECT_TRUE(panel().inviteListWidget->invitInfos().empty());
+    EXPECT_EQ(declined.all.size(), 1u);
+    invitedBy(ann.hero);
+    create();
+    EXPECT_EQ(declined.all.size(), 2u) << "his own party counts more";
+    EXPECT_EQ(members(), 1u);
+}
+
+// The units of a battle go with it.
+TEST_F(PartyWidgetTest, KeepsNoCompanionsOfABattleThatIsOver) {
+    auto& company = *panel().companyWidget;
+    auto* const row = SceneObject::create("row", panel().object())->add<CompanyMemberWidget>();
+    row->hp = SceneObject::create("hp", row->object())->add<Slider>();
+    {
+        const UnitLink unit(&play.hero());
+        row->icon = SceneObject::create("icon", row->object())->add<HeroPortraitWidget>();
+        row->lv = SceneObject::create("lv", row->object())->add<Label>();
+        row->vip = SceneObject::create("vip", row->object());
+        row->Set(unit);
+    }
+    play.client.frames(2);
+    EXPECT_GT(row->hp->value(), 0);
+    play.travel("WolfMeadow");
+    play.client.frames(2);
+    EXPECT_FALSE(company.IsActivated());
+}
+
+TEST(ServerParties, OnlyTheMasterDecides) {
+    TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader"), cid(game, "Cid", "Crusader");
+    PartyCreate create;
+    NetMsgExtension::Request(create, ann.client);
+    TestHero::wait(0.5f);
+    NetMsgExtension::Request(create, bob.client); // he finds hers
+    TestHero::wait(0.5f);
+    const auto with = [&](TestHero& hero) { return game.server.parties.membersWith(hero.there()).size(); };
+    EXPECT_EQ(with(ann), 1u);
+    PartyBan ban;
+    ban.teamId = ann.team->Id();
+    NetMsgExtension::Request(ban, bob.client);
+    NetMsgExtension::Request(ban, cid.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(with(ann), 1u);
+    create.option = PartyCreate::Option::Private;
+    NetMsgExtension::Request(create, cid.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(with(cid), 0u);
+}
+
+} // namespace
+} // namespace game

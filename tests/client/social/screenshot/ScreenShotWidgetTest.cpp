@@ -1,0 +1,88 @@
+#include "client/social/screenshot/ScreenShotWidget.h"
+
+#include "client/hud/MainMenuWindow.h"
+#include "client/social/screenshot/ScreenShotShareTextData.h"
+#include "client/ui/windows/Window.h"
+#include "engine/device/PhotoKits.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Camera.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestClock.h"
+
+namespace game {
+namespace {
+
+struct Album : Gallery {
+    std::vector<std::string> names;
+    std::vector<uint8_t> last;
+    Task<std::string> save(std::vector<uint8_t> file, std::string album, std::string fileName) override {
+        last = std::move(file);
+        names.push_back(album + "/" + fileName);
+        co_return names.back();
+    }
+};
+struct Friends : ShareDialog {
+    Content shared;
+    Task<Result> share(Content content) override {
+        shared = std::move(content);
+        co_return {true, "letters"};
+    }
+};
+
+class ScreenShotWidgetTest : public testing::Test {
+protected:
+    ScreenShotWidgetTest() {
+        Screen::photographer = [] { return Picture(8, 4); };
+        Camera::photographer = [](Camera&, int32_t, int32_t) { return Picture(2, 2); };
+    }
+    ~ScreenShotWidgetTest() override {
+        Screen::photographer = nullptr;
+        Camera::photographer = nullptr;
+    }
+    ScreenShotWidget& widget() { return *play.ui().mainMenuWindow()->screenShotWidget.made(); }
+    void click(Component* control) {
+        play.client.frames(2);
+        play.client.click(control);
+    }
+    bool saves(std::size_t count) {
+        return play.client.until([&] { return album.names.size() == count; }, 5);
+    }
+
+    PlayedField play{"Village"};
+    Album album;
+    Friends friends;
+};
+
+TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
+    click(widget().btn_openCaptureUI);
+    click(widget().btn_capture);
+    widget().TakeScreenShot(); // a second tap spoils nothing
+    ASSERT_TRUE(saves(1));
+    play.client.frames(30);
+    EXPECT_EQ(album.names.size(), 1u);
+    EXPECT_TRUE(album.names[0].starts_with("storage/emulated/0/DCIM/Vexa/Vexa_ScreenShot_20"))
+        << album.names[0];
+    EXPECT_EQ(Picture::read(album.last).width(), 8);
+    EXPECT_TRUE(widget().imageToShow->object()->active());
+
+    click(widget().btn_shareLatestScreenShot);
+    EXPECT_EQ(friends.shared.file, album.names[0]);
+    EXPECT_EQ(friends.shared.subject, "My adventure");
+
+    click(widget().btn_captureWorld);
+    ASSERT_TRUE(saves(2));
+    EXPECT_EQ(Picture::read(album.last).width(), 2);
+}
+
+TEST_F(ScreenShotWidgetTest, SaysWhenThereIsNone) {
+    Screen::photographer = nullptr;
+    click(widget().btn_openCaptureUI);
+    click(widget().btn_capture);
+    play.client.frames(10);
+    EXPECT_TRUE(album.names.empty());
+    EXPECT_TRUE(widget().bg_Img->active());
+    EXPECT_FALSE(widget().shutter->activeSelf());
+}
+
+} // namespace
+} // namespace game

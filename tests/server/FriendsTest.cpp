@@ -1,0 +1,119 @@
+// How characters become friends, whoever asks for what.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/base/ServerError.h"
+#include "messages/friends/Friends.h"
+#include "messages/growth/StrengthenItem.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/system/CharacterMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
+#include "server/Player.h"
+#include "server/subjects/Friends.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::SizeIs;
+
+class ServerFriends : public testing::Test {
+protected:
+    // What the server answers to a request that has no reply.
+    template <class Message>
+    static std::string send(TestPlayer& player, uint64_t friendId) {
+        Message message;
+        message.friendId = friendId;
+        const Heard<ServerError> errors(player.client);
+        NetMsgExtension::Request(message, player.client);
+        TestEngine::frames(10);
+        return errors.all.empty() ? "" : errors.all[0].msg.get();
+    }
+    static std::string add(TestPlayer& player, const TestPlayer& whom) {
+        return send<FriendListAddRequest>(player, whom.team->Id());
+    }
+    static std::string end(TestPlayer& player, const TestPlayer& whom) {
+        return send<FriendListRemoveRequest>(player, whom.team->Id());
+    }
+    static FriendType relation(const TestPlayer& player, const TestPlayer& whom) {
+        return friends.of(player.there()).with(whom.team->Id());
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann{game, "Ann", "Crusader"}, bob{game, "Bob", "Crusader"};
+};
+
+TEST_F(ServerFriends, BothHaveToWantIt) {
+    EXPECT_EQ(add(ann, bob), "");
+    EXPECT_EQ(add(ann, bob), "friend.already") << "he does not accept by himself";
+    EXPECT_EQ(relation(ann, bob), FriendType::Requesting);
+    EXPECT_EQ(add(bob, ann), "");
+    EXPECT_EQ(relation(ann, bob), FriendType::Friend);
+    EXPECT_EQ(relation(bob, ann), FriendType::Friend);
+
+    SelectTeam again;
+    again.teamId = ann.team->Id();
+    ASSERT_THAT(ann.ask(again).friends.get(), SizeIs(1)) << "they are there at the next sign-in";
+
+    EXPECT_EQ(end(bob, ann), "");
+    EXPECT_EQ(end(bob, ann), "friend.none");
+    EXPECT_EQ(relation(ann, bob), FriendType::None);
+}
+
+TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {
+    EXPECT_EQ(add(ann, ann), "character.notfound");
+    EXPECT_EQ(send<FriendListAddRequest>(ann, 12345), "character.notfound");
+    bob.theirs().options.allowFriend = false;
+    EXPECT_EQ(add(ann, bob), "friend.notwanted");
+    bob.theirs().options.allowFriend = true;
+    bob.theirs().blockUserInfo.Add(ann.team->Id(), "Ann");
+    EXPECT_EQ(add(ann, bob), "friend.notwanted");
+    bob.theirs().blockUserInfo.Remove(ann.team->Id());
+    for (int32_t i = 0; i < Data::LoadedTable<GameParameters>().friend_.maxFriendNum; ++i) {
+        friends.of(bob.there()).list.edit().push_back(std::make_shared<FriendInfo>());
+    }
+    EXPECT_EQ(add(ann, bob), "friend.hisfull");
+    EXPECT_EQ(add(bob, ann), "friend.full");
+}
+
+// Who hears why it has ended, and how.
+TEST_F(ServerFriends, ARequestEndsForBoth) {
+    const auto ends = [&](TestPlayer& by, const TestPlayer& whom) {
+        add(ann, bob);
+        const Heard<FriendListRemoveNotify> ann_(ann.client), bob_(bob.client);
+        end(by, whom);
+        return std::pair(ann_.all.at(0).eventType, bob_.all.at(0).eventType);
+    };
+    EXPECT_EQ(ends(ann, bob), std::pair(FriendEventType::None, FriendEventType::Cancel));
+    EXPECT_EQ(ends(bob, ann), std::pair(FriendEventType::Me, FriendEventType::Other));
+}
+
+TEST_F(ServerFriends, RareThingsAreNewsForAll) {
+    const Heard<SystemMsgNotify> heard(bob.client);
+    Inventory& bag = ann.theirs().inventory;
+    const auto sword = makeItem("WornSword_C", 777);
+    bag.addItem(sword);
+    ann.theirs().team.gold = 1'000'000;
+    StrengthenItem strengthen;
+    strengthen.itemId = sword->Id;
+    strengthen.stone = itemType("StrengthenStone_Weapon_01");
+    bag.addMaterial(static_cast<int32_t>(strengthen.stone), 50);
+    for (int i = 0; i < 50 && heard.all.empty(); ++i) { // it does not always go well
+        sword->strengthen = 6;
+        ann.ask(strengthen);
+    }
+    ASSERT_THAT(heard.all, SizeIs(1));
+    const auto& news = dynamic_cast<const ItemStrengthen&>(*heard.all[0].msg);
+    EXPECT_EQ(news.avt->teamName, "Ann");
+    EXPECT_EQ(news.strengthen, 7);
+}
+
+} // namespace
+} // namespace game
