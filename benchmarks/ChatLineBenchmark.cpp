@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // A new line each time: 20 µs at most.
-void measureChatLine(benchmark::State& state) {
+void BM_MeasureChatLine(benchmark::State& state) {
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
     SceneObject* const canvas = SceneObject::create("canvas");
@@ -30,7 +30,7 @@ void measureChatLine(benchmark::State& state) {
     }
     Scenes::clear();
 }
-BENCHMARK(measureChatLine)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_MeasureChatLine)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

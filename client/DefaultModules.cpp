@@ -47,6 +47,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
+#include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -92,6 +93,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
+        &typeOf<ProposalListener>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

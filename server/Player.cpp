@@ -14,6 +14,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
@@ -45,7 +46,10 @@ Monster& Player::needUnit() const {
 
 std::shared_ptr<MonsterInfo> Player::createHero() const {
     auto made = preset ? Data::MonsterPresetTable()->createMonsterInfo(*preset, *team, nullptr) : nullptr;
-    return made ? made : team->CreateHero();
+    if (made) return made;
+    const auto hero = team->CreateHero();
+    FamilyLife::strengthen(*this, *hero);
+    return hero;
 }
 
 void Player::pushWaiting() {

@@ -54,7 +54,8 @@ void MainMenuWindow::ActiveUI_Observer(bool active) {
     showAll(offObjUIList_observer, active);
     for (Image* const each : offImgUIList_observer) GUIHelper::setAlpha(each, active ? 1 : 0);
     if (active) return;
-    for (const HudPartBase* const each : std::initializer_list<const HudPartBase*>{&questlist, &targetSelect})
+    for (const HudPartBase* const each :
+         std::initializer_list<const HudPartBase*>{&questlist, &targetSelect, &party})
         EngineHelper::setActive(each->object(), false); // until the next field
 }
 void MainMenuWindow::ActiveUI_PlayerGlobalMoba(bool active) {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "messages/base/NetMsgBase.h"
+#include "messages/family/FamilyProposals.h"
 
 namespace game::NetMsg {
 
 // Both parents must want it.
 class FamilyAdoptRequestToSpouse : public NetMsgBase {
 public:
+    using Result = FamilyRequestResult;
+
     uint64_t targetId = 0;
 
     void doSync(ISynchronizer& s) override { s.sync("targetId", targetId); }

@@ -7,8 +7,24 @@
 
 namespace game::NetMsg {
 
+// Answers a proposal, its acceptance, and the wish to adopt.
+class FamilyRequestResult : public NetMsgResponse {
+public:
+    using NetMsgResponse::NetMsgResponse;
+
+    FamilyState familyState = FamilyState::REQUESTED; // that the request has come to
+    bool isApproved = false;
+
+    void doSync(ISynchronizer& s) override {
+        s.syncenum("familyState", familyState);
+        s.sync("isApproved", isApproved);
+    }
+};
+
 class FamilyProposeRequest : public NetMsgBase {
 public:
+    using Result = FamilyRequestResult;
+
     uint64_t targetId = 0;
     int32_t ringType = 0;                                 // the wedding ring that he gives
     FamilyMemberType memberType = FamilyMemberType::NONE; // what he would be himself
@@ -22,6 +38,8 @@ public:
 
 class FamilyProposeAnswer : public NetMsgBase {
 public:
+    using Result = FamilyRequestResult;
+
     uint64_t proposerId = 0;
     bool accepted = false;
 
@@ -42,20 +60,6 @@ public:
     void doSync(ISynchronizer& s) override {
         s.syncenum("messageType", messageType);
         s.sync("name", name);
-    }
-};
-
-// Answers a proposal, its acceptance, and the wish to adopt.
-class FamilyRequestResult : public NetMsgResponse {
-public:
-    using NetMsgResponse::NetMsgResponse;
-
-    FamilyState familyState = FamilyState::REQUESTED; // that the request has come to
-    bool isApproved = false;
-
-    void doSync(ISynchronizer& s) override {
-        s.syncenum("familyState", familyState);
-        s.sync("isApproved", isApproved);
     }
 };
 

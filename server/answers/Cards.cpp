@@ -17,6 +17,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Families.h"
 #include "server/subjects/Pictures.h"
 #include "state/purse/Payment.h"
 
@@ -47,6 +48,7 @@ void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDeta
     info.license = std::make_shared<LicenseInfo>(team->team);
     info.lastLoginTime = team->team.lastLoginTime;
     info.allowCheckStat = team->options.allowCheckStat;
+    info.avataFamilyStatus = FamilyLife::statusOf(player.server, team->Id());
 }
 
 // --- Photos ---

@@ -20,6 +20,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
@@ -124,6 +125,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->platform = request.platform;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     FieldGuide::begin(player);
+    FamilyLife::begin(player);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
     constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
     for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {

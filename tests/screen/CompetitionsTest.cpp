@@ -6,14 +6,12 @@
 namespace game {
 namespace {
 
-// From the last seconds before a match to its result. Whoever watches is shown only that: ObserverWindowsTest
-// has the rest.
+// From the last seconds before a match to its result.
 template <class ResultWindow>
 void look(BattleType type, const std::string& name, int32_t winner, bool watches = false) {
     PlayedBattle play;
     play.enter(type, watches);
     const auto see = [&](const char* what) {
-        if (watches && what != std::string_view("-result")) return;
         TestWindow window{play.client}; // only for what is looked at: it takes long to draw a battle
         play.client.frames(2);
         if (window) window.look(name + what);

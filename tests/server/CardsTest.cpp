@@ -41,7 +41,10 @@ TEST_F(Cards, SayNothingThatTheGameDoesNotKnow) {
         {"long place", [](auto& card) { card.address = std::string(41, 'a'); }},
         {"markup", [](auto& card) { card.address = "<b>seoul"; }},
         {"unknown likes", [](auto& card) { card.prefs = {200}; }},
-        {"the same twice", [](auto& card) { card.prefs = {1, 1}; }},
+        {"the same twice",
+         [](auto& card) {
+             card.prefs = {1, 1};
+         }},
         {"six likes", [](auto& card) { card.prefs = {1, 2, 3, 4, 5, 6}; }},
         {"no such photo", [](auto& card) { card.photoUid = 12; }},
         {"another's photo", [&](auto& card) { card.photoUid = other.ask(RegisterPhoto()).uid; }},

@@ -60,8 +60,9 @@ protected:
         ChatGroups::guildOf = {};
         ChatGroups::guildMembers = {};
         ChatGroups::areUnited = {};
-        ChatGroups::family = {};
+        ChatGroups::family = families_;
     }
+    const std::function<ChatGroups::Members(Player&)> families_ = ChatGroups::family;
     TestEngine engine;
     TestGame game;
     TestHero ann{game, "Ann", "Crusader"}, bob{game, "Bob", "Crusader"}, cid{game, "Cid", "Crusader"};

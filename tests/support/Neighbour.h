@@ -9,7 +9,8 @@ namespace game {
 // Another player in the field of a PlayedField, whose client stays the one that is seen.
 class Neighbour {
 public:
-    Neighbour(PlayedField& play, const char* name) : hero(play.game, name, "Crusader") {
+    Neighbour(PlayedField& play, const char* name, int32_t level = 1)
+        : hero(play.game, name, "Crusader", level) {
         GameClient::Instance = &play.player.client;
         const TestPlayer& seen = play.player;
         Session::init().setTeamInfo(seen.team, nullptr, nullptr, {}, nullptr);

@@ -1,4 +1,5 @@
 #include "tests/support/PlayedField.h"
+#include "client/social/family/ProposeResponseWidget.h"
 
 #include "battle/world/BattleWorld.h"
 #include "client/app/loading/LoadingUI.h"
@@ -61,8 +62,8 @@ PlayedField::Modules::Modules() {
                UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               BattleStatusTimes, MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore,
-               PvpSystemMsgStore>();
+               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore,
+               ProposalListener, BattleStatusTimes>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -4,8 +4,8 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/ModelViewer.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {

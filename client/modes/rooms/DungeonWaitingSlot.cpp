@@ -7,6 +7,7 @@
 #include "client/hud/MainUI.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/presets/MonsterPresetTable.h"
@@ -44,7 +45,7 @@ void DungeonWaitingSlot::enter(ContentType contentType, std::shared_ptr<AvatarGu
     descRoot->setActive(true);
     tmp_name->setText(team->teamName);
     GUIHelper::setLevel(tmp_level, team->level);
-    MonsterDescTool::SetPortraitIcon(portrait, team->raceType);
+    portrait->Set(team.get());
     if (selectPreset) FillPreset(contentType);
 }
 void DungeonWaitingSlot::leave() {

@@ -12,13 +12,14 @@ namespace game {
 
 class AvatarGuildSchema;
 class MonsterPresetData;
+class PhotoWidget;
 class Tween;
 
 // A place in a room where players wait for a battle: empty, or somebody with what he can do there.
 class DungeonWaitingSlot : public WidgetBase {
 public:
     Ref<SceneObject> empty, descRoot; // one of them
-    Ref<Image> portrait;
+    Ref<PhotoWidget> portrait;
     Ref<Label> tmp_name, tmp_level;
     Ref<Button> Btn_Detail, Btn_Ban;
     // --- These may be absent ---

@@ -104,7 +104,7 @@ void FamilyMessages::OnFamilyMemberUpdateNotify(const FamilyMemberUpdateNotify& 
 // Somebody asks the player.
 static void tellProposer(const FamilySchema& request, const Text& name) {
     if (!request.IsPropose() || request.family_nid != Session::teamId()) return;
-    if (IMainUI::instance) IMainUI::instance->showProposal(name, request.char_nid);
+    FamilyMessages::proposed(name, request.char_nid);
     IngamePushManager::PushFamilyRequest(PushType::Propose_Requested, request, name);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "engine/objects/Component.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
@@ -10,6 +12,9 @@ namespace game {
 // of the session's object.
 class FamilyMessages : public Component {
 public:
+    // Somebody has proposed marriage to the player.
+    inline static Event<const Text& /*name*/, uint64_t /*teamId*/> proposed;
+
     void onStart() override;
 
 private:

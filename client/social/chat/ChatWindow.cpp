@@ -1,9 +1,11 @@
 #include "client/social/chat/ChatWindow.h"
 
+#include "client/hud/MainUI.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/lines/ChatLogWidget.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/social/systemlog/SystemLogItem.h"
 #include "client/social/users/ChatFindUserWidget.h"
 #include "client/social/users/ChatUserTab.h"
@@ -12,7 +14,6 @@
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
-#include "messages/party/PartyInvitations.h"
 
 namespace game {
 
@@ -54,7 +55,10 @@ void ChatWindow::onCreate() {
     logs_.init({Tab_System, Tab_Pvp});
     logs_.setSelected(Tab_System);
     logs_.OnTabChanged = redraw;
-    onClick(Btn_Invite, [this] { InviteWindow::Show(*this); });
+    onClick(Btn_Invite, [] {
+        const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+        if (PartyWidget* const party = menu ? menu->party.made() : nullptr) InviteWindow::Show(*party);
+    });
     findUser->SetCallback([this] {
         selectedUserTab_ = UserListTab::Recents;
         Invalidate();
@@ -97,8 +101,11 @@ void ChatWindow::DoInvalidate() {
 // --- Other players ---
 
 void ChatWindow::showUsers() {
-    static const std::vector<UserListTab> lists{UserListTab::Friend, UserListTab::Request, UserListTab::Guild,
-                                                UserListTab::Recents, UserListTab::NearBy};
+    std::vector<UserListTab> lists{UserListTab::Friend, UserListTab::Request, UserListTab::Guild,
+                                   UserListTab::Recents, UserListTab::NearBy};
+    if (!ContentLocks::get().isLock(ContentLockType::Family, false)) {
+        lists.insert(lists.end(), {UserListTab::Family, UserListTab::Propose, UserListTab::Child});
+    }
     userListWidget->Show(selectedUserTab_);
     userTabGrid->SetData<ChatUserTab>(lists, [this](UserListTab each, ChatUserTab& tab) {
         tab.Set(each, each == selectedUserTab_, [this](UserListTab picked) {
@@ -109,13 +116,6 @@ void ChatWindow::showUsers() {
     for (const PushType seen : {PushType::Friend_Accepted, PushType::Friend_Broken}) {
         IngamePushManager::Remove(seen);
     }
-}
-
-void ChatWindow::onInvite(uint64_t teamId) {
-    NetMsg::PartyInvite request;
-    request.targetId = teamId;
-    NetMsgExtension::Request(request);
-    Toast::ShowMsg(Toast::Key("partyinvite.sent"));
 }
 
 // --- What they say ---

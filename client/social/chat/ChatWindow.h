@@ -5,7 +5,6 @@
 
 #include "client/social/UserListTab.h"
 #include "client/social/chat/IChatHandler.h"
-#include "client/social/users/IInviteContext.h"
 #include "client/ui/lists/SmartGridEx.h"
 #include "client/ui/windows/Parts.h"
 
@@ -19,8 +18,8 @@ class UserListWidget;
 //     ChatWindow::Show(teamId, name); // to whisper with him
 //     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Request);
 //
-// As a way its parameter is the name of a UserListTab, or none. It invites to the player's party.
-class ChatWindow : public WidgetWindow, public IChatHandler, public IInviteContext {
+// As a way its parameter is the name of a UserListTab, or none.
+class ChatWindow : public WidgetWindow, public IChatHandler {
 public:
     GAME_NESTED_ENUM(MenuCategory, UserList, Chat, SystemLog)
 
@@ -30,7 +29,7 @@ public:
     Ref<SmartGrid> userTabGrid;                          // of ChatUserTab
     Ref<UserListWidget> userListWidget;
     Ref<ChatFindUserWidget> findUser;
-    Ref<Button> Btn_Invite;
+    Ref<Button> Btn_Invite; // into the player's party
 
     Ref<SmartGridEx> chatGrid; // of ChatLogWidget
     Ref<TextInput> InputChat;
@@ -55,8 +54,6 @@ public:
     COMPONENT
 
 private:
-    void onInvite(uint64_t teamId) override;
-
     void showUsers();
     void showChat();
     void showSystemLog();

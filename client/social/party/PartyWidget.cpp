@@ -116,6 +116,7 @@ void PartyWidget::onInvite(uint64_t teamId) {
     NetMsg::PartyInvite request;
     request.targetId = teamId;
     NetMsgExtension::Request(request);
+    Toast::ShowMsg(Toast::Key("partyinvite.sent"));
 }
 
 // --- What it shows ---

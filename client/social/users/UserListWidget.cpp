@@ -5,6 +5,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
+#include "client/social/family/FamilyUserListItem.h"
 #include "client/ui/windows/Window.h"
 #include "core/values/TeamIdName.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -14,7 +15,7 @@
 
 namespace game {
 
-AUTHORED(UserListWidget, Component, userGrid)
+AUTHORED(UserListWidget, Component, userGrid, familyUserGrid)
 
 // --- When it changes ---
 
@@ -39,10 +40,30 @@ void UserListWidget::redraw() {
     if (window && object()->active()) window->Invalidate();
 }
 
+static SceneObject& viewOf(const SmartGrid& grid) {
+    return *grid.object()->getInParents<ScrollView>()->object();
+}
+
 void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite) {
     object()->setActive(true);
+    const bool isFamily = kind <= UserListTab::Child;
+    viewOf(*userGrid).setActive(!isFamily);
+    viewOf(*familyUserGrid).setActive(isFamily);
+    if (isFamily) return showFamily(kind);
     userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
                                                             UserListItem& row) { row.Set(user, invite); });
+}
+
+void UserListWidget::showFamily(UserListTab kind) {
+    const FamilyList& family = *Session::instance()->familyList;
+    const auto show = [](const auto& each, FamilyUserListItem& row) { row.Set(each); };
+    if (kind == UserListTab::Family) {
+        familyUserGrid->SetData<FamilyUserListItem>(family.Families(), show);
+    } else {
+        const bool adopts = kind == UserListTab::Child;
+        familyUserGrid->SetData<FamilyUserListItem>(adopts ? family.ChildRequest() : family.ProposeRequest(),
+                                                    show);
+    }
 }
 
 // --- Who is in it ---

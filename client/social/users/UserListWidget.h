@@ -16,7 +16,8 @@ class FriendList;
 //     userListWidget->Show(tab); // in DoInvalidate
 class UserListWidget : public Component {
 public:
-    Ref<SmartGrid> userGrid; // of UserListItem
+    Ref<SmartGrid> userGrid;       // of UserListItem
+    Ref<SmartGrid> familyUserGrid; // of FamilyUserListItem
 
     // With the callback each of them has a button to invite him.
     void Show(UserListTab kind, const UserListItem::InviteCallback& invite = {});
@@ -31,6 +32,7 @@ public:
 
 private:
     void hearOfFriends();
+    void showFamily(UserListTab kind);
     void redraw();
 
     std::weak_ptr<FriendList> heard_; // each sign-in brings a new one

@@ -109,8 +109,6 @@ public:
 
     // --- What asks for the player ---
 
-    // That character proposes; the player may have chosen not to be asked.
-    virtual void showProposal(const std::string& /*name*/, uint64_t /*teamId*/) {}
     virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
                                        int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
 

@@ -65,7 +65,8 @@ void AvatarWidget::showPhoto(const AvatarGuildSchema& card) {
 
     constexpr float smallest = 40; // on a smaller photo nobody sees them
     const bool isLarge = Rect::of(*Photo->object()).size().x >= smallest;
-    if (!imgGender && card.gender >= 0 && isLarge) imgGender = makeBadge(*Photo, "gender", {0.7f, 0}, {1, 0.3f});
+    if (!imgGender && card.gender >= 0 && isLarge)
+        imgGender = makeBadge(*Photo, "gender", {0.7f, 0}, {1, 0.3f});
     if (EngineHelper::setActive(imgGender, card.gender >= 0))
         GUIHelper::setSprite(imgGender, GetGenderIcon(card.gender));
 

@@ -46,7 +46,7 @@ TEST_F(CombatantStatesTest, ShowsAllThatChangesTheHero) {
     EXPECT_EQ(bar.tmp_bufCount->text, "0");
 
     const List<SkillBuffUnit> speed{{MonsterAbilityType::MoveSpeed, Amount::Rate(0.15f)}};
-    play.hero().getInfo()->familyBuffs = {1, 12345};
+    play.hero().getInfo()->familyBuffs = {104, 12345};
     Session::instance()->systemBuffStore->Add(true, MonsterStateType::TopRankLevel, speed);
     give(MonsterStateType::DropBoxMoveSpeed, {}); // nothing to see
     give(MonsterStateType::Stun, {});             // but an icon

@@ -13,6 +13,7 @@
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -195,7 +196,7 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     auto& row = *Templates::make<DungeonRoomListItem>("", play.ui().mainMenuWindow()->battleWindowPivot);
     uint64_t chosen = 0;
     row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
-    EXPECT_TRUE(play.client.until([&] { return row.tmp_name->text == "Mate"; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return row.avatar->tmp_name->text == "Mate"; }, 3));
     EXPECT_EQ(row.memberCount->text, "1");
     play.client.click(&row);
     EXPECT_EQ(chosen, id);

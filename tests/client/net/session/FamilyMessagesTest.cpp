@@ -4,7 +4,6 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/windows/IMainUI.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "tests/support/ServedClient.h"
@@ -15,15 +14,6 @@ namespace {
 using namespace NetMsg;
 using enum FamilyState;
 using enum FamilyMemberType;
-
-struct AskingUI : Component, IMainUI {
-    std::string asked;
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
-    void showProposal(const std::string& name, uint64_t teamId) override {
-        asked = format("{0}:{1}", name, teamId);
-    }
-};
 
 // The player is 1. The character 5 is called "N5", and 404 no longer exists.
 class FamilyMessagesTest : public testing::Test {
@@ -82,15 +72,16 @@ protected:
 };
 
 TEST_F(FamilyMessagesTest, TellsOfRequests) {
-    AskingUI* ui = SceneObject::create("MainUI")->add<AskingUI>();
-    IMainUI::instance = ui;
+    std::string asked;
+    listener->listen(FamilyMessages::proposed,
+                     [&](const Text& name, uint64_t teamId) { asked = format("{0}:{1}", name, teamId); });
     const auto asks = [this](std::shared_ptr<FamilySchema> request) {
         FamilyAddRequestNotify notify;
         notify.request = std::move(request);
         return told(notify);
     };
     EXPECT_EQ(asks(relation(5, 1, REQUESTED, FATHER)), "Propose_Requested:1:N5 ");
-    EXPECT_EQ(ui->asked, "N5:5");
+    EXPECT_EQ(asked, "N5:5");
     EXPECT_TRUE(list.IsSendPropose(5));
     EXPECT_EQ(asks(relation(1, 6, REQUESTED, FATHER)), "Propose_RequestSent:6:N6 ");
     EXPECT_EQ(asks(relation(1, 404, REQUESTED, FATHER)), "");

@@ -1,9 +1,9 @@
 #include "client/social/cards/RegisterLicenseWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/inventory/bag/CharacterInfoWindow.h"
-#include "client/battle/control/quests/QuestManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/inventory/bag/CharacterInfoWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/social/cards/RegisterLicense_Photo.h"
 #include "client/social/people/OtherChrInfoWindow.h"
@@ -27,6 +27,7 @@
 #include "server/subjects/Pictures.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestWebFiles.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,8 @@ namespace {
 class OnePicture : public Gallery {
 public:
     std::string path;
+    Permission permission = Permission::Granted;
+    int32_t asked = 0; // for the permission
 
     // All of one colour.
     void draw(const char* name, int32_t width, int32_t height, const Color& color) {
@@ -47,7 +50,8 @@ public:
         FileUtil::writeText(path, {reinterpret_cast<const char*>(file.data()), file.size()});
     }
     bool isThere() const override { return true; }
-    Task<PickedFile> pick(std::string, std::string) override { co_return {Permission::Granted, path}; }
+    Task<PickedFile> pick(std::string, std::string) override { co_return {permission, path}; }
+    void askPermission() override { ++asked; }
 };
 
 class ProfileCard : public testing::Test {
@@ -144,7 +148,8 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
     click(info->license->btn_ChangePhoto);
     EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
 
-    for (TeamInfo* const each : {player.team.get(), &player.theirs()}) each->addPoint({price.paymentType, price.price});
+    for (TeamInfo* const each : {player.team.get(), &player.theirs()})
+        each->addPoint({price.paymentType, price.price});
     change("blue.png", {0, 0, 1, 1});
     EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);
@@ -173,6 +178,38 @@ TEST_F(ProfileCard, APhotoThatIsAnsweredLateHasBeenPaidForAndCounts) {
     game.server.wire.send(late);
     EXPECT_TRUE(client.soon([&] { return player.team->team.photoUid == asked.photoUid; }));
     EXPECT_EQ(player.team->getPoint(RewardType::Gold), gold + 5);
+}
+
+TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
+    auto* const info = WindowManager::open<CharacterInfoWindow>();
+    click(info->Tab_License);
+    click(info->license->btn_ChangePhoto);
+    FileUtil::writeText(Folders::pictures / "text.png", "no picture");
+    TestWebFiles web;
+    const std::tuple<Permission, std::string, const char*> cases[] = {
+        {Permission::Granted, "nowhere.png", "license.imagefail"},
+        {Permission::Granted, (Folders::pictures / "text.png").string(), "license.imagefail"},
+        {Permission::Granted, web.address() + "/missing.png", "license.imagefail2"},
+        {Permission::Denied, "", "license.gallerypermission"},
+        {Permission::ShouldAsk, "", ""},
+    };
+    for (const auto& [permission, path, toast] : cases) {
+        gallery.permission = permission;
+        gallery.path = path;
+        Toast::SkipToast();
+        client.frames(20);
+        click(info->license->registPhoto->Btn_SelectPicture);
+        const std::string expected = *toast ? textOf("toasts", toast) : "";
+        const auto isTold = [&] {
+            const auto* const shown = Scenes::find<Toast>();
+            return expected.empty() || (shown && shown->textUILabel->text == expected);
+        };
+        EXPECT_TRUE(client.soon(isTold)) << path << toast;
+        if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Ok);
+    }
+    EXPECT_EQ(gallery.asked, 1);
+    EXPECT_FALSE(info->license->registPhoto->uploading->activeSelf());
+    EXPECT_EQ(player.theirs().team.photoUid, 0u);
 }
 
 // The server's picture of one who plays elsewhere.

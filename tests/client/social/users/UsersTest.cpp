@@ -107,6 +107,8 @@ TEST_F(UsersTest, IsFoundByName) {
     box.input->setText("Ann");
     choose(box.Btn_find);
     play.client.frames(20);
+    WindowManager::getOverlay("OtherChrInfoWindow", false)->Close(); // what she tells of herself
+    play.client.frames(2);
     open("Recent (1)");
     EXPECT_EQ(first().teamId(), ann.id());
     EXPECT_EQ(box.input->text(), "");

@@ -1,0 +1,140 @@
+#include "client/social/family/FamilyLeaveWindow.h"
+
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/dialogs/Dialog.h"
+#include "client/net/stores/AvatarManager.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
+#include "data/parameters/BattleParameter.h"
+#include "data/parameters/SettingsTable.h"
+#include "messages/family/FamilyMembers.h"
+
+namespace game {
+
+AUTHORED(FamilyLeavePopupWidget, WidgetBase, title_msg, several(2, lines), pointIcon, btn_apply, btn_cancel)
+AUTHORED(FamilyLeaveWindow, WidgetWindow, dialog, btn_applyDivorce, btn_applyLeaveFamily, btn_cancel,
+         divorcePopupWidget, familyLeavePopupWidget)
+
+// --- What he agrees to ---
+
+void FamilyLeavePopupWidget::onCreate() {
+    onClick(btn_cancel, [this] { Show(false); });
+    for (const auto& note : lines) listen(note->changed, [this](bool) { DoInvalidate(); });
+}
+
+bool FamilyLeavePopupWidget::AllChecked() const {
+    return std::ranges::all_of(lines, [](const auto& note) { return note->isOn(); });
+}
+
+void FamilyLeavePopupWidget::open(const PriceInfo& price) {
+    price_ = price;
+    for (const auto& note : lines) note->setOn(false);
+    pointIcon->SetPoint(price.type, price.point);
+    Show(true);
+}
+
+void FamilyLeavePopupWidget::DoInvalidate() {
+    const auto toStore = [type = price_.type] {
+        return ButtonHandler::OnGoToShop_Point("notenough_point", type);
+    };
+    GUIHelper::SetInteractable(btn_apply,
+                               ButtonHandler::Checker(AllChecked(), Toast::Key("family.readnotes")),
+                               ButtonHandler::Checker(mine().hasPoint(price_), {}, toStore));
+}
+
+// --- Who offers it ---
+
+void FamilyLeaveWindow::onCreate() {
+    using enum FamilyLeaveType;
+    onClick(btn_applyDivorce, [this] { OpenWidget(Divorce); });
+    onClick(btn_applyLeaveFamily, [this] { OpenWidget(FamilyLeave); });
+    onClick(btn_cancel, [this] { Close(); });
+    onClick(divorcePopupWidget->btn_apply, [this] { apply(Divorce); });
+    onClick(familyLeavePopupWidget->btn_apply, [this] { apply(FamilyLeave); });
+}
+
+void FamilyLeaveWindow::findSeller() {
+    const auto id = getParam<std::string>();
+    const WorldProxy* const world = WorldProxy::instance();
+    seller_ = world ? world->npcs().findNpc(id) : nullptr;
+    if (!seller_) return Logger::Error("Not Exist Shop NPC (" + id + ")");
+    if (seller_->npcPoint->npcType != NpcType::FamilyShop) seller_ = nullptr;
+}
+
+void FamilyLeaveWindow::Show(bool show) {
+    divorcePopupWidget->Show(false);
+    familyLeavePopupWidget->Show(false);
+    if (show) findSeller();
+    WidgetWindow::Show(show);
+    dialog->Stop(false, true);
+    const bool talks = show && seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
+    if (talks) dialog->Play({seller_->setting->shopDialogId}, {}, true);
+}
+
+bool FamilyLeaveWindow::isNear() const {
+    const Monster* const hero = WorldProxy::heroMonster();
+    if (!seller_ || !hero) return false;
+    Vector3 way = hero->getPos() - seller_->getPos();
+    way.y = 0;
+    return way.magnitude() <= 2 * Data::BattleParameter()->NpcMoveToDist2;
+}
+
+void FamilyLeaveWindow::onFrame() {
+    WidgetWindow::onFrame();
+    if (!isNear()) Close();
+}
+
+void FamilyLeaveWindow::DoInvalidate() {
+    for (const auto& popup : {divorcePopupWidget, familyLeavePopupWidget}) {
+        if (popup->isActive()) popup->DoInvalidate();
+    }
+}
+
+// --- What he chooses ---
+
+void FamilyLeaveWindow::OpenWidget(FamilyLeaveType type) {
+    divorcePopupWidget->Show(false);
+    familyLeavePopupWidget->Show(false);
+    if (!Session::getTeamInfo()) return;
+    const FamilyList& family = *Session::instance()->familyList;
+    const auto& prices = Data::LoadedTable<SettingsTable>();
+    if (type == FamilyLeaveType::FamilyLeave) {
+        if (!family.IsChild(Session::teamId())) return Toast::ShowMsg(Toast::Key("not.child"));
+        return familyLeavePopupWidget->open(prices.crystalToFamilyLeave);
+    }
+    if (!family.isMarried(Session::teamId())) return Toast::ShowMsg(Toast::Key("not.married"));
+    divorcePopupWidget->open(prices.crystalToFamilyDivorce);
+    showSpouse();
+}
+
+void FamilyLeaveWindow::showSpouse() {
+    const auto tell = [this](const Text& name) {
+        if (!name.empty()) {
+            divorcePopupWidget->title_msg->setText(textOf("familywindow", "divorcewithname.txt", {name}));
+        }
+    };
+    tell("…"); // until the name is known
+    const auto spouse = Session::instance()->familyList->GetSpouse(Session::teamId());
+    if (spouse) AvatarManager::withName(spouse->memberId, this, tell);
+}
+
+void FamilyLeaveWindow::apply(FamilyLeaveType type) {
+    const FamilyList& family = *Session::instance()->familyList;
+    const bool isDivorce = type == FamilyLeaveType::Divorce;
+    NetMsg::FamilyLeaveRequest request;
+    request.familyId = isDivorce ? family.MyFamilyId() : family.ParentFamilyId();
+    request.isDivorce = isDivorce;
+    ask(this, request, [this, isDivorce](const NetMsg::FamilyLeaveRequest::Result&) {
+        Toast::ShowMsg(Toast::Key(isDivorce ? "divorce.success" : "leavefamily.success"));
+        Close();
+    });
+}
+
+} // namespace game

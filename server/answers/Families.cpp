@@ -1,0 +1,362 @@
+// Marriages and adoptions: who asks for them, who agrees, and how they end.
+#include <algorithm>
+#include <functional>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/parameters/SettingsTable.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "messages/family/FamilyAdoptions.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/family/FamilyProposals.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Families.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using enum FamilyState;
+using Relation = Families::Relation;
+using Ids = std::vector<uint64_t>;
+
+constexpr double daysToAnswer = 7;
+
+// --- Who hears of what ---
+
+void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
+    for (const uint64_t teamId : whom) {
+        if (Player* const player = server.findPlayer(teamId)) player->push(news);
+    }
+}
+
+// He only hears that he may be adopted once both parents want it.
+Ids askedBy(const FamilySchema& request) {
+    if (request.IsCouple()) return {request.char_nid, request.family_nid};
+    Ids parents{request.char_nid, request.spouseId};
+    if (request.state == REQUESTED) parents.push_back(request.family_nid);
+    return parents;
+}
+
+void open(GameServer& server, const Relation& request, FamilyState state) {
+    request->state = state;
+    request->last_update_time = TimeUtil::GetCurrentUSec();
+    FamilyAddRequestNotify news;
+    news.request = request;
+    tell(server, askedBy(*request), news);
+}
+
+// It waits no longer. The state tells how it has ended.
+void close(GameServer& server, const FamilySchema& request, FamilyState how) {
+    const Ids whom = askedBy(request);
+    FamilyDeleteRequestNotify news;
+    news.family = std::make_shared<FamilySchema>(request);
+    news.family->state = how;
+    news.is_child = !request.IsCouple();
+    tell(server, whom, news);
+}
+
+// All open requests for which the test holds.
+void closeAll(GameServer& server, const std::function<bool(const FamilySchema&)>& test, FamilyState how) {
+    std::vector<Relation> closed;
+    std::erase_if(families.of(server).relations.edit(), [&](const Relation& each) {
+        const bool goes = !each->IsAccepted() && test(*each);
+        if (goes) closed.push_back(each);
+        return goes;
+    });
+    for (const Relation& each : closed) close(server, *each, how);
+}
+
+void remove(GameServer& server, const Relation& relation) {
+    std::erase(families.of(server).relations.edit(), relation);
+}
+
+// --- What all of them check ---
+
+void needFamilyAge(const TeamInfo& team) {
+    const auto* const row = Data::LoadedTable<ContentsUnlockTable>().Get(ContentType::Family);
+    UnlockParamType reason = UnlockParamType::None;
+    require(ContentsUnlockTable::checkState(team, nullptr, row, reason), "family.tooyoung");
+}
+
+// Somebody else, who may be away.
+TeamInfo& other(Player& player, uint64_t teamId) {
+    const auto whom = player.server.accounts.character(teamId);
+    require(whom && whom != player.team && whom->team.deletedTime == 0, "character.notfound");
+    return *whom;
+}
+
+void needStrangers(const Families& all, uint64_t a, uint64_t b) {
+    require(!all.areRelated(a, b), "family.related");
+    require(!all.find(a, b) && !all.find(b, a), "family.asked");
+}
+
+Relation needRequest(Player& player, uint64_t from, uint64_t to) {
+    const Relation request = families.of(player).find(from, to);
+    require(request && !request->IsAccepted() && !request->IsExpiredTime(daysToAnswer), "family.norequest");
+    return request;
+}
+
+Relation needMarriage(Player& player) {
+    const Relation marriage = families.of(player).marriageOf(player.team->Id());
+    require(marriage != nullptr, "family.notmarried");
+    return marriage;
+}
+
+void needRoom(const Families& all, const std::function<bool(const FamilySchema&)>& test, int32_t most) {
+    const auto open = std::ranges::count_if(
+        all.relations, [&](const auto& each) { return !each->IsAccepted() && test(*each); });
+    require(open < most, "family.toomany");
+}
+
+void strengthenAll(GameServer& server, const Ids& members) {
+    for (const uint64_t teamId : members) {
+        if (Player* const player = server.findPlayer(teamId)) player->changed();
+    }
+}
+
+// --- Proposals ---
+
+bool isWeddingRing(int32_t type) {
+    const ItemData* const data = Data::GetItemData(type);
+    return data && data->kindType == ItemKindType::WeddingRing;
+}
+
+void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestResult& reply) {
+    TeamInfo& team = *player.team;
+    const TeamInfo& whom = other(player, request.targetId);
+    const uint64_t own = team.Id(), his = whom.Id();
+    Families& all = families.of(player);
+    require(FamilyMemberTypeUtil::IsParent(request.memberType), "family.norequest");
+    needFamilyAge(team);
+    needFamilyAge(whom);
+    require(!all.marriageOf(own), "family.married");
+    require(!all.marriageOf(his), "family.hemarried");
+    needStrangers(all, own, his);
+    require(whom.options.allowPropose && !whom.blockUserInfo.isBlock(own), "family.notwanted");
+    for (const uint64_t each : {own, his}) {
+        needRoom(
+            all, [=](const auto& open) { return open.IsCouple() && open.ContainKey(each); },
+            FamilyStaticValue::ProposeRequestLimitCount);
+    }
+    require(isWeddingRing(request.ringType) && team.inventory.hasMaterial(request.ringType, 1),
+            "family.noring");
+    const PriceInfo& price = Data::LoadedTable<SettingsTable>().priceTypeToFamilyPropose;
+    require(team.hasPoint(price), "family.cannotpay");
+
+    team.inventory.removeMaterial(request.ringType, 1);
+    team.reducePoint(price.type, price.point, reply.points.edit());
+    const auto proposal =
+        std::make_shared<FamilySchema>(own, his, REQUESTED, request.memberType, request.ringType, 0);
+    all.relations.edit().push_back(proposal);
+    open(player.server, proposal, REQUESTED);
+}
+
+void marry(Player& player, const Relation& request) {
+    GameServer& server = player.server;
+    const uint64_t head = request->char_nid, spouse = request->family_nid;
+    const Families& all = families.of(player);
+    other(player, head);
+    require(!all.marriageOf(head), "family.hemarried");
+    require(!all.marriageOf(spouse), "family.married");
+    require(!all.areRelated(head, spouse), "family.related");
+    close(server, *request, ACCEPTED);
+    request->state = ACCEPTED;
+    request->last_update_time = TimeUtil::GetCurrentUSec();
+    closeAll(
+        server,
+        [=](const auto& each) {
+            return each.IsCouple() && (each.ContainKey(head) || each.ContainKey(spouse));
+        },
+        REFUSED);
+    FamilyCreatedNotify news;
+    news.family = std::make_shared<Family>(request.get(), all.childrenOf(head), [&](uint64_t teamId) {
+        return server.findPlayer(teamId) != nullptr;
+    });
+    tell(server, {head, spouse}, news);
+    strengthenAll(server, {head, spouse});
+}
+
+void answerProposal(Player& player, const FamilyProposeAnswer& request, FamilyRequestResult& reply) {
+    const Relation proposal = needRequest(player, request.proposerId, player.team->Id());
+    require(proposal->IsPropose(), "family.norequest");
+    if (request.accepted) {
+        marry(player, proposal);
+    } else {
+        remove(player.server, proposal);
+        close(player.server, *proposal, REFUSED);
+    }
+    FamilyProposeNotify news;
+    using enum FamilyProposeNotify::MessageType;
+    news.messageType = request.accepted ? Accept : Refuse;
+    news.name = player.team->Name();
+    tell(player.server, {request.proposerId}, news);
+    reply.familyState = request.accepted ? ACCEPTED : REFUSED;
+    reply.isApproved = request.accepted;
+}
+
+// --- Adoptions: both parents have to want it, then the child ---
+
+void needRoomForChild(const Families& all, uint64_t familyId, uint64_t child) {
+    require(all.childrenOf(familyId).size() < FamilyStaticValue::ChildLimitCount, "family.full");
+    require(!all.adoptionOf(child), "family.hasparents");
+    require(!all.areRelated(familyId, child), "family.related");
+}
+
+void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequestResult& reply) {
+    const Relation marriage = needMarriage(player);
+    const uint64_t head = marriage->char_nid, own = player.team->Id();
+    const TeamInfo& whom = other(player, request.targetId);
+    Families& all = families.of(player);
+    needRoomForChild(all, head, whom.Id());
+    needStrangers(all, head, whom.Id());
+    const bool refuses = whom.blockUserInfo.isBlock(own) || !whom.options.allowAdopt;
+    require(!refuses, "family.notwanted");
+    needRoom(
+        all, [=](const auto& open) { return open.char_nid == head; },
+        FamilyStaticValue::AdoptRequestLimitCount);
+    const auto adoption =
+        std::make_shared<FamilySchema>(head, whom.Id(), REQUESTED, FamilyMemberType::CHILD, 0, 0);
+    adoption->spouseId = marriage->family_nid;
+    all.relations.edit().push_back(adoption);
+    open(player.server, adoption, own == head ? ADOPTREQUEST_HEAD : ADOPTREQUEST_SPOUSE);
+    reply.familyState = adoption->state;
+}
+
+// The other one agrees or does not. Who has asked may only take it back.
+void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
+    const uint64_t head = needMarriage(player)->char_nid;
+    const Relation adoption = needRequest(player, head, request.targetId);
+    require(adoption->state == ADOPTREQUEST_HEAD || adoption->state == ADOPTREQUEST_SPOUSE,
+            "family.norequest");
+    if (request.accepted) {
+        require(!FamilySchema::IsRequestedBy(adoption->state, player.team->Id() == head), "family.notyou");
+        return open(player.server, adoption, REQUESTED);
+    }
+    remove(player.server, adoption);
+    close(player.server, *adoption, DELETE_REQUESTED);
+}
+
+void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
+    GameServer& server = player.server;
+    const uint64_t own = player.team->Id(), head = request.familyId;
+    const Relation adoption = needRequest(player, head, own);
+    require(!adoption->IsCouple() && adoption->state == REQUESTED, "family.norequest");
+    if (!request.accepted) {
+        remove(server, adoption);
+        return close(server, *adoption, REFUSED);
+    }
+    const Families& all = families.of(player);
+    needRoomForChild(all, head, own);
+    close(server, *adoption, ACCEPTED);
+    const Ids family = all.membersOf(head);
+    adoption->state = ACCEPTED;
+    closeAll(
+        server, [=](const auto& each) { return !each.IsCouple() && each.family_nid == own; }, REFUSED);
+    FamilyListAddNotify news;
+    news.familyId = head;
+    news.member = std::make_shared<FamilyMemberInfo>(own, FamilyMemberType::CHILD, ACCEPTED, true);
+    tell(server, family, news);
+    FamilyLife::begin(player);
+    strengthenAll(server, all.membersOf(head));
+}
+
+// --- How they end ---
+
+// Their own families hear of it; he who goes has asked for it, or else somebody has sent him away.
+void endAdoption(Player& player, const Relation& adoption) {
+    GameServer& server = player.server;
+    const uint64_t head = adoption->char_nid, child = adoption->family_nid;
+    remove(server, adoption);
+    const Ids family = families.of(server).membersOf(head);
+    FamilyListRemoveNotify news;
+    news.familyId = head;
+    news.memberId = child;
+    tell(server, family, news);
+    FamilyDestroyedNotify end;
+    end.familyId = head;
+    end.requestorId = player.team->Id();
+    tell(server, {child}, end);
+    strengthenAll(server, family);
+    strengthenAll(server, {child});
+}
+
+Relation needChild(Player& player, uint64_t child) {
+    const uint64_t head = needMarriage(player)->char_nid;
+    const Relation adoption = families.of(player).adoptionOf(child);
+    require(adoption && adoption->char_nid == head, "family.notchild");
+    return adoption;
+}
+
+void setState(GameServer& server, FamilySchema& adoption, FamilyState state) {
+    adoption.state = state;
+    FamilyMemberUpdateNotify news;
+    news.familyId = adoption.char_nid;
+    news.memberInfo = std::make_shared<FamilyMemberInfo>(adoption.family_nid, adoption.memberType, state,
+                                                         server.findPlayer(adoption.family_nid) != nullptr);
+    tell(server, {adoption.char_nid, adoption.spouseId}, news);
+}
+
+void sendAway(Player& player, const FamilyDeleteChildRequestToSpouse& request) {
+    const Relation adoption = needChild(player, request.targetId);
+    require(adoption->state == ACCEPTED, "family.asked");
+    const bool isHead = player.team->Id() == adoption->char_nid;
+    setState(player.server, *adoption, isHead ? DELETE_CHILD_REQUEST_HEAD : DELETE_CHILD_REQUEST_SPOUSE);
+}
+
+void answerSendingAway(Player& player, const FamilyDeleteChildAnswerToSpouse& request) {
+    const Relation adoption = needChild(player, request.targetId);
+    require(adoption->state != ACCEPTED, "family.norequest");
+    if (!request.accepted) return setState(player.server, *adoption, ACCEPTED);
+    const bool isHead = player.team->Id() == adoption->char_nid;
+    require(!FamilySchema::IsRequestedBy(adoption->state, isHead), "family.notyou");
+    endAdoption(player, adoption);
+}
+
+void divorce(Player& player, const Relation& marriage) {
+    GameServer& server = player.server;
+    const uint64_t head = marriage->char_nid;
+    Families& all = families.of(player);
+    const Ids family = all.membersOf(head);
+    closeAll(
+        server, [=](const auto& each) { return !each.IsCouple() && each.char_nid == head; }, DELETE_REFUSED);
+    for (const Relation& child : all.childrenOf(head)) remove(server, child);
+    remove(server, marriage);
+    FamilyDestroyedNotify news;
+    news.familyId = head;
+    news.isDivorce = true;
+    news.requestorId = player.team->Id();
+    tell(server, family, news);
+    strengthenAll(server, family);
+}
+
+void leave(Player& player, const FamilyLeaveRequest& request, FamilyLeaveRequest::Result& reply) {
+    const Families& all = families.of(player);
+    const uint64_t own = player.team->Id();
+    const Relation relation = request.isDivorce ? all.marriageOf(own) : all.adoptionOf(own);
+    require(relation && relation->char_nid == request.familyId, "family.none");
+    const auto& prices = Data::LoadedTable<SettingsTable>();
+    const PriceInfo& price = request.isDivorce ? prices.crystalToFamilyDivorce : prices.crystalToFamilyLeave;
+    require(player.team->hasPoint(price), "family.cannotpay");
+    player.team->reducePoint(price.type, price.point, reply.points.edit());
+    request.isDivorce ? divorce(player, relation) : endAdoption(player, relation);
+}
+
+const Answers relations(propose, answerProposal, adopt, answerAsSpouse, answerAsChild, sendAway,
+                        answerSendingAway, leave);
+
+// --- What nobody answers ---
+
+void forgetOldRequests(GameServer& server) {
+    closeAll(
+        server, [](const auto& each) { return each.IsExpiredTime(daysToAnswer); }, DELETE_REFUSED);
+}
+const Chore forgetting(forgetOldRequests);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,260 @@
+// Players marry, adopt and leave each other.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
+#include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/dialogs/Dialog.h"
+#include "client/hud/menu/MenuWindow.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/family/FamilyLeaveWindow.h"
+#include "client/social/family/FamilyUserListItem.h"
+#include "client/social/family/FamilyWindow.h"
+#include "client/social/family/ProposeRequestWindow.h"
+#include "client/social/family/ProposeResponseWidget.h"
+#include "client/social/users/ChatUserTab.h"
+#include "client/social/users/InviteWindow.h"
+#include "client/social/users/UserListWidget.h"
+#include "client/ui/windows/Window.h"
+#include "messages/family/FamilyAdoptions.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/family/FamilyProposals.h"
+#include "records/team/items/MaterialSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/Heard.h"
+#include "tests/support/Neighbour.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::SizeIs;
+using Place = FamilyTreeIcon::RelationType;
+
+class FamilyTest : public testing::Test {
+protected:
+    FamilyTest() {
+        play.keepPeace();
+        for (TestPlayer* const each : {&play.player, static_cast<TestPlayer*>(&mira)}) {
+            for (TeamInfo* const team : {each->team.get(), &each->theirs()}) {
+                team->team.gold = 10'000;
+                team->inventory.addMaterial(ring, 2);
+            }
+        }
+        Session::instance()->friendList->AddNearBy(first.id()); // the second one's sign-in has forgotten it
+    }
+    uint64_t own() const { return play.player.team->Id(); }
+
+    void click(Component* button) {
+        play.client.click(button);
+        play.client.frames(10);
+    }
+    FamilyWindow& openFamily() {
+        if (!WindowManager::isOpened<FamilyWindow>()) {
+            click(play.ui().mainMenuWindow()->tabMainMenu);
+            click(play.ui().mainMenuWindow()->mainMenu->Btn_Family);
+        }
+        return *WindowManager::get<FamilyWindow>(false);
+    }
+    std::string nameAt(Place place) {
+        return openFamily().basic->panel->findIcon(place)->icon->tmp_name->text;
+    }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+    // From those around him.
+    void inviteTo(Place place, const TestPlayer& whom) {
+        click(openFamily().basic->panel->findIcon(place)->icon);
+        auto& list = *WindowManager::getOverlay<InviteWindow>(false);
+        for (SceneObject* const each : list.userTabGrid->Objs()) {
+            auto* const tab = each->get<ChatUserTab>();
+            if (each->active() && tab->getText().starts_with("Nearby")) click(tab);
+        }
+        for (SceneObject* const each : list.userListWidget->userGrid->Objs()) {
+            auto* const row = each->get<UserListItem>();
+            if (each->active() && row->teamId() == whom.team->Id()) return click(row->Btn_invite);
+        }
+        ADD_FAILURE() << "not there: " << whom.team->Name().get();
+    }
+    FamilyUserListItem& row(UserListTab tab) {
+        ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, tab);
+        play.client.frames(5);
+        auto& list = *WindowManager::get<ChatWindow>(false)->userListWidget;
+        return *list.familyUserGrid->getFirst()->get<FamilyUserListItem>();
+    }
+
+    void propose(TestPlayer& from) {
+        FamilyProposeRequest request;
+        request.targetId = own();
+        request.ringType = ring;
+        request.memberType = FamilyMemberType::MOTHER;
+        from.ask(request);
+        play.client.frames(10);
+    }
+    static void accept(TestPlayer& who, uint64_t proposer) {
+        FamilyProposeAnswer answer;
+        answer.proposerId = proposer;
+        answer.accepted = true;
+        who.ask(answer);
+    }
+    void marryMira() {
+        propose(mira);
+        click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
+        click(ProposeResponseWidget::GetMessageWindow()->successProposeWidget->btn_accept);
+    }
+    template <class Message>
+    void tell(TestPlayer& from, uint64_t Message::*who, uint64_t whom) {
+        Message message;
+        message.*who = whom;
+        if constexpr (requires { message.accepted; }) message.accepted = true;
+        NetMsgExtension::Request(message, from.client);
+        play.client.frames(10);
+    }
+
+    PlayedField play{"Village", "Crusader", 12};
+    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    Neighbour first{play, "Mira", 10}, second{play, "Zoe", 10};
+    TestHero &mira = first.hero, &zoe = second.hero;
+    const FamilyList& family = *Session::instance()->familyList;
+};
+
+TEST_F(FamilyTest, HeProposesWithARing) {
+    EXPECT_EQ(nameAt(Place::Spouse), "Nobody yet");
+    EXPECT_EQ(openFamily().basic->familyCount_text->text, "1 of 9 members");
+    inviteTo(Place::Spouse, mira);
+    auto& window = *WindowManager::get<ProposeRequestWindow>(false);
+    ASSERT_TRUE(window.isActive());
+    click(window.sellBtn);
+    EXPECT_EQ(toast(), "Choose a ring first.");
+    click(window.grid->getFirst()->get<ItemIconWidget>());
+    click(window.sellBtn);
+    const auto& notes = window.confirmProposeWidget->lines;
+    click(notes[0]);
+    click(notes[1]);
+    click(window.confirmProposeWidget->btn_yes);
+    EXPECT_TRUE(window.isActive()) << "he has not read all of it";
+    click(notes[2]);
+    const Heard<FamilyAddRequestNotify> heard(mira.client);
+    click(window.confirmProposeWidget->btn_yes);
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(heard.all[0].request->memberType, FamilyMemberType::MOTHER);
+    EXPECT_EQ(mine().inventory.countMaterial(ring), 1);
+    EXPECT_EQ(mine().team.gold, 9'000);
+    click(ProposeResponseWidget::GetMessageWindow()->completeProposeWidget->btn_accept);
+    EXPECT_EQ(row(UserListTab::Propose).Txt_status->text, "Has not answered you yet.");
+
+    accept(mira, own());
+    play.client.frames(10);
+    click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    ChatWindow::Hide();
+    EXPECT_EQ(nameAt(Place::Spouse), "Mira");
+    EXPECT_NE(openFamily().basic->panel->ringBuffValue->text, "---");
+}
+
+TEST_F(FamilyTest, HeAnswersAProposal) {
+    mine().options.allowProposePopup = false;
+    propose(mira);
+    EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+    FamilyUserListItem& proposal = row(UserListTab::Propose);
+    EXPECT_EQ(proposal.Txt_roleValue->text, "As the father");
+    click(proposal.Btn_proposeCancel);
+    EXPECT_TRUE(family.ProposeRequest().empty());
+
+    propose(mira);
+    click(row(UserListTab::Propose).Btn_propose);
+    click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
+    EXPECT_TRUE(family.isMarried(own()));
+    auto& success = *ProposeResponseWidget::GetMessageWindow()->successProposeWidget;
+    EXPECT_EQ(success.txt_title->text, "You are married to Mira!");
+    click(success.btn_accept);
+    EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+}
+
+TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {
+    marryMira();
+    inviteTo(Place::Child1, zoe);
+    click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(row(UserListTab::Child).Btn_spouse_reject->object()->active()) << "he can take it back";
+    tell(mira, &FamilyAdoptAnswerToSpouse::targetId, zoe.team->Id());
+    EXPECT_EQ(row(UserListTab::Child).Txt_status->text, "You wait for the answer.");
+    tell(zoe, &FamilyAdoptAnswerToParent::familyId, mira.team->Id());
+    EXPECT_EQ(family.getFamilyCount_ContainSelf(), 3);
+    ChatWindow::Hide();
+    EXPECT_EQ(nameAt(Place::Child1), "Zoe");
+
+    tell(mira, &FamilyDeleteChildRequestToSpouse::targetId, zoe.team->Id());
+    ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Family);
+    play.client.frames(5);
+    auto& grid = *WindowManager::get<ChatWindow>(false)->userListWidget->familyUserGrid;
+    auto* const child = grid.Objs()[1]->get<FamilyUserListItem>();
+    ASSERT_EQ(child->teamId(), zoe.team->Id());
+    click(child->Btn_delete_child_agree);
+    EXPECT_FALSE(family.IsFamily(zoe.team->Id()));
+}
+
+TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
+    FamilyProposeRequest proposal;
+    proposal.targetId = zoe.team->Id();
+    proposal.ringType = ring;
+    proposal.memberType = FamilyMemberType::FATHER;
+    mira.ask(proposal);
+    accept(zoe, mira.team->Id());
+    FamilyAdoptRequestToSpouse wish;
+    wish.targetId = own();
+    mira.ask(wish);
+    tell(zoe, &FamilyAdoptAnswerToSpouse::targetId, own());
+    click(row(UserListTab::Child).Btn_child_accept);
+    auto& offer = *ProposeResponseWidget::GetMessageWindow()->arrivedFamilyAdoptWidget;
+    EXPECT_EQ(offer.txt_message->text, "Mira and Zoe want to adopt you.");
+    click(offer.btn_accept);
+    ChatWindow::Hide();
+    EXPECT_EQ(nameAt(Place::Father), "Mira");
+    openFamily().Close();
+
+    play.world().npcs().findNpc("Village.Elder")->onClick();
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<FamilyLeaveWindow>(); }, 30));
+    auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
+    click(window.btn_applyDivorce);
+    EXPECT_EQ(toast(), "You are not married.");
+    click(window.btn_applyLeaveFamily);
+    FamilyLeavePopupWidget& popup = *window.familyLeavePopupWidget;
+    click(popup.btn_apply);
+    EXPECT_TRUE(family.IsChild(own())) << "he has not read it";
+    for (const auto& note : popup.lines) click(note);
+    play.game.server.wire.answer<FamilyLeaveRequest>(
+        [](const FamilyLeaveRequest& ask) { return refusal(&ask, "family.none"); });
+    click(popup.btn_apply);
+    EXPECT_TRUE(family.IsChild(own()));
+    if (auto* const told = MessageWindow::GetMessageWindow()) click(told->Btn_Ok);
+    play.game.server.wire.answer<FamilyLeaveRequest>({});
+    const int64_t gold = mine().team.gold;
+    click(popup.btn_apply); // he can try again
+    EXPECT_FALSE(family.IsChild(own()));
+    EXPECT_FALSE(window.isActive());
+    EXPECT_EQ(mine().team.gold, gold - 500);
+}
+
+TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
+    marryMira();
+    TestTexts::load<DialogTable>();
+    LobbyNpc& elder = *play.world().npcs().findNpc("Village.Elder");
+    elder.setting->shopDialogId = "FamilyShop"; // as the village's scene has it
+    elder.onClick();
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<FamilyLeaveWindow>(); }, 30));
+    auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
+    click(window.btn_applyDivorce);
+    EXPECT_EQ(window.divorcePopupWidget->title_msg->text, "Divorce Mira?");
+    EXPECT_EQ(window.dialog->tmp_text->text, "You want to leave your family? Think it over.");
+    play.walkTo(play.hero().getPos() - Vector3(12, 0, 0));
+    EXPECT_FALSE(window.isActive());
+    EXPECT_TRUE(family.isMarried(own()));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,237 @@
+// Who may marry and adopt whom, and how that ends, whoever asks for what.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "messages/base/ServerError.h"
+#include "messages/family/FamilyAdoptions.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/family/FamilyProposals.h"
+#include "messages/login/SelectTeam.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Families.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using testing::UnorderedElementsAre;
+
+class ServerFamilies : public testing::Test {
+protected:
+    ServerFamilies() {
+        for (TestPlayer* const each : {&ann, &bob, &cid}) {
+            each->theirs().team.gold = 10'000;
+            each->theirs().inventory.addMaterial(ring, 5);
+        }
+    }
+    static uint64_t id(const TestPlayer& player) { return player.team->Id(); }
+
+    FamilyProposeRequest proposalTo(const TestPlayer& whom) const {
+        FamilyProposeRequest request;
+        request.targetId = id(whom);
+        request.ringType = ring;
+        request.memberType = FamilyMemberType::MOTHER;
+        return request;
+    }
+    static FamilyProposeAnswer answerTo(const TestPlayer& proposer, bool accepted = true) {
+        FamilyProposeAnswer answer;
+        answer.proposerId = id(proposer);
+        answer.accepted = accepted;
+        return answer;
+    }
+    void marry(TestPlayer& a, TestPlayer& b) {
+        a.ask(proposalTo(b));
+        b.ask(answerTo(a));
+    }
+    static FamilyAdoptRequestToSpouse adoptionOf(const TestPlayer& child) {
+        FamilyAdoptRequestToSpouse request;
+        request.targetId = id(child);
+        return request;
+    }
+    // What the server answers to a request that has no reply.
+    template <class Message>
+    static std::string send(TestPlayer& player, uint64_t Message::*who, uint64_t whom, bool accepted = true) {
+        Message message;
+        message.*who = whom;
+        if constexpr (requires { message.accepted; }) message.accepted = accepted;
+        const Heard<ServerError> errors(player.client);
+        NetMsgExtension::Request(message, player.client);
+        TestEngine::frames(10);
+        return errors.all.empty() ? "" : errors.all[0].msg.get();
+    }
+    static std::string agree(TestPlayer& spouse, const TestPlayer& child, bool accepted = true) {
+        return send(spouse, &FamilyAdoptAnswerToSpouse::targetId, id(child), accepted);
+    }
+    static std::string join(TestPlayer& child, const TestPlayer& head, bool accepted = true) {
+        return send(child, &FamilyAdoptAnswerToParent::familyId, id(head), accepted);
+    }
+    void adopt() { // Cid comes to Ann and Bob
+        marry(ann, bob);
+        ann.ask(adoptionOf(cid));
+        agree(bob, cid);
+        join(cid, ann);
+    }
+    Families& all() { return families.of(game.server); }
+
+    TestEngine engine;
+    TestGame game;
+    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    TestPlayer ann{game, "Ann", "Crusader", 10}, bob{game, "Bob", "Crusader", 10},
+        cid{game, "Cid", "Crusader", 10};
+};
+
+TEST_F(ServerFamilies, AMarriageTakesARingAndTwoWhoWantIt) {
+    const Heard<FamilyProposeNotify> heard(ann.client);
+    const Heard<FamilyCreatedNotify> created(bob.client);
+    ann.ask(proposalTo(bob));
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(ring), 4);
+    EXPECT_EQ(ann.theirs().team.gold, 9'000);
+    EXPECT_EQ(ann.refused(answerTo(ann)), "family.norequest") << "nobody accepts for another one";
+    EXPECT_EQ(cid.refused(answerTo(ann)), "family.norequest");
+    cid.ask(proposalTo(bob));
+    bob.ask(answerTo(ann));
+    ASSERT_THAT(created.all, SizeIs(1));
+    EXPECT_EQ(created.all[0].family->FamilyId(), id(ann));
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(heard.all[0].name, "Bob");
+    EXPECT_EQ(bob.refused(answerTo(cid)), "family.norequest") << "he has one already";
+    EXPECT_THAT(all().relations.get(), SizeIs(1));
+}
+
+TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
+    TestPlayer kid(game, "Kid", "Crusader", 9);
+    const auto refusedWith = [&](auto change) {
+        auto request = proposalTo(bob);
+        change(request);
+        return ann.refused(request);
+    };
+    EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(ann); }), "character.notfound");
+    EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(kid); }), "family.tooyoung");
+    EXPECT_EQ(refusedWith([&](auto& it) { it.memberType = FamilyMemberType::CHILD; }), "family.norequest");
+    EXPECT_EQ(refusedWith([&](auto& it) { it.ringType = static_cast<int32_t>(itemType("IronOre")); }),
+              "family.noring");
+    bob.theirs().options.allowPropose = false;
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "family.notwanted");
+    bob.theirs().options.allowPropose = true;
+    ann.theirs().team.gold = 999;
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "family.cannotpay");
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(ring), 5) << "it costs nothing until then";
+    ann.theirs().team.gold = 10'000;
+    ann.ask(proposalTo(bob));
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "family.asked");
+    EXPECT_EQ(bob.refused(proposalTo(ann)), "family.asked");
+    bob.ask(answerTo(ann));
+    EXPECT_EQ(cid.refused(proposalTo(bob)), "family.hemarried");
+    EXPECT_EQ(bob.refused(proposalTo(cid)), "family.married");
+}
+
+TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {
+    EXPECT_EQ(ann.refused(adoptionOf(cid)), "family.notmarried");
+    marry(ann, bob);
+    EXPECT_EQ(ann.refused(adoptionOf(bob)), "family.related");
+    const Heard<FamilyAddRequestNotify> asked(cid.client);
+    bob.ask(adoptionOf(cid));
+    EXPECT_EQ(agree(bob, cid), "family.notyou") << "his spouse has to";
+    EXPECT_EQ(join(cid, ann), "family.norequest") << "not yet";
+    EXPECT_THAT(asked.all, IsEmpty());
+    EXPECT_EQ(agree(ann, cid), "");
+    EXPECT_THAT(asked.all, SizeIs(1));
+    const Heard<FamilyInfoLoadNotify> born(cid.client);
+    EXPECT_EQ(join(cid, ann), "");
+    ASSERT_THAT(born.all, SizeIs(1));
+    EXPECT_EQ(born.all[0].parentFamily->FamilyId(), id(ann));
+    EXPECT_THAT(all().membersOf(id(ann)), ElementsAre(id(ann), id(bob), id(cid)));
+    EXPECT_EQ(cid.refused(proposalTo(ann)), "family.hemarried");
+}
+
+TEST_F(ServerFamilies, BothParentsSendAChildAway) {
+    adopt();
+    const auto ask = [&](TestPlayer& by) {
+        return send(by, &FamilyDeleteChildRequestToSpouse::targetId, id(cid));
+    };
+    const auto answer = [&](TestPlayer& by, bool agrees) {
+        return send(by, &FamilyDeleteChildAnswerToSpouse::targetId, id(cid), agrees);
+    };
+    EXPECT_EQ(ask(cid), "family.notmarried");
+    EXPECT_EQ(answer(ann, true), "family.norequest");
+    EXPECT_EQ(ask(ann), "");
+    EXPECT_EQ(answer(ann, true), "family.notyou");
+    EXPECT_EQ(answer(bob, false), "");
+    EXPECT_THAT(all().childrenOf(id(ann)), SizeIs(1));
+    ask(bob);
+    const Heard<FamilyDestroyedNotify> heard(cid.client);
+    EXPECT_EQ(answer(ann, true), "");
+    EXPECT_THAT(all().childrenOf(id(ann)), IsEmpty());
+    EXPECT_THAT(heard.all, SizeIs(1));
+}
+
+TEST_F(ServerFamilies, ADivorceEndsTheFamilyForAll) {
+    adopt();
+    FamilyLeaveRequest leave;
+    leave.familyId = id(ann);
+    leave.isDivorce = true;
+    EXPECT_EQ(cid.refused(leave), "family.none") << "that is for the parents";
+    bob.theirs().team.gold = 2'999;
+    EXPECT_EQ(bob.refused(leave), "family.cannotpay");
+    bob.theirs().team.gold = 3'000;
+    const Heard<FamilyDestroyedNotify> heard(cid.client);
+    bob.ask(leave);
+    EXPECT_EQ(bob.theirs().team.gold, 0);
+    EXPECT_TRUE(all().relations.empty());
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_TRUE(heard.all[0].isDivorce);
+}
+
+TEST_F(ServerFamilies, RelativesWhoPlayGiveTheirBonus) {
+    adopt();
+    const auto buffs = [](TestPlayer& whose) { return whose.there().createHero()->familyBuffs.get(); };
+    EXPECT_THAT(buffs(ann), UnorderedElementsAre(ring, 104, 107));
+    EXPECT_THAT(buffs(cid), UnorderedElementsAre(101, 102));
+    const auto health = [&](int32_t rate) {
+        const auto hero = ann.there().createHero();
+        return std::ranges::any_of(hero->staticBufs, [&](const SkillBuffUnit& each) {
+            return each.abilityType == MonsterAbilityType::MaxHp &&
+                   std::abs(each.amount.val - rate / 100.0f) < 0.0001f;
+        });
+    };
+    EXPECT_TRUE(health(3)) << "2% by the spouse, 1% by the child";
+    bob.there().leaveCharacter();
+    EXPECT_THAT(buffs(ann), UnorderedElementsAre(ring, 107));
+}
+
+// Also those who were away when they were asked.
+TEST_F(ServerFamilies, AreThereAtTheNextSignIn) {
+    const uint64_t away = id(bob);
+    bob.there().leaveCharacter();
+    ann.ask(proposalTo(bob));
+    const Heard<FamilyInfoLoadNotify> heard(bob.client);
+    bob.select(away);
+    ASSERT_THAT(heard.all, SizeIs(1));
+    ASSERT_THAT(heard.all[0].requests.get(), SizeIs(1));
+    bob.ask(answerTo(ann));
+    bob.select(away);
+    ASSERT_THAT(heard.all, SizeIs(2));
+    EXPECT_EQ(heard.all[1].myMarriageFamily->WeddingRingType(), ring);
+    EXPECT_TRUE(heard.all[1].requests.empty());
+}
+
+TEST_F(ServerFamilies, WhatNobodyAnswersIsForgotten) {
+    ann.ask(proposalTo(bob));
+    const Heard<FamilyDeleteRequestNotify> heard(bob.client);
+    all().relations.edit()[0]->last_update_time -= 7 * 24 * 3600;
+    TestEngine::frames(5);
+    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_TRUE(all().relations.empty());
+}
+
+} // namespace
+} // namespace game
