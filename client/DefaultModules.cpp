@@ -37,6 +37,7 @@
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
@@ -111,6 +112,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<UILinkActionManager>(),
         &typeOf<TextureUpDownLoader>(),
         &typeOf<IngamePushManager>(),
+        &typeOf<BattleStatusTimes>(),
         &typeOf<CraftInfoManager>(),
         &typeOf<AcquirableInfoManager>(),
         &typeOf<ContentsUnlockStore>(),

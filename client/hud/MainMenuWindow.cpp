@@ -80,11 +80,17 @@ void MainMenuWindow::bindMenus() {
     rightTabs_.setSelected(tab_quest);
 }
 
-static bool closeTown() {
-    WidgetWindow* const town = WindowManager::get("ReturnToTownWindow", false);
-    const bool wasOpen = town && town->isOpened();
-    if (wasOpen) town->Close();
+static bool closeIfOpen(std::string_view name) {
+    WidgetWindow* const window = WindowManager::get(name, false);
+    const bool wasOpen = window && window->isOpened();
+    if (wasOpen) window->Close();
     return wasOpen;
+}
+// Its button opens and closes it.
+static void leadsAndBack(Button* button, const Way& way) {
+    leads(button, way, [way] {
+        if (!closeIfOpen(way.window)) leadTo(way);
+    });
 }
 
 void MainMenuWindow::bindButtons() {
@@ -99,19 +105,17 @@ void MainMenuWindow::bindButtons() {
         onClick(Btn_Push, [this] {
             IngamePushWidget& pushes = *pushWidget.get();
             if (pushes.isOpen()) return pushes.Hide();
-            closeTown();
+            closeIfOpen("ReturnToTownWindow");
             pushes.Show();
         });
     }
     leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});
-    leads(Btn_ReturnToTown, {"ReturnToTownWindow"}, [] {
-        if (!closeTown()) leadTo({"ReturnToTownWindow"});
-    });
+    leadsAndBack(Btn_ReturnToTown, {"ReturnToTownWindow"});
     leads(Btn_StarterPack, {"StarterPackMainWindow"});
     leads(Btn_EventAchievement, {.window = "EventAchievementWindow", .alone = true});
     leads(Btn_EventPremiumPass, {.window = "EventPremiumPassWindow", .alone = true});
     leads(Btn_SpecialOffer, {"SpecialOfferWindow"});
-    leads(Btn_BattleStatus, {"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
+    leadsAndBack(Btn_BattleStatus, {"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });

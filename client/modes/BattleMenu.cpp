@@ -62,9 +62,6 @@ void BattleMenu::bind(ContentsButton& button) {
         case ContentType::Battle_ShowDownSingleBounty:
             leadsTo("CompetitionWindow", openShowDownSingleBounty);
             break;
-        case ContentType::Battle_GlobalField:
-            leadsTo(window, [window] { OpenModalBattleWindow(window); });
-            break;
         default:
             break;
     }
@@ -95,7 +92,8 @@ static MainMenuWindow* mainMenu() {
 void BattleMenu::DoOpen(std::string_view name, const std::string& fieldId) {
     auto* const window = dynamic_cast<BattleWindow*>(WindowManager::get(name, true));
     MainMenuWindow* const menu = mainMenu();
-    if (!window || !menu) return;
+    if (!menu) return;
+    if (!window) return OpenModalBattleWindow(name);
     menu->ShowBattleWindow(*window);
     menu->CloseToggleMenu();
     if (!fieldId.empty()) window->SelectField(fieldId);

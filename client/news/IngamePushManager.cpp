@@ -6,11 +6,13 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/NotifierManager.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "data/collections/CollectionTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "messages/family/FamilyMemberInfo.h"
 #include "records/guild/GuildExpDungeonSchema.h"
@@ -49,8 +51,26 @@ struct Describe {
     void operator()(const std::shared_ptr<Content>& content) const {
         if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
     }
+    // Of several fields none is the one to which it leads.
+    void operator()(const std::vector<std::string>& fields) const {
+        for (const std::string& each : fields)
+            entry.data += (entry.data.empty() ? "" : ", ") + FieldDescTool::buildFieldName(each);
+        if (fields.size() == 1) entry.subid = fields.front();
+    }
     void operator()(const auto&) const {}
 };
+
+// Into the battle that is held there, or to where the field lies. Of several, players choose.
+void leadToBattle(const std::string& fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    if (!field) {
+        leadTo({"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
+    } else if (field->isField()) {
+        leadTo({"WorldMapWindow"}, fieldId, fieldId);
+    } else if (IMainUI::instance) {
+        IMainUI::instance->openBattle(field->type, fieldId);
+    }
+}
 
 // Where the notices from one type to another lead.
 struct Goal {
@@ -168,6 +188,7 @@ void IngamePushManager::DoExecute(const std::string& id) {
         EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
         page = collections;
     if (goal != std::end(goals)) leadTo(goal->way, page);
+    if (entry.type == PushType::Battle_Open) leadToBattle(entry.subid);
     if (IsRemovable(entry)) removeType(entry.type);
 }
 

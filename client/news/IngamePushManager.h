@@ -30,7 +30,7 @@ GAME_ENUM(PushType, Guild_JoinConfirm, Guild_JoinDeny, Guild_Ban, Guild_Destroy,
           Propose_Refuse, Propose_RequestSent, Adopt_Spouse_Requested, Adopt_Spouse_Accepted,
           Adopt_Child_Accepted, Adopt_Child_Refuse, Adopt_Child_Request_Refuse,
           Family_MyMarriageFamily_Broken, Family_ParentFamily_Divorced, Family_ParentFamily_Expelled,
-          Family_Destroy, Family_Leave, Family_Leave_Member, Item_Broken)
+          Family_Destroy, Family_Leave, Family_Leave_Member, Item_Broken, Battle_Open = 800)
 
 // Short notices about the character that plays. Features raise them at any time; the list keeps the last one
 // of each type until the player has dealt with it.
@@ -41,9 +41,10 @@ public:
         uint64_t id = 0;
         Text name;
     };
-    // What a notice is about, if its type needs that. The number is the id of a guild's raid.
+    // What a notice is about, if its type needs that. The number is the id of a guild's raid, the texts are
+    // those of fields.
     using Subject = std::variant<std::monostate, GetItemInfo, Person, std::shared_ptr<GuildRaidSchema>,
-                                 std::shared_ptr<GuildExpDungeonSchema>, uint64_t>;
+                                 std::shared_ptr<GuildExpDungeonSchema>, uint64_t, std::vector<std::string>>;
 
     // What features say, also before this module is there.
     static Event<PushType, const Subject&> pushed;

@@ -8,8 +8,9 @@ namespace {
 
 // From the last seconds before a match to its result.
 template <class ResultWindow>
-void look(BattleType type, const std::string& name, int32_t winner) {
-    PlayedBattle play(type);
+void look(BattleType type, const std::string& name, int32_t winner, bool watches = false) {
+    PlayedBattle play;
+    play.enter(type, watches);
     const auto see = [&](const char* what) {
         TestWindow window{play.client}; // only for what is looked at: it takes long to draw a battle
         play.client.frames(2);
@@ -27,6 +28,9 @@ void look(BattleType type, const std::string& name, int32_t winner) {
 
 TEST(Competitions, ShowTheArena) {
     look<ArenaResultWindow>(BattleType::Arena, "arena", 0);
+}
+TEST(Competitions, ShowTheArenaToWhoeverWatches) {
+    look<MobaResultWindow>(BattleType::Arena, "arena-watched", 1, true);
 }
 TEST(Competitions, ShowTheTeamArena) {
     look<MobaResultWindow>(BattleType::Moba, "moba", 0);

@@ -33,6 +33,7 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/SystemMsgStore.h"
@@ -62,7 +63,7 @@ PlayedField::Modules::Modules() {
                RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
                HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
                MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore,
-               ProposalListener>();
+               ProposalListener, BattleStatusTimes>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);

@@ -107,7 +107,6 @@ public:
 
     virtual void showBossWarning(const RaceType&, bool /*isFieldBoss*/) {}
     virtual void showFieldBossReward(const RewardInfo&) {}
-    virtual void refreshBattleStatus() {}               // a boss of the field falls
     virtual void showPkNotice(uint64_t /*victimId*/) {} // the player has killed that character
     virtual void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify&) {}
 

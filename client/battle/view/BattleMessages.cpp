@@ -14,6 +14,7 @@
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IPartyWidget.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -95,8 +96,8 @@ void BattleController::onDying(Monster& monster) {
     Combatant* const player =
         monster.isPlayer() ? worldProxy_->findPlayerByTeamId(monster.teamId()) : nullptr;
     if (player) player->rideOn({});
-    if (monster.boss() && world().isField() && IBattleUI::instance)
-        IBattleUI::instance->refreshBattleStatus();
+    if (monster.boss() && world().isField() && BattleStatusTimes::Instance)
+        BattleStatusTimes::Instance->Refresh();
 }
 
 void BattleController::OnMonsterDieNotify(const MonsterDieNotify& message) {
@@ -195,7 +196,8 @@ void BattleController::hearOfNews() {
     });
     netMsgDispatcher_.SetHandler<BattleStatusTimeNotify>([](const BattleStatusTimeNotify& message) {
         Logger::Info("OnBattleStatusTimeNotify");
-        if (IMainUI::instance && message.info) IMainUI::instance->showBattleStatusTime(*message.info);
+        if (BattleStatusTimes::Instance && message.info)
+            BattleStatusTimes::Instance->AddTimeInfo(*message.info);
     });
     netMsgDispatcher_.SetHandler<GlobalField_BossKilledNotify>(
         [](const GlobalField_BossKilledNotify& message) {

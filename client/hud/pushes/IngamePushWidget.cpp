@@ -16,6 +16,7 @@ AUTHORED(IngamePushWidget, Component, pushListPanel, btn_removeAll, rows<IngameP
 TexturePath IngamePushWidget::getIcon(PushType type) {
     if (type == PushType::Guild_ExpDungeonClose) return {};
     if (type == PushType::Item_Broken) return TexturePath("Images/n_com/item_demaged.png");
+    if (type == PushType::Battle_Open) return TexturePath("icons/contents/Arena");
     return TexturePath(type < PushType::Propose_Requested ? "Icon/Etc/btn_Archieve_01.png"
                                                           : "Icon/Etc/family_01.png");
 }

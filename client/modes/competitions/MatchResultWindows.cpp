@@ -1,6 +1,7 @@
 #include "client/modes/competitions/MatchResultWindows.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
@@ -8,15 +9,19 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/modes/matches/BattleTypeTabData.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "data/characters/presets/PresetInfo.h"
+#include "records/competition/ArenaOpponentInfo.h"
 
 namespace game {
 
-AUTHORED(MatchResultWindow, ResultWindow, tmpFieldName, Btn_Return)
+AUTHORED(MatchResultWindow, ResultWindow, tmpContentName, tmpFieldName, Btn_Return)
 AUTHORED(MobaResultWindow, MatchResultWindow, teams, players, tmpWinTeamName, tmpLossTeamName, objWinMark,
-         objLossMark, objDrawMark, winGrid, lossGrid, playersGrid)
-AUTHORED(GlobalMobaResultWindow, MatchResultWindow, playerGrid)
+         objLossMark, objDrawMark, objWinTopDesc_moba, objLossTopDesc_moba, objWinTopDesc_arena,
+         objLossTopDesc_arena, winGrid, lossGrid, playersGrid)
+AUTHORED(GlobalMobaResultWindow, MatchResultWindow, tabDamage, tabKill, playerGrid)
 
 // --- All ---
 
@@ -30,7 +35,14 @@ void MatchResultWindow::Show(bool show) {
     ResultWindow::Show(show);
 }
 
-void MatchResultWindow::begin(const std::string& fieldId, std::function<void()> returned) {
+bool MatchResultWindow::Close() {
+    OnReturn();
+    return true;
+}
+
+void MatchResultWindow::begin(ContentType content, const std::string& fieldId,
+                              std::function<void()> returned) {
+    tmpContentName->setText(BattleTypeTabData::GetContentTypeText(content));
     tmpFieldName->setText(FieldDescTool::buildFieldName(fieldId));
     onReturnToField = std::move(returned);
 }
@@ -49,7 +61,16 @@ void MatchResultWindow::setMost(std::initializer_list<Rows*> all) {
 
 // --- Teams ---
 
-void MobaResultWindow::showTeams(Rows red, Rows blue, ArenaResult redResult) {
+static std::string idOf(const std::shared_ptr<PresetInfo>& preset) {
+    return preset ? preset->presetId.get() : std::string();
+}
+
+void MobaResultWindow::showTeams(ContentType content, Rows red, Rows blue, ArenaResult redResult) {
+    const bool isDuel = content == ContentType::Battle_Arena;
+    for (SceneObject* const each : {objWinTopDesc_moba.get(), objLossTopDesc_moba.get()})
+        each->setActive(!isDuel);
+    for (SceneObject* const each : {objWinTopDesc_arena.get(), objLossTopDesc_arena.get()})
+        each->setActive(isDuel);
     setMost({&red, &blue});
     const bool blueWins = redResult == ArenaResult::Lose, draw = redResult == ArenaResult::Draw;
     teams->setActive(true);
@@ -65,15 +86,20 @@ void MobaResultWindow::showTeams(Rows red, Rows blue, ArenaResult redResult) {
 
 void MobaResultWindow::Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users,
                            int32_t redScore, int32_t blueScore, std::function<void()> returned) {
-    begin(fieldId, std::move(returned));
+    constexpr ContentType content = ContentType::Battle_Moba;
+    begin(content, fieldId, std::move(returned));
     Rows red, blue;
     for (const auto& user : users) {
         if (!user || (user->teamFlag != 0 && user->teamFlag != 1)) continue;
         (user->teamFlag == 0 ? red : blue)
-            .push_back(
-                {.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
+            .push_back({.uid = user->uid,
+                        .kill = user->kill,
+                        .death = user->death,
+                        .damage = user->damageToOthers,
+                        .contentType = content,
+                        .presetId = idOf(user->presetInfo)});
     }
-    showTeams(std::move(red), std::move(blue),
+    showTeams(content, std::move(red), std::move(blue),
               redScore < blueScore   ? ArenaResult::Lose
               : redScore > blueScore ? ArenaResult::Win
                                      : ArenaResult::Draw);
@@ -82,33 +108,41 @@ void MobaResultWindow::Set(const std::string& fieldId, const List<std::shared_pt
 void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* red,
                            const ArenaBattleMember* blue, ArenaResult redResult,
                            std::function<void()> returned) {
-    begin(fieldId, std::move(returned));
+    constexpr ContentType content = ContentType::Battle_Arena;
+    begin(content, fieldId, std::move(returned));
     const auto rowOf = [](const ArenaBattleMember* member) {
-        return member ? Rows{{.uid = member->teamId(), .damage = member->damageDeal}} : Rows();
+        if (!member) return Rows();
+        return Rows{{.uid = member->teamId(),
+                     .damage = member->damageDeal,
+                     .contentType = content,
+                     .presetId = member->info ? idOf(member->info->presetInfo) : ""}};
     };
-    showTeams(rowOf(red), rowOf(blue), redResult);
+    showTeams(content, rowOf(red), rowOf(blue), redResult);
 }
 
 // --- All against all ---
 
 // From 10 for the winner down to 1; below 0 for who has no place yet.
-static int32_t showDownPoint(uint32_t position) {
+static int32_t GetShowDownPoint(uint32_t position) {
     return position == 0 ? -1 : std::max(0, 11 - static_cast<int32_t>(std::min(position, 11u)));
 }
 
 void MobaResultWindow::Set(const std::string& fieldId,
                            std::vector<std::shared_ptr<ShowDownSingleMember>> members,
                            std::function<void()> returned) {
-    begin(fieldId, std::move(returned));
+    constexpr ContentType content = ContentType::Battle_ShowDownSingle;
+    begin(content, fieldId, std::move(returned));
     std::erase(members, nullptr);
     std::ranges::stable_sort(members, {}, [](const auto& member) { return member->resultPosition; });
     Rows rows;
     for (const auto& member : members) {
         rows.push_back({.uid = member->showdown ? member->showdown->teamId : 0,
                         .kill = member->killCount,
-                        .point = showDownPoint(member->resultPosition),
+                        .point = GetShowDownPoint(member->resultPosition),
                         .damage = member->damageToOthers,
-                        .index = static_cast<int32_t>(member->resultPosition) - 1});
+                        .index = static_cast<int32_t>(member->resultPosition) - 1,
+                        .contentType = content,
+                        .presetId = idOf(member->presetInfo)});
     }
     setMost({&rows});
     teams->setActive(false);
@@ -116,23 +150,52 @@ void MobaResultWindow::Set(const std::string& fieldId,
     fill(*playersGrid, rows);
 }
 
+// --- Between servers ---
+
+void GlobalMobaResultWindow::onCreate() {
+    MatchResultWindow::onCreate();
+    tabs_.init({tabDamage, tabKill});
+    tabs_.OnTabChanged = [this](TabMenu& tab) {
+        const Rows board = GetResultData(tab);
+        if (!board.empty()) fill(*playerGrid, board);
+    };
+}
+
 void GlobalMobaResultWindow::Set(const std::string& fieldId,
                                  const List<std::shared_ptr<GlobalMobaUserProfile>>& users,
                                  std::function<void()> returned) {
-    begin(fieldId, std::move(returned));
-    Rows rows;
+    begin(ContentType::Battle_GlobalMoba, fieldId, std::move(returned));
+    resultDatas_.clear();
     for (const auto& user : users) {
         if (!user || (user->teamFlag != 0 && user->teamFlag != 1)) continue;
-        rows.push_back(
-            {.uid = user->uid, .kill = user->kill, .death = user->death, .damage = user->damageToOthers});
+        resultDatas_.push_back({.uid = user->uid,
+                                .kill = user->kill,
+                                .death = user->death,
+                                .damage = user->damageToOthers,
+                                .contentType = ContentType::Battle_GlobalMoba});
     }
-    setMost({&rows});
-    std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.damage; });
+    setMost({&resultDatas_});
+    tabs_.OnTabClicked(*tabDamage);
+}
+
+static bool CompareByKill(const MobaResultItemWidget::ResultData& a,
+                          const MobaResultItemWidget::ResultData& b) {
+    return std::tuple(-a.kill, a.death, -a.damage) < std::tuple(-b.kill, b.death, -b.damage);
+}
+
+// Whoever is not among the best has the last row, with his real place.
+MatchResultWindow::Rows GlobalMobaResultWindow::GetResultData(const TabMenu& tab) const {
+    Rows rows = resultDatas_;
+    if (&tab == tabKill) {
+        std::ranges::stable_sort(rows, CompareByKill);
+    } else {
+        std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.damage; });
+    }
     for (std::size_t i = 0; i < rows.size(); ++i) rows[i].index = static_cast<int32_t>(i);
     const auto mine = std::ranges::find(rows, Session::teamId(), [](const auto& row) { return row.uid; });
     if (rows.size() > shown && mine >= rows.begin() + shown) std::swap(rows[shown - 1], *mine);
     if (rows.size() > shown) rows.resize(shown);
-    fill(*playerGrid, rows);
+    return rows;
 }
 
 } // namespace game

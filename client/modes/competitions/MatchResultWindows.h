@@ -23,17 +23,18 @@ class ShowDownSingleMember;
 
 class MatchResultWindow : public ResultWindow {
 public:
-    Ref<Label> tmpFieldName;
+    Ref<Label> tmpContentName, tmpFieldName;
     Ref<Button> Btn_Return;
 
     void Show(bool show) override; // nobody stands behind it
+    bool Close() override;         // as its button: he is asked back to his field, and it stays until then
     void onCreate() override;
     COMPONENT
 
 protected:
     using Rows = std::vector<MobaResultItemWidget::ResultData>;
 
-    void begin(const std::string& fieldId, std::function<void()> returned);
+    void begin(ContentType content, const std::string& fieldId, std::function<void()> returned);
     // The most damage that anybody has done counts for all.
     static void fill(SmartGrid& grid, const Rows& rows);
     static void setMost(std::initializer_list<Rows*> all);
@@ -45,6 +46,8 @@ public:
     Ref<SceneObject> teams, players; // both sides, or a showdown
     Ref<Label> tmpWinTeamName, tmpLossTeamName;
     Ref<SceneObject> objWinMark, objLossMark, objDrawMark;
+    // What the columns are: of a duel without kills.
+    Ref<SceneObject> objWinTopDesc_moba, objLossTopDesc_moba, objWinTopDesc_arena, objLossTopDesc_arena;
     Ref<SmartGrid> winGrid, lossGrid;
     Ref<SmartGrid> playersGrid;
 
@@ -58,19 +61,28 @@ public:
     COMPONENT
 
 private:
-    void showTeams(Rows red, Rows blue, ArenaResult redResult);
+    void showTeams(ContentType content, Rows red, Rows blue, ArenaResult redResult);
 };
 
-// Of the arena between game servers: the best ten, and the player.
+// Of the arena between game servers: the best ten, and the player, by what they have done to others or by
+// whom they have killed.
 class GlobalMobaResultWindow : public MatchResultWindow {
 public:
     static constexpr std::size_t shown = 10;
 
+    Ref<TabMenu> tabDamage, tabKill;
     Ref<SmartGrid> playerGrid;
 
     void Set(const std::string& fieldId, const List<std::shared_ptr<GlobalMobaUserProfile>>& users,
              std::function<void()> returned);
+    void onCreate() override;
     COMPONENT
+
+private:
+    Rows GetResultData(const TabMenu& tab) const;
+
+    TabMenuGroup tabs_;
+    Rows resultDatas_; // as the server lists them
 };
 
 } // namespace game

@@ -9,8 +9,8 @@
 
 namespace game {
 
-AUTHORED(MobaResultItemWidget, Component, bgIsMe, tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage, avatar,
-         damage, optional(imgSelectClassIcon), optional(tmpSelectClassName))
+AUTHORED(MobaResultItemWidget, Component, bgIsMe, rank, tmpKill, tmpDeath, tmpPoint, tmpDamage, avatar,
+         damage, imgSelectClassIcon, tmpSelectClassName)
 
 static void showCount(Label& label, int32_t count) {
     if (count == MobaResultItemWidget::notCounted) return label.setText("");
@@ -20,7 +20,8 @@ static void showCount(Label& label, int32_t count) {
 void MobaResultItemWidget::SetData(const ResultData& data) {
     bgIsMe->setActive(data.uid == Session::teamId());
     avatar->SetFighter(data.uid);
-    showCount(*tmpRank, data.index < 0 ? data.index : data.index + 1);
+    if (EngineHelper::setActive(rank, data.index != notCounted))
+        rank->Set(static_cast<uint32_t>(data.index + 1));
     showCount(*tmpKill, data.kill);
     showCount(*tmpDeath, data.death);
     showCount(*tmpPoint, data.point);
@@ -29,14 +30,22 @@ void MobaResultItemWidget::SetData(const ResultData& data) {
     showClass(data);
 }
 
-void MobaResultItemWidget::showClass(const ResultData& data) {
+static const MonsterPresetData* presetOf(const MobaResultItemWidget::ResultData& data) {
     const auto* const table = Data::MonsterPresetTable();
     const auto* const offered = table ? table->getMonsterPresets(data.contentType) : nullptr;
-    if (!offered) return;
+    if (!offered) return nullptr;
     const auto played = std::ranges::find(*offered, data.presetId, &MonsterPresetData::id);
-    if (played == offered->end()) return;
-    if (imgSelectClassIcon) MonsterDescTool::SetPortraitIcon(imgSelectClassIcon, (*played)->raceType);
-    GUIHelper::setText(tmpSelectClassName, MonsterDescTool::BuildName((*played)->raceType));
+    return played == offered->end() ? nullptr : *played;
+}
+
+// The row may have shown another player before.
+void MobaResultItemWidget::showClass(const ResultData& data) {
+    const MonsterPresetData* const played = presetOf(data);
+    EngineHelper::setActive(imgSelectClassIcon, played);
+    EngineHelper::setActive(tmpSelectClassName, played);
+    if (!played) return;
+    MonsterDescTool::SetPortraitIcon(imgSelectClassIcon, played->raceType);
+    tmpSelectClassName->setText(MonsterDescTool::BuildName(played->raceType));
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "client/modes/RankingWidget.h"
 #include "data/quests/ContentType.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -21,7 +22,7 @@ public:
         int32_t kill = notCounted, death = notCounted, point = notCounted;
         double damage = 0;          // that it has done
         double damageMax = 0;       // the most that anybody has
-        int32_t index = notCounted; // its place from 0, below 0 for none
+        int32_t index = notCounted; // its place from 0, -1 for none
         // The ready-made character that it has played, of those of the match; empty for its own.
         ContentType contentType = ContentType::None;
         std::string presetId;
@@ -30,10 +31,11 @@ public:
     };
 
     Ref<SceneObject> bgIsMe; // behind the player's own row
-    Ref<Label> tmpRank, tmpKill, tmpDeath, tmpPoint, tmpDamage;
+    Ref<RankingWidget> rank;
+    Ref<Label> tmpKill, tmpDeath, tmpPoint, tmpDamage;
     Ref<AvatarWidget> avatar;
     Ref<Slider> damage;            // a part of the most
-    Ref<Image> imgSelectClassIcon; // of that ready-made character; or none, as the next
+    Ref<Image> imgSelectClassIcon; // of that ready-made character; hidden without one, as the next
     Ref<Label> tmpSelectClassName;
 
     void SetData(const ResultData& data);

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/objects/Ref.h"
-#include "messages/skills/BattleStatusTime.h"
 
 namespace game {
 
@@ -110,8 +109,6 @@ public:
 
     virtual void showDungeonRoomInvite(const std::string& /*dungeonId*/, uint64_t /*roomId*/,
                                        int32_t /*difficulty*/, const AvatarGuildSchema& /*invitor*/) {}
-    // A battle opens or closes that is there at certain times only.
-    virtual void showBattleStatusTime(const NetMsg::BattleStatusTime::Info&) {}
 
     // --- What shall be drawn anew ---
 

@@ -135,7 +135,8 @@ TEST_F(ShowDown, ShowsAllPlacesToWhoeverWatches) {
     const auto& window = result<MobaResultWindow>();
     EXPECT_TRUE(window.players->activeSelf() && !window.teams->activeSelf());
     const auto* const first = window.playersGrid->getFirst()->get<MobaResultItemWidget>();
-    EXPECT_EQ(first->tmpRank->text + " " + first->tmpPoint->text, "1 10");
+    EXPECT_TRUE(first->rank->img->object()->activeSelf());
+    EXPECT_EQ(first->tmpPoint->text, "10");
 }
 
 TEST_F(ShowDown, ForABountyIsWonByTheLastOne) {

@@ -1,0 +1,29 @@
+#include "client/modes/timetable/BattleStatusBadge.h"
+
+#include "client/news/BattleStatusTimes.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "core/text/NumberText.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(BattleStatusBadge, Component, countBattleStatus, shinyBattleStatus)
+
+// Also while the button is hidden.
+void BattleStatusBadge::onCreate() {
+    listening_ = BattleStatusTimes::changed.add([this] { show(); });
+    show();
+}
+void BattleStatusBadge::onDestroy() {
+    BattleStatusTimes::changed.remove(listening_);
+}
+
+void BattleStatusBadge::show() {
+    const int32_t count = BattleStatusTimes::GetCount();
+    const bool isClosed = ContentLocks::get().isLock(ContentLockType::BattleStatusTime, false);
+    object()->parent()->setActive(count > 0 && !isClosed);
+    countBattleStatus->setText(toText(count));
+    shinyBattleStatus->setEnabled(count > 0);
+}
+
+} // namespace game

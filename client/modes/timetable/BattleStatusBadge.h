@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Shine.h"
+
+namespace game {
+
+// Says on the button of the timetable how many battles are on. Without any the button is gone.
+class BattleStatusBadge : public Component {
+public:
+    Ref<Label> countBattleStatus;
+    Ref<Shine> shinyBattleStatus;
+
+    void onCreate() override;
+    void onDestroy() override;
+    COMPONENT
+
+private:
+    void show();
+
+    int listening_ = 0;
+};
+
+} // namespace game

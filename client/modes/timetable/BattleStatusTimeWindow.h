@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "client/news/BattleStatusTimes.h"
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+// The battles that begin, run or end now, and those of today. A tap leads there. It closes by itself when
+// nothing is left.
+class BattleStatusTimeWindow : public WidgetWindow {
+public:
+    Ref<SmartGrid> grid, todayGrid;
+
+    BattleStatusTimeWindow() { showCloseBtn = false; } // it has its own
+    void Show(bool show) override;
+    void DoInvalidate() override;
+    bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; }
+    void onEnable() override;
+    COMPONENT
+
+private:
+    void goTo(ContentType content, const std::string& fieldId);
+    BattleStatusTimes::Info withPhaseEnd(BattleStatusTimes::Info season);
+
+    int32_t askedPhase_ = -1;        // of the flag battles, for which the server was asked
+    BattleStatusTimes::Info season_; // and what it has said
+};
+
+// What is on now.
+class BattleStatusTimeItem : public Component {
+public:
+    Ref<Image> icon;
+    Ref<Label> nameTxt, timeTxt;
+    Color colorBase{1, 1, 1, 1}, colorDeadline{1, 0, 0, 1}; // the second one in its last ten minutes
+
+    void Set(const BattleStatusTimes::Info& info);
+    COMPONENT
+};
+
+// What is held today.
+class BattleOpeningItem : public Component {
+public:
+    Ref<Label> nameTxt, timeTxt;
+    Ref<SceneObject> runs;
+
+    void Set(const BattleStatusTimes::Opening& opening);
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,228 @@
+#include "client/news/BattleStatusTimes.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+
+#include "client/net/session/Session.h"
+#include "client/news/IngamePushManager.h"
+#include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/windows/Ask.h"
+#include "client/ui/windows/IMainUI.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/ArenaFieldData.h"
+#include "data/field/kinds/GlobalFieldData.h"
+#include "data/field/kinds/ShowDownSingleData.h"
+#include "data/field/kinds/WorldBossData.h"
+#include "data/framework/Data.h"
+#include "data/guild/CastlePhase.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/guildbattles/GuildPvPSeasonPhase.h"
+
+namespace game {
+
+using enum ContentType;
+using FieldInfoDataExtension::RemainSecs;
+
+constinit Event<> BattleStatusTimes::changed;
+
+// What begins or ends within so many seconds asks for the player.
+static constexpr int32_t soon = 600;
+
+void BattleStatusTimes::forget() {
+    timeInfos_.clear();
+    server_timeInfos_.clear();
+    running_.clear();
+    told_.clear();
+    knowsRunning_ = false;
+    oldTime_ = 0;
+}
+
+void BattleStatusTimes::onFrame() {
+    constexpr double interval = 5;
+    if (!IMainUI::instance || !Session::getTeamInfo() || FrameLoop::time() - oldTime_ <= interval) return;
+    if (ContentLocks::get().isLock(ContentLockType::BattleStatusTime, false)) return;
+    oldTime_ = FrameLoop::time();
+    UpdateStatus();
+}
+
+// --- What the opening hours tell ---
+
+namespace {
+
+using Info = BattleStatusTimes::Info;
+
+std::optional<RemainSecs> timesOf(const std::string& fieldId) {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return Data::FieldInfoTable()->GetRemainSecsToStart(fieldId, seconds, day);
+}
+
+// In whole minutes, over the week. What is less than one away has begun or ended, as far as players care.
+bool IsAvailableTime(const RemainSecs& times, int32_t limit) {
+    const auto isNear = [=](int32_t seconds) { return seconds / 60 >= 1 && seconds / 60 <= limit; };
+    return (!times.inPeriod && isNear(times.secsToStart)) || isNear(times.secsToEnd);
+}
+
+Info infoOf(const FieldData& field, int32_t endTime, int32_t startTime = 0) {
+    Info info;
+    info.targetId = field.id;
+    info.contentType = field.GetContentType();
+    info.endTime = static_cast<uint32_t>(endTime);
+    info.startTime = static_cast<uint32_t>(startTime);
+    return info;
+}
+
+bool isValid(const FieldData& field) {
+    return Data::FieldInfoTable()->Get(field.id) && !ContentLocks::get().isLock_Field(field.id, false);
+}
+
+// From ten minutes before they begin until they do, and in their last ten minutes. The last one counts.
+template <class Fields>
+void addRare(std::map<ContentType, Info>& rows, const Fields& fields) {
+    constexpr int32_t limit = 10;
+    for (const auto& field : *fields) {
+        const auto times = timesOf(field->id);
+        if (!times || !isValid(*field) || !IsAvailableTime(*times, limit)) continue;
+        Info info = infoOf(*field, times->secsToEnd / 60);
+        if (field->type == BattleType::WorldBoss && field->getBoss())
+            info.raceType = field->getBoss()->race().ToString();
+        rows[info.contentType] = std::move(info);
+    }
+}
+
+void addShowDown(std::map<ContentType, Info>& rows) {
+    const auto& fields = *Data::FieldTable()->showDownSingleFields;
+    const auto times = fields.empty() ? std::nullopt : timesOf(fields.front()->id);
+    if (times && (times->inPeriod || times->secsToStart <= soon))
+        rows[Battle_ShowDownSingle] = infoOf(*fields.front(), times->secsToEnd, times->secsToStart);
+}
+
+// All the time that it is open.
+void addArena(std::map<ContentType, Info>& rows) {
+    const auto& fields = *Data::FieldTable()->arenaFields;
+    const auto times = fields.empty() ? std::nullopt : timesOf(fields.front()->id);
+    if (!times) return;
+    const PeriodOfDay* const now = times->inPeriod;
+    if (IsAvailableTime(*times, now ? now->endSec - now->startSec : 10))
+        rows[Battle_Arena] = infoOf(*fields.front(), times->secsToEnd);
+}
+
+// Guilds have long pauses, of which only the end is news.
+bool isNews(const Info& info, uint32_t now) {
+    if (info.endTime < now) return false;
+    const bool isFlag = info.contentType == Battle_GuildPvP, isCastle = info.contentType == Battle_Castle;
+    if (!isFlag && !isCastle) return true;
+    const auto pause = isFlag ? static_cast<int32_t>(GuildPvPSeasonPhase::OffSeason)
+                              : static_cast<int32_t>(CastlePhase::Result);
+    return Session::instance()->guildId() != 0 && (info.phase != pause || info.endTime - now <= soon);
+}
+
+} // namespace
+
+void BattleStatusTimes::UpdateStatus() {
+    timeInfos_.clear();
+    UpdateRequestInfo();
+    UpdateLocalDatas();
+    tellBegun();
+    changed();
+}
+void BattleStatusTimes::UpdateLocalDatas() {
+    addRare(timeInfos_, Data::FieldTable()->worldBossDatas);
+    addRare(timeInfos_, Data::FieldTable()->globalFieldDatas);
+    addShowDown(timeInfos_);
+    addArena(timeInfos_);
+}
+
+// --- What the server tells ---
+
+// All clients see a phase end at the same moment, and must not all ask then.
+void BattleStatusTimes::UpdateRequestInfo() {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const bool isOld =
+        std::ranges::any_of(server_timeInfos_, [=](const auto& each) { return each.second.endTime < now; });
+    const int32_t delay = requestTimeDelay + MersenneTwister::Range(0, requestTimeDelay);
+    if (isOld && FrameLoop::time() - lastRequestedTime_ > delay) RequestServerInfo();
+    for (const auto& [type, info] : server_timeInfos_) {
+        if (isNews(info, now)) timeInfos_[type] = info;
+    }
+}
+
+// What it knows stays until the answer is there: without one it asks again.
+void BattleStatusTimes::RequestServerInfo() {
+    lastRequestedTime_ = FrameLoop::time();
+    fetch(this, NetMsg::BattleStatusTime(), [this](const NetMsg::BattleStatusTime::Result& reply) {
+        server_timeInfos_.clear();
+        for (const auto& info : reply.infoList) {
+            if (info) AddTimeInfo(*info);
+        }
+    });
+}
+void BattleStatusTimes::AddTimeInfo(const Info& info) {
+    server_timeInfos_[info.contentType] = info;
+    oldTime_ = 0; // it is shown at once
+}
+void BattleStatusTimes::Refresh() {
+    timeInfos_.erase(Battle_FieldBoss);
+    server_timeInfos_.erase(Battle_FieldBoss);
+    RequestServerInfo();
+}
+
+// --- Today ---
+
+static bool isHeldAtTimes(const FieldInfoData& field) {
+    constexpr std::array kinds{Battle_Arena,     Battle_GuildPvP,    Battle_Castle,   Battle_ShowDownSingle,
+                               Battle_WorldBoss, Battle_GlobalField, Battle_FieldBoss};
+    return !field.periods.empty() && std::ranges::find(kinds, field.contentType) != kinds.end() &&
+           !field.isDevelopState() && !ContentLocks::get().isLock_Field(field.id, false);
+}
+
+// Periods that follow each other are one. What has begun yesterday and still runs belongs to today, too.
+std::vector<BattleStatusTimes::Opening> BattleStatusTimes::today() {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    std::vector<Opening> all;
+    for (const FieldInfoData* const field : Data::FieldInfoTable()->GetAll()) {
+        if (!isHeldAtTimes(*field)) continue;
+        for (const auto& period : field->periods) {
+            const bool runs = FieldInfoDataExtension::IsInPeriod(seconds, day, *period);
+            if (!runs && period->dayOfWeek != day) continue;
+            const bool isOver = !runs && period->endSec < seconds;
+            if (!all.empty() && all.back().field == field && all.back().period.endSec == period->startSec) {
+                all.back().period.endSec = period->endSec;
+                all.back().runs |= runs;
+                all.back().isOver = isOver;
+            } else {
+                all.push_back({field, *period, isOver, runs});
+            }
+        }
+    }
+    std::ranges::stable_sort(all, {}, [](const Opening& each) { return each.period.startSec; });
+    return all;
+}
+
+// Not of what runs already when he comes.
+void BattleStatusTimes::tellBegun() {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    std::vector<std::string> running, begun;
+    for (const FieldInfoData* const field : Data::FieldInfoTable()->GetAll()) {
+        if (!isHeldAtTimes(*field) || !FieldInfoDataExtension::IsAvailableTime2(field, seconds, day))
+            continue;
+        running.push_back(field->id);
+        const bool isNew = knowsRunning_ && std::ranges::find(running_, field->id) == running_.end();
+        if (isNew && ContentLocks::isOpen(field->contentType, false, false)) begun.push_back(field->id);
+    }
+    const auto isOver = [&](const std::string& id) {
+        return std::ranges::find(running, id) == running.end();
+    };
+    if (!begun.empty() || std::ranges::any_of(told_, isOver)) {
+        IngamePushManager::Remove(PushType::Battle_Open);
+        told_ = begun;
+    }
+    if (!begun.empty()) IngamePushManager::Push(PushType::Battle_Open, begun);
+    running_ = std::move(running);
+    knowsRunning_ = true;
+}
+
+} // namespace game

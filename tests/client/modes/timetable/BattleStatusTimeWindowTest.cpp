@@ -1,0 +1,96 @@
+#include "client/modes/timetable/BattleStatusTimeWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/modes/competitions/ArenaWindow.h"
+#include "client/modes/timetable/BattleStatusBadge.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/framework/Data.h"
+#include "messages/guildbattles/GuildPvP.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class BattleStatusTimeWindowTest : public testing::Test {
+protected:
+    PlayedField play{"Village", "Crusader", 10};
+    Button& button = *play.ui().mainMenuWindow()->Btn_BattleStatus;
+
+    BattleStatusTimeWindow& open() {
+        wait(6);
+        play.client.click(&button);
+        play.client.frames(2);
+        EXPECT_TRUE(WindowManager::isOpened<BattleStatusTimeWindow>());
+        return *WindowManager::get<BattleStatusTimeWindow>(true);
+    }
+    void wait(float seconds) {
+        play.client.until([] { return false; }, seconds);
+    }
+    template <class Row>
+    static std::vector<std::string> textsOf(SmartGrid& grid) {
+        std::vector<std::string> texts;
+        for (const Row* const each : grid.object()->allInTree<Row>())
+            texts.push_back(each->nameTxt->text + ": " + each->timeTxt->text);
+        return texts;
+    }
+};
+
+// It is Thursday noon.
+TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOnAndToWhatComesToday) {
+    BattleStatusTimeWindow& window = open();
+    EXPECT_EQ(button.object()->getInTree<BattleStatusBadge>()->countBattleStatus->text, "2");
+    EXPECT_THAT(textsOf<BattleStatusTimeItem>(*window.grid),
+                ElementsAre("Duels: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
+    EXPECT_THAT(textsOf<BattleOpeningItem>(*window.todayGrid),
+                ElementsAre("Duelling Ring: All day", "Storm Field: All day", "Stone Circle: 10:00 ~ 23:00",
+                            "Borderland: 10:00 ~ 23:00", "Ogre Den: 19:00 ~ 22:00"));
+    play.client.click(window.grid->getFirst());
+    play.client.frames(2);
+    EXPECT_FALSE(window.isActive());
+    EXPECT_TRUE(dynamic_cast<ArenaWindow*>(play.ui().mainMenuWindow()->GetBattleWindow()));
+}
+
+TEST_F(BattleStatusTimeWindowTest, ClosesWhenNothingIsLeft) {
+    BattleStatusTimeWindow& window = open();
+    for (const char* const field : {"DuelRing", "StormField"})
+        const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get(field)).periods = {};
+    wait(6);
+    EXPECT_FALSE(window.isActive() || button.object()->activeSelf());
+}
+
+// The list is drawn anew every 5 seconds. The player goes on meanwhile.
+TEST_F(BattleStatusTimeWindowTest, AsksForTheSeasonOfFlagBattlesOnceForEachPhase) {
+    auto guild = std::make_shared<GuildJoinStateSchema>();
+    guild->guildId = 7;
+    Session::instance()->guildJoinState = guild;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    play.game.server.wire.answer<NetMsg::GetGuildPvPRanking>([=](const NetMsg::GetGuildPvPRanking& ask) {
+        auto reply = std::make_shared<NetMsg::GetGuildPvPRanking::Result>(&ask);
+        reply->phase = GuildPvPSeasonPhase::Closing;
+        reply->phaseEndSec = now + 7230;
+        return reply;
+    });
+    BattleStatusTimes::Info season;
+    season.contentType = ContentType::Battle_GuildPvP;
+    season.endTime = now + 3600;
+    BattleStatusTimes::Instance->AddTimeInfo(season);
+    BattleStatusTimeWindow& window = open();
+    const auto asked = [&] { return play.game.server.wire.all<NetMsg::GetGuildPvPRanking>().size(); };
+    wait(20);
+    EXPECT_EQ(asked(), 1u);
+    EXPECT_THAT(textsOf<BattleStatusTimeItem>(*window.grid),
+                testing::Contains("Last flag battles: ends in 2h"));
+    season.phase = static_cast<int32_t>(GuildPvPSeasonPhase::Closing);
+    BattleStatusTimes::Instance->AddTimeInfo(season);
+    wait(12);
+    EXPECT_EQ(asked(), 2u);
+}
+
+} // namespace
+} // namespace game
