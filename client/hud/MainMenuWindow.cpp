@@ -19,6 +19,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
+#include "client/social/panels/DropDownPanel.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
@@ -63,15 +64,14 @@ void MainMenuWindow::bindMenus() {
     menuTabs_.init({tabMainMenu, tabBattleMenu});
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 
-    const auto openOrClose = [](HudPartBase& panel) {
-        return [&panel](TabMenu& tab) {
-            auto* const widget = panel.as<WidgetBase>();
-            widget->isActive() ? void(widget->Close()) : widget->Show(true);
-            tab.setSelected(widget->isActive());
-        };
+    // They drop down from their buttons.
+    const auto dropDown = [](TabMenu* tab, HudPartBase& panel) {
+        if (!leads(tab, panel)) return;
+        panel.bring();
+        panel.as<DropDownPanel>()->SetBtn(*tab);
     };
-    if (leads(tabSocial, socialWidget)) tabSocial->callback = openOrClose(socialWidget);
-    if (leads(tabUnion, unionWidget)) tabUnion->callback = openOrClose(unionWidget);
+    dropDown(tabSocial, socialWidget);
+    dropDown(tabUnion, unionWidget);
 
     leads(tab_quest, questlist);
     leads(tab_targetSelect, targetSelect);

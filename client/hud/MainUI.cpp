@@ -27,6 +27,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/social/chat/ChatUIHandler.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -107,7 +108,6 @@ void MainUI::onDestroy() {
     textLinks_ = nullptr;
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
-    chatWindow.Release();
     if (windows_) windows_->object()->destroy();
 }
 
@@ -116,6 +116,7 @@ void MainUI::setFieldData(const FieldData& fieldData) {
         windows_ = Templates::make<WindowManager>("Ui/WindowManager", nullptr);
         windows_->object()->keepAcrossScenes();
         openMainMenu();
+        ChatWindow::load(); // it hears all that is said from now on
         if (CombatantHudPool::Instance) CombatantHudPool::Instance->Reserve();
     }
     if (MainMenuWindow* const menu = mainMenuWindow()) menu->init(fieldData);
@@ -220,7 +221,7 @@ bool MainUI::OnBackButton() {
         town->Close();
     } else if (modal()->isModalActive()) {
         modal()->Close();
-    } else if (auto* const purchase = findShown(*windows->root, {"PurchaseInfoWindow"})) {
+    } else if (auto* const purchase = findShown(*windows->root, {"PurchaseInfoWindow", "ChatWindow"})) {
         purchase->Close();
     } else {
         CloseBtn::DoClick();

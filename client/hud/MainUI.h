@@ -22,7 +22,6 @@
 namespace game {
 
 class CastleBattleResultPopUp;
-class ChatWindow;
 class ContentsUnlockPresent;
 class GetItemPopupController;
 class GlobalFieldResultPopUp;
@@ -67,7 +66,6 @@ public:
         [this] { return hudRoot(); }, "Ui/PopUps/CastleBattleResultPopUp"};
     DelayedUILoader<GlobalFieldResultPopUp> globalFieldResultNotifyWidget{[this] { return hudRoot(); },
                                                                           "Ui/PopUps/GlobalFieldResultPopUp"};
-    DelayedUILoader<ChatWindow> chatWindow{[] { return nullptr; }, "Ui/Windows/ChatWindow", true};
 
     // --- Its windows ---
     MainMenuWindow* mainMenuWindow() const; // none outside a field

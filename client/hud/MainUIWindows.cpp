@@ -8,12 +8,13 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/people/PlayerLocationWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
-#include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Profile.h"
 #include "records/team/DetailTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
@@ -23,10 +24,6 @@ namespace game {
 using NetMsg::GetDetailTeamInfo;
 
 constexpr Way otherCharacter{.window = "OtherChrInfoWindow", .overlay = true};
-
-static void tellThatItComesLater() {
-    ContentLocks::ShowLockedMsg(ContentType::None, UnlockParamType::UnderDevelop);
-}
 
 // --- Windows over all others. What they show is their parameter ---
 
@@ -85,8 +82,9 @@ void MainUI::showInBag(const MaterialSchema& stack) {
     if (bag) bag->showMaterialDetail(Session::getTeamInfo()->inventory.findMaterial(stack.type()));
 }
 
-void MainUI::showPlayerLocation(uint64_t) {
-    tellThatItComesLater();
+void MainUI::showPlayerLocation(uint64_t teamId) {
+    playerLocation->Show(true);
+    playerLocation->Set(teamId);
 }
 void MainUI::showDungeonWaitingRoom_Normal(uint64_t roomId, const std::string& fieldId, bool isPublic,
                                            bool isAutoStart) {
@@ -105,11 +103,10 @@ void MainUI::setChannelNumber(int32_t number) {
     if (mainMenuWindow()) mainMenuWindow()->setChannelNumber(number);
 }
 void MainUI::SetChatWindowActive(bool val) {
-    if (chatWindow.object()) chatWindow.object()->setActive(val);
+    if (auto* const chat = WindowManager::get<ChatWindow>(false)) chat->object()->setActive(val);
 }
 void MainUI::InvalidateChatWindow() {
-    SceneObject* const chat = chatWindow.object();
-    if (chat && chat->activeSelf()) chat->get<WidgetBase>()->Invalidate();
+    if (auto* const chat = WindowManager::get<ChatWindow>(false)) chat->Invalidate();
 }
 void MainUI::invalidateMainMenu() {
     if (mainMenuWindow()) mainMenuWindow()->Invalidate();

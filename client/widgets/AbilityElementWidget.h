@@ -24,7 +24,7 @@ public:
     Ref<Label> tmp_before;
     Ref<SceneObject> selected; // for who owns the line; may be absent
 
-    void Set(const MonsterAbilityContext& context); // what its unit has of abilType
+    virtual void Set(const MonsterAbilityContext& context); // what its unit has of abilType
     void Set(const RaceType& race, MonsterAbilityType type, float value);
     void Set(const RaceType& race, MonsterAbilityType type, const Amount& amount);
     void Set(const RaceType& race, MonsterAbilityType type, float before, float after);

@@ -43,7 +43,10 @@ void CharacterDescWidget::Set(Monster& unit, const GuildJoinStateSchema* guild) 
 
 void CharacterDescWidget::DoInvalidate() {
     const ChrData* const row = info_ ? info_->data() : nullptr;
-    if (!row) return;
+    setActive(tmp_lv, row);
+    setActive(classtype, row);
+    setActive(chaoMark, row);
+    if (!row) return showNobody();
     const bool hasOwnName = info_->teamId != 0 && !info_->teamName.empty();
     const ChaoGrade chao = info_->chaoGrade;
     GUIHelper::setText(
@@ -64,6 +67,15 @@ void CharacterDescWidget::DoInvalidate() {
     context->applyAndCalcAll();
     showStrength(*context);
     MonsterAbilityContextFactory::Release(context);
+}
+
+void CharacterDescWidget::showNobody() {
+    for (Label* const each : {tmp_name.get(), tmp_desc.get(), tmp_race.get(), tmp_battlepower.get()})
+        GUIHelper::setText(each, "");
+    GUIHelper::setInt(tmp_attack, 0);
+    GUIHelper::setInt(tmp_defense, 0);
+    setActive(tmp_chaoName, false);
+    if (skills) skills->Clear();
 }
 
 void CharacterDescWidget::showOwn() {

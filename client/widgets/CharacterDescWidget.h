@@ -42,6 +42,7 @@ public:
     COMPONENT
 
 private:
+    void showNobody();
     void showOwn();
     void showGuild(const GuildJoinStateSchema* guild);
     void showStrength(const MonsterAbilityContext& context);

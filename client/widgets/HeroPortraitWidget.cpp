@@ -7,7 +7,7 @@
 
 namespace game {
 
-AUTHORED(HeroPortraitWidget, Component)
+AUTHORED(HeroPortraitWidget, Component, optional(bg))
 
 static const TexturePath& pictureOf(const ChrData& row, HeroPortraitWidget::IconType iconType) {
     switch (iconType) {
@@ -22,7 +22,9 @@ static const TexturePath& pictureOf(const ChrData& row, HeroPortraitWidget::Icon
 
 void HeroPortraitWidget::SetFullWithIconType(const RaceType& race, IconType iconType) {
     const ChrData* const row = Data::GetChrData(race);
-    if (row) GUIHelper::setSprite(object()->get<Image>(), pictureOf(*row, iconType));
+    if (!row) return;
+    GUIHelper::setSprite(object()->get<Image>(), pictureOf(*row, iconType));
+    if (bg) GUIHelper::setSprite(bg, pictureOf(*row, iconType));
 }
 
 } // namespace game

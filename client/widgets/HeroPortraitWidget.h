@@ -11,7 +11,12 @@ class HeroPortraitWidget : public Component {
 public:
     GAME_NESTED_ENUM(IconType, Full /* from head to foot */, InGame, Normal)
 
+    Ref<Image> bg; // shows the same; may be absent
+
     // A race that the tables lack changes nothing.
+    void Set(const RaceType& race, bool ingame) {
+        SetFullWithIconType(race, ingame ? IconType::InGame : IconType::Normal);
+    }
     void SetFullWithIconType(const RaceType& race, IconType iconType);
     void bare() override { object()->need<Image>(); }
     COMPONENT

@@ -16,7 +16,6 @@
 #include "client/net/GameClient.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
@@ -73,8 +72,6 @@ void SceneLoader::Load(SceneType scene, const FieldData* fieldData, const std::s
 void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::string& globalServerAddr) {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     const std::string name = nameOf(scene);
-    const bool leavesWorld = scene == SceneType::LoginScene || scene == SceneType::SelectScene;
-    if (leavesWorld && IMainUI::instance) IMainUI::instance->hideChatWindow();
     ++loadCount;
     const std::string key = fieldData && fieldData->id.present() ? std::string(fieldData->id) : name;
     if (key == loadingKey && _loadingUI && _loadingUI->isLoading()) return;

@@ -124,8 +124,9 @@ Routine ErrorReportModule::upload(ReportDocument doc, std::function<void(bool se
         const std::string archive = content.empty() ? "" : ZipBuffer(content, file);
         if (!archive.empty()) form.addFile(name, name, "application/zip", archive);
     }
-    const std::string url = VersionCheckModule::RedmineUrl();
-    const WebReply reply = co_await Web::post(url, form);
+    WebRequest request = form.post(VersionCheckModule::RedmineUrl());
+    request.timeout = doc.timeout;
+    const WebReply reply = co_await Web::send(std::move(request));
     if (callback) callback(reply.error.empty());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/containers/Dictionary.h"
@@ -13,6 +14,7 @@ struct ReportDocument {
     std::string desc;
     std::string screenShot;                           // a JPEG; empty for none
     Dictionary<std::string, std::string> attachments; // what is in them, by file name; empty ones stay out
+    int32_t timeout = 0;                              // milliseconds for sending it; 0: as long as it takes
 
     // Whoever sends it fills these.
     std::string stage;

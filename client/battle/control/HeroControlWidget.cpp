@@ -128,7 +128,7 @@ void HeroControlWidget::refresh() {
 void HeroControlWidget::setInfo() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
-    if (portrait) portrait->SetFullWithIconType(team->raceType(), HeroPortraitWidget::IconType::InGame);
+    if (portrait) portrait->Set(team->raceType(), true);
     if (chao) chao->Set(team->getChaoGrade());
     GUIHelper::setLevel(tmp_level, team->level());
 }

@@ -21,7 +21,6 @@
 #include "client/net/session/Session.h"
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "data/combat/MovePath.h"
@@ -100,7 +99,6 @@ void BattleController::OnBattleStateInfo(std::shared_ptr<BattleParam> param, con
 void BattleController::requestSocialMembers() {
     const auto answered = [](const NetMsg::SocialMembers::Result& reply) {
         if (Session::HasInstance()) Session::instance()->setSocialGroup(reply.data);
-        if (IMainUI::instance) IMainUI::instance->OnSocialGroupSet();
     };
     NetMsgExtension::Request(NetMsg::SocialMembers(),
                              NetMsgExtension::OnResult<NetMsg::SocialMembers>(answered));

@@ -16,7 +16,7 @@ void BossTargetHud::Set(Monster* monster) {
     TargetClear();
     target_ = monster;
     if (!monster) return;
-    portrait->SetFullWithIconType(monster->getInfo()->raceType, HeroPortraitWidget::IconType::Normal);
+    portrait->Set(monster->getInfo()->raceType, false);
     monsterAttributeIcon->Set(monster->getInfo()->raceType);
     tmp_name->setText(TargetTexts::buildName(*monster));
     TargetTexts::select(monster, true);

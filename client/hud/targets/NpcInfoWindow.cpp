@@ -18,7 +18,7 @@ void NpcInfoWindow::DoInvalidate() {
     const auto npc = getParam<Ref<LobbyNpc>>();
     if (!npc) return;
     const NpcPointData& point = *npc->npcPoint;
-    portrait->SetFullWithIconType(point.race, HeroPortraitWidget::IconType::Normal);
+    portrait->Set(point.race, false);
     tmp_name->setText(npc->getTagName());
     tmp_desc->setText(MonsterDescTool::BuildDesc(point.race));
     btnAction->object()->setActive(point.npcType != NpcType::Normal);

@@ -21,7 +21,7 @@ void TargetSelectListItem::onCreate() {
 
 void TargetSelectListItem::Set(const Monster& hero, Monster& monster) {
     monster_ = &monster;
-    monsterIcon->SetFullWithIconType(monster.getInfo()->raceType, HeroPortraitWidget::IconType::Normal);
+    monsterIcon->Set(monster.getInfo()->raceType, false);
     monsterName->setText(MonsterDescTool::BuildName(monster));
     enemy->setActive(hero.isEnemy(&monster));
     GUIHelper::setFloat(distance, MathHelper::CalcDist2D(hero.getPos(), monster.getPos()), 1);

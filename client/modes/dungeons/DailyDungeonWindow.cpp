@@ -36,7 +36,7 @@ void DailyDungeonBattleWidget::DoInvalidate() {
     const SpawnPointData* const point = field ? field->getBoss() : nullptr;
     const SpawnInfoData* const boss = point ? point->spawnInfoData() : nullptr;
     if (boss) {
-        bossPortrait->SetFullWithIconType(boss->race, HeroPortraitWidget::IconType::Normal);
+        bossPortrait->Set(boss->race, false);
         tmp_bossname->setText(MonsterDescTool::BuildName(boss->race));
         tmp_bossdesc->setText(MonsterDescTool::BuildDesc(boss->race));
         GUIHelper::setLevel(tmp_bosslv, boss->level);

@@ -23,8 +23,7 @@ void ObserverPlayerWidget::onCreate() {
 void ObserverPlayerWidget::SetPlayer(Monster& monster, const AvatarGuildSchema* card, bool selected) {
     monster_ = &monster;
     object()->setActive(true);
-    avatarWidget->SetFullWithIconType(card ? card->raceType : monster.getInfo()->raceType,
-                                      HeroPortraitWidget::IconType::Normal);
+    avatarWidget->Set(card ? card->raceType : monster.getInfo()->raceType, false);
     tmp_name->setText(card ? card->teamName.get() : MonsterDescTool::BuildName(monster));
     objSelected->setActive(selected);
     UpdateBuff();

@@ -6,7 +6,6 @@
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/IMainUI.h"
 
 namespace game {
 
@@ -21,10 +20,6 @@ void FriendMessages::onStart() {
     client->SubscribePacket(this, &FriendMessages::OnSocialMemberLeaveNotify, true);
     client->SubscribePacket(this, &FriendMessages::OnSocialMemberBattleStateNotify, true);
     client->SubscribePacket(this, &FriendMessages::OnSetPhotoNotify, true);
-}
-
-static void refreshChat() {
-    if (IMainUI::instance) IMainUI::instance->refreshChatWindow();
 }
 
 // --- Friends and requests ---
@@ -47,7 +42,6 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     FriendList& friends = *Session::instance()->friendList;
     const FriendType before = friends.IsFriend(added->id);
     friends.Add(added);
-    refreshChat();
     AvatarManager::withName(added->id, this, [id = added->id, type = added->type, before](const Text& name) {
         tellAdded(id, type, before, name);
     });
@@ -68,7 +62,6 @@ void FriendMessages::OnFriendListRemoveNotify(const FriendListRemoveNotify& noti
     FriendList& friends = *Session::instance()->friendList;
     const bool wasFriend = friends.IsFriend(notify.friendId) == FriendType::Friend;
     friends.Remove(notify.friendId);
-    refreshChat();
     AvatarManager::withName(notify.friendId, this,
                             [notify, wasFriend](const Text& name) { tellRemoved(notify, wasFriend, name); });
 }

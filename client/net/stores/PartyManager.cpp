@@ -28,10 +28,6 @@ bool hasMember(const PartyManager::Members& members, uint64_t teamId) {
                                [&](const auto& each) { return each->teamId == teamId && each->state; });
 }
 
-void refreshChatWindow() {
-    if (IMainUI::instance) IMainUI::instance->refreshChatWindow();
-}
-
 } // namespace
 
 constinit Event<> PartyManager::fieldPartyEnded;
@@ -138,7 +134,6 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     if (partyType == PartyType::Dungeon) {
         if (!list.empty() && IPartyWidget::instance) IPartyWidget::instance->SelectDungeonTab();
     } else if (std::exchange(fieldPartyId_, partyId) != partyId) {
-        refreshChatWindow();
         follow(list);
     }
     DoInvalidate();
@@ -202,12 +197,10 @@ void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
 
 void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
     SetMemberState(member.partyType, member.teamId, member.state);
-    refreshChatWindow();
 }
 
 void PartyManager::onMemberLeft(const NetMsg::PartyMemberLeaveNotify& left) {
     RemovePartyMember(left.partyType, left.teamId);
-    refreshChatWindow();
 }
 
 void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {

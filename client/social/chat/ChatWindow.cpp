@@ -1,39 +1,71 @@
 #include "client/social/chat/ChatWindow.h"
 
 #include "client/hud/MainUI.h"
-#include "client/net/stores/AvatarManager.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
-#include "client/social/chat/ChatClient.h"
-#include "client/social/lines/ChatLogWidget.h"
+#include "client/news/LocalSystemMsgs.h"
+#include "client/social/chat/ChatTab.h"
+#include "client/social/chat/ChatWindowMini.h"
+#include "client/social/chat/EmotionWidget.h"
+#include "client/social/chat/GuildUnionFilterWidget.h"
+#include "client/social/chat/LinesView.h"
+#include "client/social/chat/MacroChatWidget.h"
+#include "client/social/chat/WhisperMenu.h"
+#include "client/social/chat/WorldChatWidget.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/social/systemlog/SystemLogItem.h"
 #include "client/social/users/ChatFindUserWidget.h"
 #include "client/social/users/ChatUserTab.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
-#include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
+#include "engine/objects/Scenes.h"
 
 namespace game {
 
-AUTHORED(ChatWindow, WidgetWindow, Btn_UserList, Btn_ChatList, Btn_SystemLog,
-         within(userListObj, userTabGrid, userListWidget, findUser, Btn_Invite),
-         within(chatObj, chatGrid, InputChat, tmp_target),
-         within(systemLogObj, Tab_System, Tab_Pvp, systemLogGrid))
+AUTHORED(ChatWindow, WidgetWindow, full, Btn_Hide, Btn_UserList, Btn_ChatList, Btn_SystemLog, Btn_FindUser,
+         findUser, userListObj, updatingIcon, rows<ChatUserTab>(userTabGrid), userListWidget, Btn_Invite,
+         chatObj, channelObj, rows<ChatTab>(chatTabGrid), rows<WhisperTab>(whisperTabGrid), chatLines,
+         whisperMenu, moreDataLoadingIcon, guildChatNoticeObj, guildChatNotice, guildChatNoticeFull,
+         guildChatNoticeMinimizedHeight, Btn_GuildUnionFilter, guildUnionFilter, InputChat, emotionWidget,
+         objBtn_OpenMacro, macroWidget, Btn_GuildLink, guildMarkObj, guildMarkWidget, Tab_ChatWorld,
+         Tab_ChatGlobal, worldChatWidget, systemLogObj, rows<ChatTab>(systemTabGrid), systemLines)
 
 // --- From everywhere ---
 
+ChatWindow* ChatWindow::load() {
+    auto* const window = WindowManager::get<ChatWindow>(true);
+    if (window) window->object()->setActive(true);
+    return window;
+}
+
+// None, and he knows why, where nobody may chat.
+static ChatWindow* allowed() {
+    return ContentLocks::get().isLock(ContentLockType::Chat, true) ? nullptr : ChatWindow::load();
+}
+
+void ChatWindow::Show() {
+    if (ChatWindow* const window = allowed()) window->open(window->category());
+}
+void ChatWindow::Show(MenuCategory category, UserListTab tab) {
+    ChatWindow* const window = allowed();
+    if (!window) return;
+    window->selectedUserTab_ = tab;
+    window->open(category);
+}
 void ChatWindow::Show(uint64_t targetWhisper, const Text& targetWhisperName, MenuCategory category,
                       UserListTab tab) {
-    if (ContentLocks::get().isLock(ContentLockType::Chat, true)) return;
-    auto* const window = WindowManager::open<ChatWindow>();
+    ChatWindow* const window = allowed();
     if (!window) return;
-    TabMenu* const buttons[] = {window->Btn_UserList, window->Btn_ChatList, window->Btn_SystemLog};
-    window->categories_.setSelected(buttons[static_cast<std::size_t>(category)]);
+    if (!WhisperManager::instance().ExistUser(targetWhisper)) {
+        WhisperManager::instance().AddChat(targetWhisper, targetWhisperName, "");
+    }
+    targetWhisper != 0 ? window->selectWhisperTab(targetWhisper) : window->selectChatTab(ChatType::World);
     window->selectedUserTab_ = tab;
-    window->setTarget(targetWhisper, targetWhisperName);
-    window->Invalidate();
+    window->open(category);
 }
 void ChatWindow::Hide() {
     if (auto* const window = WindowManager::get<ChatWindow>(false)) window->Close();
@@ -42,72 +74,174 @@ bool ChatWindow::isFullOpened() {
     return WindowManager::isOpened<ChatWindow>();
 }
 void ChatWindow::SendChat(const std::string& msg) {
-    if (auto* const window = WindowManager::get<ChatWindow>(false)) window->say(msg);
+    if (ChatWindow* const window = load()) window->say(msg);
 }
 
-// --- The window ---
+// --- Open and folded ---
+
+void ChatWindow::open(MenuCategory category) {
+    TabMenu* const buttons[] = {Btn_UserList, Btn_ChatList, Btn_SystemLog};
+    categories_.setSelected(buttons[static_cast<std::size_t>(category)]);
+    if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
+    macroWidget->Hide();
+    full->setActive(true);
+    moreDataLoadingIcon->setActive(false);
+    historyRefused_ = false;
+    guildUnionFilter->onOpened();
+    userListWidget->loadGuild(updatingIcon);
+    DoInvalidate();
+    for (LinesView* const lines : {chatLines.get(), whisperMenu->lines.get(), systemLines.get()}) {
+        lines->toNewest();
+    }
+    TutorialMgr::ShowTutorial(full, TutorialInfoType::Info_02);
+}
+
+// A way leads to a list by its name.
+void ChatWindow::Show(bool show) {
+    if (!show) return void(Close());
+    object()->setActive(true);
+    const std::string page = getParam<std::string>();
+    clearParam();
+    if (page.empty()) return open(category());
+    selectedUserTab_ = EnumUtil<UserListTab>::Parse(page, false);
+    open(MenuCategory::UserList);
+}
+
+bool ChatWindow::Close() {
+    if (!full) return true;
+    full->setActive(false);
+    Btn_FindUser->setSelected(false);
+    InputChat->setQuietly("");
+    return true;
+}
+
+ChatWindow::MenuCategory ChatWindow::category() const {
+    if (Btn_UserList->selected()) return MenuCategory::UserList;
+    return Btn_SystemLog->selected() ? MenuCategory::SystemLog : MenuCategory::Chat;
+}
+
+// --- Its life ---
 
 void ChatWindow::onCreate() {
-    const auto redraw = [this](TabMenu&) { Invalidate(); };
+    bindButtons();
+    listenForGood();
+    guildMarkObj->setActive(false);
+    full->setActive(false);
+    refreshTab();
+}
+
+void ChatWindow::bindButtons() {
     categories_.init({Btn_UserList, Btn_ChatList, Btn_SystemLog});
-    categories_.setSelected(Btn_UserList);
-    categories_.OnTabChanged = redraw;
-    logs_.init({Tab_System, Tab_Pvp});
-    logs_.setSelected(Tab_System);
-    logs_.OnTabChanged = redraw;
+    categories_.setSelected(Btn_ChatList);
+    categories_.OnTabChanged = [this](TabMenu& tab) {
+        putHornsAway();
+        Invalidate();
+        if (&tab == Btn_UserList) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_03);
+    };
+    for (TabMenu* const each : {Btn_FindUser.get(), Btn_GuildUnionFilter.get(), guildChatNoticeFull.get()}) {
+        each->callback = [this](TabMenu& tab) {
+            tab.setSelected(!tab.selected());
+            if (&tab == Btn_FindUser) findUser->Clear();
+            if (&tab == Btn_GuildUnionFilter) guildUnionFilter->onOpened();
+            Invalidate();
+        };
+    }
+    findUser->SetCallback([this] {
+        Btn_FindUser->setSelected(false);
+        Invalidate();
+    });
+    onClick(Btn_Hide, [this] { Close(); });
     onClick(Btn_Invite, [] {
         const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
         if (PartyWidget* const party = menu ? menu->party.made() : nullptr) InviteWindow::Show(*party);
     });
-    findUser->SetCallback([this] {
-        selectedUserTab_ = UserListTab::Recents;
+    onClick(Btn_GuildLink, [this] { OnGuildLink(); });
+    onClick(objBtn_OpenMacro, [this] { macroWidget->isOpen() ? macroWidget->Hide() : macroWidget->Show(); });
+    Tab_ChatWorld->callback = [this](TabMenu& tab) { onSpeaker(tab, ChatType::World); };
+    Tab_ChatGlobal->callback = [this](TabMenu& tab) { onSpeaker(tab, ChatType::Global); };
+    emotionWidget->init([this](const EmotionData& emotion) { onEmotion(emotion); });
+    InputChat->limit = TextLength::Chat;
+    listen(InputChat->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(InputChat); });
+    listen(InputChat->editEnded, [this](const std::string& text, TextInput::End how) {
+        if (how == TextInput::End::Enter && say(text)) InputChat->setQuietly("");
+    });
+}
+
+// Also while it is folded, or hidden with the main menu.
+void ChatWindow::listenForGood() {
+    const auto tabsChanged = [this] {
+        refreshTab();
+        Invalidate();
+    };
+    PartyManager::instance().Subscribe(this, [=](const auto&, const auto&) { tabsChanged(); });
+    listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
+    listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
+    listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
+    if (SystemMsgStore::Instance) {
+        listen(SystemMsgStore::Instance->onLogAdded, [this](const SystemMsgContainer& entry) {
+            if (dynamic_cast<const LocalEnterBattleStateLog*>(entry.msg.get()))
+                tellField(entry.BuildString());
+        });
+    }
+    ChatClient* const chat = ChatClient::Instance;
+    if (!chat) return;
+    chat->subscribe(this);
+    listen(chat->logsRemoved, [this](ChatType type) {
+        tabLogs_.clear(type);
+        refreshTab();
         Invalidate();
     });
-    InputChat->limit = TextLength::Chat;
-    listen(InputChat->editEnded, [this](const std::string& text, TextInput::End how) {
-        if (how != TextInput::End::Enter || text.empty()) return;
-        say(text);
-        InputChat->setQuietly("");
+    listen(chat->guildHistory, [this](const NetMsgResult& history) {
+        doUpdateGuildChatHistory(static_cast<const NetMsg::GuildChatHistory::Result&>(history));
     });
-    if (ChatClient::Instance) ChatClient::Instance->subscribe(this);
+}
+
+// What is said from now on is heard in another place.
+void ChatWindow::tellField(const std::string& text) {
+    ChatLog line;
+    line.type = ChatType::System;
+    line.msg = text;
+    line.isSystemMsg = true;
+    tabLogs_.add(ChatType::Public, ChatLog::Create(std::move(line)));
+    Invalidate();
 }
 
 void ChatWindow::onEnable() {
     const auto log = [this](const SystemMsgContainer&) {
-        if (systemLogObj->activeSelf()) Invalidate();
+        if (systemLogObj->active()) Invalidate();
     };
     if (SystemMsgStore::Instance) listen(SystemMsgStore::Instance->onLogAdded, log);
     if (PvpSystemMsgStore::Instance) listen(PvpSystemMsgStore::Instance->onLogAdded, log);
 }
 
-// A way leads to a list by its name.
-void ChatWindow::OnPostShow() {
-    const std::string page = getParam<std::string>();
-    if (page.empty()) return;
-    selectedUserTab_ = EnumUtil<UserListTab>::Parse(page, false);
-    categories_.setSelected(Btn_UserList);
-    Invalidate();
-}
-
 void ChatWindow::DoInvalidate() {
-    userListObj->setActive(Btn_UserList->selected());
-    chatObj->setActive(Btn_ChatList->selected());
-    systemLogObj->setActive(Btn_SystemLog->selected());
-    if (Btn_UserList->selected()) showUsers();
-    if (Btn_ChatList->selected()) showChat();
-    if (Btn_SystemLog->selected()) showSystemLog();
+    refreshTab();
+    if (!isActive()) return;
+    const MenuCategory shown = category();
+    userListObj->setActive(shown == MenuCategory::UserList);
+    chatObj->setActive(shown == MenuCategory::Chat);
+    systemLogObj->setActive(shown == MenuCategory::SystemLog);
+    findUser->object()->setActive(Btn_FindUser->selected());
+    categories_.setActive(!Btn_FindUser->selected()); // it takes their place
+    if (shown == MenuCategory::UserList) return showUsers();
+    if (shown == MenuCategory::SystemLog) return showSystemLog();
+    showChat();
 }
 
 // --- Other players ---
 
-void ChatWindow::showUsers() {
-    std::vector<UserListTab> lists{UserListTab::Friend, UserListTab::Request, UserListTab::Guild,
-                                   UserListTab::Recents, UserListTab::NearBy};
+static std::vector<UserListTab> userTabs() {
+    using enum UserListTab;
+    std::vector<UserListTab> lists{Friend, Request, Guild, Recents, NearBy};
     if (!ContentLocks::get().isLock(ContentLockType::Family, false)) {
-        lists.insert(lists.end(), {UserListTab::Family, UserListTab::Propose, UserListTab::Child});
+        lists.insert(lists.begin() + 2, {Family, Propose, Child});
     }
+    return lists;
+}
+
+void ChatWindow::showUsers() {
     userListWidget->Show(selectedUserTab_);
-    userTabGrid->SetData<ChatUserTab>(lists, [this](UserListTab each, ChatUserTab& tab) {
+    userTabGrid->SetData<ChatUserTab>(userTabs(), [this](UserListTab each, ChatUserTab& tab) {
         tab.Set(each, each == selectedUserTab_, [this](UserListTab picked) {
             selectedUserTab_ = picked;
             Invalidate();
@@ -118,48 +252,23 @@ void ChatWindow::showUsers() {
     }
 }
 
-// --- What they say ---
-
-void ChatWindow::showChat() {
-    const ChatClient* const chat = ChatClient::Instance;
-    if (!chat) return;
-    chatGrid->SetData<ChatLogWidget>(chat->ChatLogs(),
-                                     [](const ChatLogWidget::Line& line, ChatLogWidget& row) {
-                                         row.Set(line, [](uint64_t teamId, bool isSameServer) {
-                                             if (!isSameServer)
-                                                 return Toast::ShowMsg(Toast::Key("userinfo.notsameserver"));
-                                             TextLinks::get().showOtherChrInfo(teamId);
-                                         });
-                                     });
-    chatGrid->setPos(0);
-}
-void ChatWindow::OnChat(const std::shared_ptr<ChatLog>&) {
-    if (isActive() && chatObj->activeSelf()) Invalidate();
-}
-
-void ChatWindow::setTarget(uint64_t teamId, const Text& name) {
-    targetWhisper_ = teamId;
-    targetName_ = name;
-    tmp_target->setText(textOf("chat", teamId ? "whisper" : "around", {name}));
-    if (teamId == 0 || !name.empty()) return;
-    AvatarManager::withName(teamId, this, [this, teamId](const Text& known) {
-        if (targetWhisper_ == teamId && !known.empty()) setTarget(teamId, known);
-    });
-}
-
-void ChatWindow::say(const std::string& msg) {
-    if (!ChatClient::Instance) return;
-    const ChatType type = targetWhisper_ ? ChatType::Whisper : ChatType::Public;
-    ChatClient::Instance->sendChat(type, msg, targetWhisper_, targetName_);
-}
-
 // --- What has happened ---
 
 void ChatWindow::showSystemLog() {
-    SystemMsgLog* const log = Tab_Pvp->selected() ? static_cast<SystemMsgLog*>(PvpSystemMsgStore::Instance)
-                                                  : SystemMsgStore::Instance;
-    if (log) systemLogGrid->SetData(std::make_shared<SystemLogDataProvider>(*log), true);
-    systemLogGrid->setPos(0);
+    static const std::vector<ChatType> parts{ChatType::System, ChatType::Pvp};
+    systemTabGrid->SetData<ChatTab>(parts, [this](ChatType each, ChatTab& tab) {
+        tab.Set(each, each == selectedSystemTab_, [this](ChatType picked) {
+            selectedSystemTab_ = picked;
+            systemLines->toNewest();
+            Invalidate();
+        });
+    });
+    SystemMsgLog* const log = selectedSystemTab_ == ChatType::Pvp
+                                  ? static_cast<SystemMsgLog*>(PvpSystemMsgStore::Instance)
+                                  : SystemMsgStore::Instance;
+    if (!log) return;
+    systemLines->fill(
+        [log](SmartGridEx& grid) { grid.SetData(std::make_shared<SystemLogDataProvider>(*log), true); });
 }
 
 } // namespace game

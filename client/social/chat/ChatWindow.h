@@ -2,68 +2,152 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
+#include "client/net/stores/PartyManager.h"
 #include "client/social/UserListTab.h"
-#include "client/social/chat/IChatHandler.h"
-#include "client/ui/lists/SmartGridEx.h"
+#include "client/social/chat/ChannelLogs.h"
 #include "client/ui/windows/Parts.h"
+#include "messages/guildlife/GuildChat.h"
 
 namespace game {
 
 class ChatFindUserWidget;
+class EmotionData;
+class EmotionWidget;
+class GuildMarkWidget;
+class GuildUnionFilterWidget;
+class LinesView;
+class MacroChatWidget;
 class UserListWidget;
+class WhisperMenu;
+class WorldChatWidget;
 
-// Other players, what they say, and what the game tells:
+// Other players, what they say on all channels, and what the game tells. It stands beside the battle, which
+// goes on:
 //
 //     ChatWindow::Show(teamId, name); // to whisper with him
-//     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Request);
+//     ChatWindow::Show(ChatWindow::MenuCategory::UserList, UserListTab::Request);
 //
-// As a way its parameter is the name of a UserListTab, or none.
+// As a way its parameter is the name of a UserListTab, or none. Folded it goes on hearing what is said.
 class ChatWindow : public WidgetWindow, public IChatHandler {
 public:
     GAME_NESTED_ENUM(MenuCategory, UserList, Chat, SystemLog)
 
-    Ref<TabMenu> Btn_UserList, Btn_ChatList, Btn_SystemLog; // one for each of them
-
-    Ref<SceneObject> userListObj, chatObj, systemLogObj; // and what belongs to it, as it stands below
-    Ref<SmartGrid> userTabGrid;                          // of ChatUserTab
-    Ref<UserListWidget> userListWidget;
+    Ref<SceneObject> full; // what is left away when it is folded
+    Ref<Button> Btn_Hide;
+    Ref<TabMenu> Btn_UserList, Btn_ChatList, Btn_SystemLog; // one for each category
+    Ref<TabMenu> Btn_FindUser;                              // shows the next
     Ref<ChatFindUserWidget> findUser;
-    Ref<Button> Btn_Invite; // into the player's party
 
-    Ref<SmartGridEx> chatGrid; // of ChatLogWidget
+    // --- Players ---
+    Ref<SceneObject> userListObj, updatingIcon;
+    Ref<SmartGrid> userTabGrid; // of ChatUserTab
+    Ref<UserListWidget> userListWidget;
+    Ref<Button> Btn_Invite; // to the player's party
+
+    // --- Chat ---
+    Ref<SceneObject> chatObj, channelObj; // the second has what is not about whispers
+    Ref<SmartGrid> chatTabGrid, whisperTabGrid;
+    Ref<LinesView> chatLines;
+    Ref<WhisperMenu> whisperMenu;
+    Ref<SceneObject> moreDataLoadingIcon; // older lines of the guild are on their way
+    Ref<SceneObject> guildChatNoticeObj;
+    Ref<Label> guildChatNotice;
+    Ref<TabMenu> guildChatNoticeFull; // shows all of it
+    float guildChatNoticeMinimizedHeight = 45;
+    Ref<TabMenu> Btn_GuildUnionFilter;
+    Ref<GuildUnionFilterWidget> guildUnionFilter;
     Ref<TextInput> InputChat;
-    Ref<Label> tmp_target; // who reads it
+    Ref<EmotionWidget> emotionWidget;
+    Ref<Button> objBtn_OpenMacro;
+    Ref<MacroChatWidget> macroWidget;
+    Ref<Button> Btn_GuildLink; // the player's lines begin with his guild
+    Ref<SceneObject> guildMarkObj;
+    Ref<GuildMarkWidget> guildMarkWidget;
+    Ref<TabMenu> Tab_ChatWorld, Tab_ChatGlobal; // each line costs a horn
+    Ref<WorldChatWidget> worldChatWidget;
 
-    Ref<TabMenu> Tab_System, Tab_Pvp;
-    Ref<SmartGridEx> systemLogGrid; // of SystemLogItem
+    // --- What has happened ---
+    Ref<SceneObject> systemLogObj;
+    Ref<SmartGrid> systemTabGrid; // of ChatTab
+    Ref<LinesView> systemLines;
 
-    static void Show(uint64_t targetWhisper = 0, const Text& targetWhisperName = {},
+    static ChatWindow* load(); // folded as long as nobody has opened it. None in scenes without windows
+    static void Show();        // as the player has left it
+    static void Show(uint64_t targetWhisper, const Text& targetWhisperName = {}, // 0: back to the channels
                      MenuCategory category = MenuCategory::Chat, UserListTab tab = UserListTab::Friend);
+    static void Show(MenuCategory category, UserListTab tab = UserListTab::Friend);
     static void Hide();
     static bool isFullOpened(); // or it is folded, or not there yet
     // On the channel that is open there.
     static void SendChat(const std::string& msg);
 
-    void Show(bool show) override { WidgetWindow::Show(show); }
+    bool isActive() const override { return full && full->active(); }
+    bool closeOthers() const override { return false; }
+    bool shouldBeClosedByOthers() const override { return false; }
+    void Show(bool show) override;
+    bool Close() override;
     void DoInvalidate() override;
+    void OnChannelChanged(uint64_t, const Text&) override { Invalidate(); }
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void onCreate() override;
     void onEnable() override;
-    void OnPostShow() override;
     COMPONENT
 
 private:
+    void bindButtons();
+    void listenForGood();
+    void tellField(const std::string& text);
+    void open(MenuCategory category);
+    MenuCategory category() const;
     void showUsers();
-    void showChat();
     void showSystemLog();
-    void setTarget(uint64_t teamId, const Text& name);
-    void say(const std::string& msg);
 
-    TabMenuGroup categories_, logs_;
+    // --- Channels ---
+    void refreshTab();
+    void leaveWhatIsGone();
+    void selectChatTab(ChatType type);
+    void selectWhisperTab(uint64_t teamId);
+    void showChat();
+    void showTabs();
+    void showWhispers();
+    void showLines();
+
+    // --- Speaking ---
+    bool speaksToWorld() const;
+    bool say(const std::string& written); // true: the input has done its work
+    bool mayReachWorld() const;
+    void onEmotion(const EmotionData& emotion);
+    void onSpeaker(TabMenu& tab, ChatType type);
+    void putHornsAway();
+    void showSpeakers();
+
+    // --- The guild ---
+    bool isInGuild() const; // not as long as he only applies
+    void onGuildChanged(bool banned);
+    void askForHistory(int32_t index);
+    void onMoreHistory(int32_t count);
+    void doUpdateGuildChatHistory(const NetMsg::GuildChatHistory::Result& result);
+    void onHistoryOver();
+    void showNotice();
+    void OnGuildLink();
+    std::string signed_(const std::string& msg) const;
+
+    TabMenuGroup categories_;
     UserListTab selectedUserTab_ = UserListTab::Friend;
-    uint64_t targetWhisper_ = 0; // 0: all around the player read it
-    Text targetName_;
+    ChatType selectedSystemTab_ = ChatType::System;
+
+    std::vector<ChatType> chatTabs_; // those that he has now
+    ChannelLogs tabLogs_;
+    ChatType sendTab_ = ChatType::Public, showTab_ = ChatType::Public;
+    uint64_t selectedWhisper_ = 0; // 0 for none
+    std::map<uint64_t, ChatLog::Ptr> seenWhispers_;
+
+    int32_t guildChatHistoryRemainCount_ = -1;
+    bool receivedGuildChatHistory_ = false;
+    bool historyRefused_ = false;   // until the window is opened again
+    double historyAskedUntil_ = -1; // by FrameLoop::realTime; an answer may be lost with the connection
 };
 
 } // namespace game

@@ -2,7 +2,6 @@
 
 #include "client/app/options/OptionManager.h"
 #include "client/app/storage/HeroDependency.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/EmotionWidget.h"
@@ -103,10 +102,6 @@ void ChatWindowMini::ToggetMacroWidget() {
 }
 
 void ChatWindowMini::onEmotion(const EmotionData& emotion) {
-    const bool rides = mine().team.selectedVehicleId != 0;
-    if (emotion.type == EmotionData::Type::Ani && rides && IBattleUI::instance) {
-        IBattleUI::instance->dismount();
-    }
     ChatClient* const chat = ChatClient::Instance;
     if (chat && chat->sendChat(ChatType::Public, "", 0, {}, emotion.id)) emotionWidget->Hide();
 }

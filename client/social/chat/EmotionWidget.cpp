@@ -1,5 +1,6 @@
 #include "client/social/chat/EmotionWidget.h"
 
+#include "client/battle/control/IBattleUI.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/looks/EmotionTable.h"
 
@@ -24,6 +25,16 @@ void EmotionWidget::fill() {
         const auto place = static_cast<std::size_t>(idx);
         cell.get<EmotionBtn>()->Set(place < datas().size() ? datas()[place] : nullptr, callback_);
     });
+}
+
+void EmotionWidget::init(Callback onPicked) {
+    callback_ = [picked = std::move(onPicked)](const EmotionData& emotion) {
+        const bool rides = mine().team.selectedVehicleId != 0;
+        if (emotion.type == EmotionData::Type::Ani && rides && IBattleUI::instance) {
+            IBattleUI::instance->dismount();
+        }
+        picked(emotion);
+    };
 }
 
 const std::vector<const EmotionData*>& EmotionWidget::datas() const {

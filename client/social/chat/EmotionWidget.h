@@ -19,7 +19,8 @@ public:
     Ref<Image> BgImage; // behind the list, with which it is shown
     Ref<SmartGrid> grid;
 
-    void init(Callback onPicked) { callback_ = std::move(onPicked); }
+    // A rider has got off when it is called for an animation.
+    void init(Callback onPicked);
     void Hide(); // the list, not the tabs
     bool isOpen() const { return menu_.selected(); }
 

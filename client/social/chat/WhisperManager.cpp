@@ -52,9 +52,9 @@ WhisperManager::WhisperContainer& WhisperManager::open(uint64_t id) {
 }
 
 void WhisperManager::Remove(uint64_t user) {
-    if (std::erase_if(whispers_, [=](const auto& each) { return each->teamId == user; }) > 0) {
-        saveCurrentUsers();
-    }
+    if (std::erase_if(whispers_, [=](const auto& each) { return each->teamId == user; }) == 0) return;
+    saveCurrentUsers();
+    onUpdateChanged(user);
 }
 
 uint32_t WhisperManager::LastReceiveTime() const {

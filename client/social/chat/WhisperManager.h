@@ -41,7 +41,7 @@ public:
     // What the game tells there; an empty text only begins the conversation. There is none with 0.
     void AddChat(uint64_t id, const Text& name, const std::string& msg);
     void AddError(uint64_t targetId, const Text& targetName, const std::string& serverErrorMsg);
-    // Something new is there that no ChatClient has told.
+    // Something new is there that no ChatClient has told, or all of them with that one are gone.
     Event<uint64_t> onUpdateChanged;
 
     std::string serialize() const override; // "12,34"

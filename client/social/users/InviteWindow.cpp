@@ -30,7 +30,7 @@ void InviteWindow::Show(IInviteContext& context) {
     if (std::ranges::count(tabs, window->selectedUserTab_) == 0 && !tabs.empty()) {
         window->selectedUserTab_ = tabs.front();
     }
-    window->getGuildMembers();
+    window->userListWidget->loadGuild(window->updatingIcon);
     window->Show(true);
 }
 
@@ -59,21 +59,6 @@ void InviteWindow::DoInvalidate() {
 void InviteWindow::selectUserListTab(UserListTab tab) {
     selectedUserTab_ = tab;
     Invalidate();
-}
-
-// The list of members fills itself once they are there.
-void InviteWindow::getGuildMembers() {
-    updatingIcon->setActive(false);
-    const uint64_t guildId = Session::instance()->guildId();
-    if (guildId == 0 || DataStore::instance().getGuild(guildId)) return;
-    updatingIcon->setActive(true);
-    NetMsg::GuildGetBasicInfo request;
-    request.id = guildId;
-    const auto answered = [this](const NetMsg::GuildGetBasicInfo::Result&) {
-        updatingIcon->setActive(false);
-        Invalidate();
-    };
-    fetch(this, request, answered, [this](const ReqError&) { updatingIcon->setActive(false); });
 }
 
 } // namespace game

@@ -33,7 +33,6 @@ public:
 
 private:
     void selectUserListTab(UserListTab tab);
-    void getGuildMembers();
 
     UserListTab selectedUserTab_ = UserListTab::Block;
     Ref<IInviteContext> inviteContext_;

@@ -8,6 +8,7 @@
 #include "client/social/family/FamilyUserListItem.h"
 #include "client/ui/windows/Window.h"
 #include "core/values/TeamIdName.h"
+#include "messages/guild/Guilds.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "records/social/FamilySchema.h"
@@ -52,6 +53,22 @@ void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& 
     if (isFamily) return showFamily(kind);
     userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
                                                             UserListItem& row) { row.Set(user, invite); });
+}
+
+void UserListWidget::loadGuild(SceneObject* updatingIcon) {
+    const uint64_t guildId = DataStore::myGuildId();
+    const bool isNeeded = guildId != 0 && !DataStore::instance().getGuild(guildId);
+    EngineHelper::setActive(updatingIcon, isNeeded);
+    if (!isNeeded) return;
+    const auto over = [this, icon = Ref(updatingIcon)] {
+        EngineHelper::setActive(icon, false);
+        redraw();
+    };
+    NetMsg::GuildGetBasicInfo request;
+    request.id = guildId;
+    fetch(
+        this, request, [over](const NetMsg::GuildGetBasicInfo::Result&) { over(); },
+        [over](const ReqError&) { over(); });
 }
 
 void UserListWidget::showFamily(UserListTab kind) {

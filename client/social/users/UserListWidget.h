@@ -22,6 +22,8 @@ public:
     // With the callback each of them has a button to invite him.
     void Show(UserListTab kind, const UserListItem::InviteCallback& invite = {});
     void Hide() { object()->setActive(false); }
+    // Asks for the player's guild unless it is known. Its members come into the list by themselves.
+    void loadGuild(SceneObject* updatingIcon); // shown meanwhile
 
     // Those it shows, in their order, and never the player himself. Nobody for World.
     static std::vector<UserListItem::User> GetList(UserListTab kind);

@@ -72,7 +72,6 @@ public:
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
-    virtual void hideChatWindow() {}          // folds it
     virtual void SetChatWindowActive(bool) {} // only when it was loaded before
 
     virtual ITimelineDialog* dialog() { return nullptr; } // or none
@@ -85,7 +84,6 @@ public:
     virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
     virtual void showLevelUp(int32_t /*level*/) {}          // of the character
     virtual void showLevelUp(JobType, int32_t /*level*/) {} // of a job
-    virtual void OnSocialGroupSet() {}                      // the session knows which friends are online
     virtual void OnTempInventoryActivated() {}              // something waits there that will expire
 
     virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {
@@ -119,8 +117,7 @@ public:
 
     virtual void refreshHero() {}          // the character's values, beside the hero and in the bar of points
     virtual void invalidateHero() {}       // the hero's states
-    virtual void InvalidateChatWindow() {} // its lines
-    virtual void refreshChatWindow() {}    // its tabs too
+    virtual void InvalidateChatWindow() {} // its lines and tabs
     virtual void invalidateMainMenu() {}   // with the panel of the guild's unions
     virtual void refreshPoints() {}        // the bar of points alone
 

@@ -101,6 +101,7 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
 
 TEST_F(UsersTest, IsFoundByName) {
     open("Recent (0)");
+    choose(window().Btn_FindUser);
     const TakenWays ways;
     ChatFindUserWidget& box = *window().findUser;
     box.input->edit();

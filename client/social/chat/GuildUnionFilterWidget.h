@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/social/panels/UnionGuilds.h"
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+class GuildMarkWidget;
+
+// Which of the united guilds take part in what the player says and reads in their channel.
+class GuildUnionFilterWidget : public WidgetBase {
+public:
+    Ref<SmartGrid> unionListGrid; // of GuildUnionFilterListItem
+
+    void onOpened() { guilds_.onOpened(); }
+    void DoInvalidate() override;
+    COMPONENT
+
+private:
+    UnionGuilds guilds_;
+};
+
+// One of them: selected as long as it takes part.
+class GuildUnionFilterListItem : public TabMenu {
+public:
+    Ref<GuildMarkWidget> mark;
+
+    void Set(uint64_t guildId, const GuildSchema* info); // null: nothing is known of it yet
+    COMPONENT
+};
+
+} // namespace game

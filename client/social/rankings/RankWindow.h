@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+
+#include "client/social/rankings/RankListItem.h"
+#include "client/ui/tabs/TabMenuGroupWidget.h"
+
+namespace game {
+
+class TopRankBuffWidget;
+
+// Who is the best at what, and where the player stands.
+class RankWindow : public WidgetWindow {
+public:
+    Ref<TabMenuGroupWidget> tabs;                   // a ranking each
+    Ref<Label> valLabel;                            // by what its characters are ranked
+    Ref<SmartGrid> grid;                            // of RankListItem
+    Ref<RankListItem> myInfo;                       // the player's own line, when the list does not show it
+    Ref<SceneObject> myInfoRankChanged;             // the list is older than his rank
+    Ref<SceneObject> refreshingObj;                 // while the server is asked
+    Ref<Rect> rtScrollOfGrid, rtSaveMin, rtSaveMax; // the list is as high as one of the others
+    Ref<Button> Btn_ShowTopRankBuffs;
+    Ref<TopRankBuffWidget> topRankBuffWidget;
+
+    void Show(bool show) override;
+    void DoInvalidate() override;
+    void onCreate() override;
+    void onFrame() override;
+    COMPONENT
+
+private:
+    using RankType = NetMsg::RankType;
+    using Reply = NetMsg::Rank_GetInfo::Result;
+    class TabData;
+
+    void GetTopRanks(RankType rankType);
+    void onReply(const Reply& reply);
+    static bool IsMyRankChanged(const Reply& reply);
+    void showOwnLine();
+    void OnShowTopRankBuffs();
+
+    List<std::shared_ptr<RankSchema>> list_;
+    RankType selectedRankType_ = RankType::Level;
+    bool refreshing_ = false, answered_ = false; // neither after a refusal
+    bool myRankChanged_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,87 @@
+// Players see which of their friends are online, and where.
+#include "messages/friends/SocialMembers.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Friends.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// What a client knows of its friends since it has asked: each with his battle, 0 for one on his way.
+struct Told {
+    bool hasAsked = false;
+    std::map<uint64_t, uint64_t> places;
+};
+const AccountState<Told> told("socialgroup");
+
+std::shared_ptr<SocialMember> memberOf(const Player& player) {
+    auto member = std::make_shared<SocialMember>();
+    member->teamId = player.team->Id();
+    member->teamName = player.team->Name();
+    member->fieldId = player.fieldId;
+    member->battleStateId = player.battle ? player.battle->simulation.id() : 0;
+    return member;
+}
+
+List<std::shared_ptr<SocialMember>> friendsOnline(Player& player) {
+    std::vector<std::shared_ptr<SocialMember>> online;
+    for (const auto& each : friends.of(player).list) {
+        const Player* const other =
+            each->type == FriendType::Friend ? player.server.findPlayer(each->id) : nullptr;
+        if (other && other->team) online.push_back(memberOf(*other));
+    }
+    return online;
+}
+
+void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
+    reply.data = std::make_shared<SocialGroupInfo>();
+    reply.data->members = friendsOnline(player);
+    Told& known = told.of(player);
+    known = {true, {}};
+    for (const auto& each : reply.data->members) known.places[each->teamId] = each->battleStateId;
+}
+
+template <class News>
+void push(Player& player, const std::shared_ptr<SocialMember>& member) {
+    News news;
+    news.member = member;
+    player.push(news);
+}
+
+void tellChanges(Player& player, Told& known) {
+    const auto before = std::exchange(known.places, {});
+    for (const auto& member : friendsOnline(player)) {
+        known.places[member->teamId] = member->battleStateId;
+        const auto was = before.find(member->teamId);
+        if (was == before.end()) {
+            push<SocialMemberEnterNotify>(player, member);
+        } else if (was->second != member->battleStateId) {
+            push<SocialMemberBattleStateNotify>(player, member);
+        }
+    }
+    for (const auto& [teamId, place] : before) {
+        if (known.places.contains(teamId)) continue;
+        SocialMemberLeaveNotify news;
+        news.teamId = teamId;
+        player.push(news);
+    }
+}
+
+void watch(GameServer& server) {
+    for (const auto& [connection, player] : server.players) {
+        if (!player->isPlaying || !player->team || !player->battle) continue;
+        Told& known = told.of(*player);
+        if (known.hasAsked) tellChanges(*player, known);
+    }
+}
+
+const Answers members(list);
+const Chore watching(watch);
+
+} // namespace
+} // namespace game

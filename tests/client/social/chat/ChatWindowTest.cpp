@@ -1,0 +1,322 @@
+// Two players talk in the whole window of chat.
+#include "client/social/chat/ChatWindow.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/net/stores/DataStore.h"
+#include "client/news/IngamePushManager.h"
+#include "client/social/chat/ChatTab.h"
+#include "client/social/chat/ChatWindowMini.h"
+#include "client/social/chat/EmotionWidget.h"
+#include "client/social/chat/GuildUnionFilterWidget.h"
+#include "client/social/chat/LinesView.h"
+#include "client/social/chat/WhisperMenu.h"
+#include "client/social/chat/WorldChatWidget.h"
+#include "client/social/users/UserListItem.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ways.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "messages/chat/Chat.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "messages/party/PartyInvitations.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/Heard.h"
+#include "tests/support/Neighbour.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class ChatWindowTest : public testing::Test {
+protected:
+    ChatWindowTest() {
+        DataStore::init();
+        PartyManager::init();
+        PartyManager::instance().SetMembers(0, PartyType::Field, {});
+        play.client.click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
+        frames(3);
+    }
+    ~ChatWindowTest() override {
+        WhisperManager::instance().clear();
+        PartyManager::instance().SetMembers(0, PartyType::Field, {});
+        DataStore::init();
+    }
+
+    void frames(int count) { play.client.frames(count); }
+    ChatWindow& window() const { return *WindowManager::get<ChatWindow>(false); }
+    void click(Component* control) {
+        play.client.click(control);
+        frames(10);
+    }
+    void type(const char* text) {
+        TextInput& input = *window().InputChat;
+        input.edit();
+        input.setText(text);
+        input.editEnded(text, TextInput::End::Enter);
+        frames(10);
+    }
+    template <class Tab>
+    static Tab* find(SmartGrid& tabs, const std::string& name) {
+        for (SceneObject* const each : tabs.Objs()) {
+            auto* const tab = each->get<Tab>();
+            if (each->active() && tab->getText() == name) return tab;
+        }
+        return nullptr;
+    }
+    void open(const char* channel) {
+        ChatTab* const tab = find<ChatTab>(*window().chatTabGrid, channel);
+        ASSERT_TRUE(tab) << channel;
+        click(tab);
+    }
+    bool isNew(const char* channel) {
+        ChatTab* const tab = find<ChatTab>(*window().chatTabGrid, channel);
+        return tab && tab->mark->activeSelf();
+    }
+    std::string channels() {
+        std::string names;
+        for (SceneObject* const each : window().chatTabGrid->Objs()) {
+            if (each->active()) names += each->get<ChatTab>()->getText() + ";";
+        }
+        return names;
+    }
+    // The lines in sight.
+    static std::vector<std::string> read(const LinesView& lines) {
+        std::vector<std::string> texts;
+        for (SceneObject* const each : lines.grid->Objs()) {
+            if (each->active()) texts.push_back(each->get<ChatLogWidget>()->tmp_msg->text);
+        }
+        return texts;
+    }
+    std::vector<std::string> read() {
+        frames(10);
+        return read(*window().chatLines);
+    }
+    std::vector<std::string> whispers() {
+        frames(10);
+        return read(*window().whisperMenu->lines);
+    }
+    void annWhispers(const char* msg) {
+        ChatWhisper message;
+        message.receiver = play.player.team->Id();
+        message.msg = msg;
+        ann.hero.ask(message);
+        frames(10);
+    }
+    void giveHorns(int32_t count) {
+        play.player.theirs().inventory.addMaterial(7911, count);
+        mine().inventory.addMaterial(7911, count);
+        for (TeamInfo* const each : {&play.player.theirs(), &mine()}) each->team.level = 20;
+        window().Invalidate();
+        frames(3);
+    }
+    static TeamInfo& mine() { return *Session::getTeamInfo(); }
+    static const std::string& toast() { return Scenes::find<Toast>()->textUILabel->text; }
+
+    PlayedField play{"Village"};
+    Neighbour ann{play, "Ann"};
+};
+
+TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
+    Heard<ChatPublic::Result> heard(ann.hero.client);
+    type("Hello");
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(heard.all[0].msg, "Hello");
+    EXPECT_EQ(window().InputChat->text(), "");
+    type("/dance");
+    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(window().InputChat->text(), "");
+
+    ChatPublic answer;
+    answer.msg = "Hello yourself";
+    ann.hero.ask(answer);
+    EXPECT_THAT(read(), ElementsAre("You have reached Village.", "Hello", "Hello yourself"));
+    open("World");
+    EXPECT_THAT(read(), IsEmpty());
+    ann.hero.ask(answer);
+    frames(5);
+    EXPECT_EQ(channels(), "World;Village;");
+    EXPECT_TRUE(isNew("Village"));
+    open("Village");
+    EXPECT_FALSE(isNew("Village"));
+    click(window().Btn_Hide);
+    EXPECT_FALSE(ChatWindow::isFullOpened());
+    ann.hero.ask(answer);
+    click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
+    EXPECT_THAT(read(), SizeIs(5)) << "it went on hearing";
+}
+
+// What was taken for all worlds did not go back to this one, for the dearer horn.
+TEST_F(ChatWindowTest, EachHornReachesItsOwnWorld) {
+    Heard<ChatWorld::Result> heard(ann.hero.client);
+    open("World");
+    type("Herbs!");
+    EXPECT_EQ(toast(), "Take a horn first: it makes all hear you.");
+    click(window().Tab_ChatWorld);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "he has none";
+    click(MessageWindow::GetMessageWindow()->Btn_No);
+
+    giveHorns(3);
+    EXPECT_EQ(window().Tab_ChatWorld->getText(), "3");
+    click(window().Tab_ChatGlobal);
+    type("Herbs for all!");
+    open("World");
+    click(window().Tab_ChatWorld);
+    type("Herbs!");
+    ASSERT_THAT(heard.all, SizeIs(2));
+    EXPECT_TRUE(heard.all[0].globalChat);
+    EXPECT_FALSE(heard.all[1].globalChat);
+    EXPECT_EQ(window().Tab_ChatWorld->getText(), "1");
+    EXPECT_THAT(read(), ElementsAre("Herbs for all!", "Herbs!"));
+    open("Village");
+    EXPECT_THAT(read(), ElementsAre("You have reached Village.", "Herbs!"));
+    open("World");
+    click(window().Tab_ChatWorld);
+    click(window().Tab_ChatWorld);
+    type("Herbs!");
+    EXPECT_THAT(heard.all, SizeIs(2)) << "a second click puts the horn away";
+}
+
+TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
+    Heard<ChatWhisper::Result> heard(ann.hero.client);
+    annWhispers("Psst");
+    WhisperTab* const tab = find<WhisperTab>(*window().whisperTabGrid, "Ann");
+    ASSERT_TRUE(tab);
+    EXPECT_TRUE(tab->mark->activeSelf());
+    click(tab);
+    EXPECT_FALSE(tab->mark->activeSelf());
+    type("Yes?");
+    EXPECT_THAT(whispers(), ElementsAre("Psst", "Yes?"));
+    ASSERT_THAT(heard.all, SizeIs(2)) << "with her own";
+
+    click(window().whisperMenu->Btn_addFriend);
+    click(window().whisperMenu->Btn_addFriend);
+    EXPECT_EQ(toast(), "You have asked that player already.");
+    click(window().whisperMenu->Btn_blockUser);
+    click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(UserListItem::BlockUserCheck(ann.id()));
+    EXPECT_FALSE(window().whisperMenu->object()->active());
+    EXPECT_FALSE(find<WhisperTab>(*window().whisperTabGrid, "Ann"));
+    type("Did she hear that?");
+    EXPECT_THAT(heard.all, SizeIs(2));
+}
+
+// Nobody told that the whisper was refused.
+TEST_F(ChatWindowTest, AWhisperToNobodySaysSo) {
+    ChatWindow::Show(uint64_t{12345}, "Bob");
+    frames(3);
+    type("Anybody?");
+    EXPECT_THAT(whispers(), ElementsAre("That player is not online."));
+    click(window().whisperMenu->Btn_leave);
+    EXPECT_THAT(WhisperManager::instance().Whispers(), IsEmpty());
+}
+
+// The window went on speaking to a party that had ended, and the next one read its lines.
+TEST_F(ChatWindowTest, LeavesAPartyThatHasEnded) {
+    const auto party = [this] {
+        Heard<PartyInvite::Notify> invited(ann.hero.client);
+        PartyInvite invite;
+        invite.targetId = ann.id();
+        NetMsgExtension::Request(invite, play.player.client);
+        frames(10);
+        PartyJoin join;
+        join.partyId = invited.all.at(0).partyId;
+        ann.hero.ask(join);
+        frames(10);
+    };
+    party();
+    open("Party");
+    type("Follow me");
+    EXPECT_THAT(read(), ElementsAre("Follow me"));
+    PartyManager::instance().LeaveFieldParty();
+    frames(10);
+    EXPECT_EQ(channels(), "World;Village;");
+    EXPECT_TRUE(find<ChatTab>(*window().chatTabGrid, "World")->selected());
+    party();
+    open("Party");
+    EXPECT_THAT(read(), IsEmpty());
+}
+
+TEST_F(ChatWindowTest, NoticesLeadToItsLists) {
+    click(window().Btn_Hide);
+    leadTo({"ChatWindow"}, std::string("Request"));
+    frames(3);
+    EXPECT_TRUE(window().userListObj->active());
+    EXPECT_TRUE(play.ui().mainMenuWindow()->isActive()) << "the battle goes on beside it";
+    play.ui().OnBackButton();
+    EXPECT_FALSE(ChatWindow::isFullOpened());
+}
+
+// --- Guilds ---
+
+class GuildChatWindowTest : public ChatWindowTest {
+protected:
+    GuildChatWindowTest() {
+        GuildSchema row;
+        row.Id = 7;
+        row.guildName = "Owls";
+        const auto member = GuildMemberType::Member;
+        Session::instance()->guildJoinState =
+            std::make_shared<GuildJoinStateSchema>(row, play.player.team->Id(), member);
+        mine().blockUserInfo.Add(99, "Bob");
+        answerHistory(2);
+        DataStore::GuildInfoChanged(false);
+        frames(10);
+    }
+    // Ann's lines, and one of somebody whom he has blocked.
+    void answerHistory(int32_t count) {
+        play.game.server.wire.answer<GuildChatHistory>([=, this](const GuildChatHistory& request) {
+            ++asked;
+            auto reply = std::make_shared<GuildChatHistory::Result>(&request);
+            reply->totalCount = 60;
+            auto& lines = reply->chatmsgs.edit();
+            for (int32_t i = 0; i <= count; ++i) {
+                auto line = std::make_shared<GuildChatItem>();
+                line->senderId = i == count ? 99 : ann.id();
+                line->senderName = "Ann";
+                line->msg = "line " + toText(i);
+                lines.push_back(line);
+            }
+            return reply;
+        });
+    }
+    void receive() {
+        NetMsgExtension::Request(GuildChatHistory(), play.player.client);
+        frames(10);
+    }
+    int asked = 0;
+};
+
+TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
+    open("Guild");
+    EXPECT_THAT(read(), ElementsAre("line 0", "line 1"));
+    EXPECT_EQ(asked, 1) << "once, however often it is drawn";
+
+    // The list stood still once older lines were refused.
+    answerHistory(40);
+    receive();
+    play.game.server.wire.answer<GuildChatHistory>(
+        [](const GuildChatHistory& request) { return refusal(&request, "guild.none"); });
+    ScrollView& scroll = *window().chatLines->scroll;
+    scroll.setNormalizedPosition({0, 1.1f});
+    frames(2);
+    EXPECT_FALSE(scroll.enabled()) << "they are on their way";
+    EXPECT_TRUE(play.client.until([&] { return scroll.enabled(); }, 5));
+    EXPECT_FALSE(window().moreDataLoadingIcon->activeSelf());
+
+    DataStore::GuildInfoChanged(true);
+    Session::instance()->guildJoinState = nullptr;
+    frames(5);
+    EXPECT_EQ(channels(), "World;Village;");
+}
+
+} // namespace
+} // namespace game

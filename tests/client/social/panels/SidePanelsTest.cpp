@@ -1,0 +1,165 @@
+// Friends and united guilds, beside the field.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "client/net/stores/DataStore.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/panels/SocialWidget.h"
+#include "client/social/panels/UnionWidget.h"
+#include "client/social/users/UserListItem.h"
+#include "client/ui/windows/WindowManager.h"
+#include "engine/animation/Tween.h"
+#include "messages/friends/Friends.h"
+#include "messages/friends/SocialMembers.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "tests/support/Neighbour.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class SidePanelsTest : public testing::Test {
+protected:
+    SidePanelsTest() { DataStore::init(); }
+    ~SidePanelsTest() override { DataStore::init(); }
+
+    MainMenuWindow& menu() { return *play.ui().mainMenuWindow(); }
+    void click(Component* control) {
+        play.client.click(control);
+        play.client.frames(30);
+    }
+    // In two fields at once there is one client that is seen.
+    void travel(const char* field) {
+        ann.hero.travel(field);
+        GameClient::Instance = &play.player.client;
+        play.client.frames(30);
+    }
+
+    PlayedField play{"Village"};
+    Neighbour ann{play, "Ann"};
+};
+
+class SocialWidgetTest : public SidePanelsTest {
+protected:
+    SocialWidgetTest() {
+        // Each sign-in asks for the friends who are online, and Ann's has taken the place of his.
+        Session::instance()->setSocialGroup(play.player.ask(SocialMembers()).data);
+        FriendListAddRequest request;
+        request.friendId = ann.id();
+        NetMsgExtension::Request(request, play.player.client);
+        play.client.frames(10);
+        request.friendId = play.player.team->Id();
+        NetMsgExtension::Request(request, ann.hero.client);
+        play.client.frames(20);
+    }
+    SocialWidget& panel() { return *menu().socialWidget.made(); }
+    std::vector<uint64_t> listed() {
+        play.client.frames(5);
+        std::vector<uint64_t> ids;
+        for (SceneObject* const each : panel().smartGrid->Objs()) {
+            if (each->active()) ids.push_back(each->get<UserListItem>()->teamId());
+        }
+        return ids;
+    }
+    // Cards of friends who have just come.
+    int cards() {
+        int count = 0;
+        for (auto* const each : panel().notifier->object()->allInTree<UserListItem>())
+            count += each->object()->active();
+        return count;
+    }
+};
+
+TEST_F(SocialWidgetTest, ListsFriendsWhoAreHereAndElsewhere) {
+    EXPECT_EQ(cards(), 1) << "she has just become a friend";
+    EXPECT_TRUE(play.client.until([&] { return cards() == 0; }, 5));
+
+    click(menu().tabSocial);
+    EXPECT_TRUE(menu().tabSocial->selected());
+    EXPECT_THAT(listed(), ElementsAre(ann.id()));
+    travel("WolfMeadow");
+    EXPECT_THAT(listed(), IsEmpty());
+    click(panel().otherTab);
+    EXPECT_THAT(listed(), ElementsAre(ann.id()));
+    travel("Village");
+    EXPECT_THAT(listed(), IsEmpty());
+    EXPECT_EQ(cards(), 1);
+    click(menu().tabSocial);
+    EXPECT_FALSE(menu().tabSocial->selected());
+    click(menu().tabSocial);
+    EXPECT_THAT(listed(), ElementsAre(ann.id())) << "it opens with those who are here";
+    click(panel().smartGrid->getFirst()->get<UserListItem>());
+    EXPECT_TRUE(ChatWindow::isFullOpened()) << "to whisper with her";
+}
+
+// All that moved anywhere in the client jumped to its end.
+TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
+    bool isOver = false;
+    auto* const arrow = SceneObject::create("arrow", play.client.canvas());
+    Tween::move(arrow, {100, 0, 0}, 60, {.onEnd = [&] { isOver = true; }});
+    click(menu().tabSocial);
+    panel().object()->setActive(false);
+    play.client.frames(2);
+    EXPECT_FALSE(isOver);
+    panel().object()->setActive(true);
+    EXPECT_GT(Rect::of(*panel().object()).size().y, 200);
+}
+
+class UnionWidgetTest : public SidePanelsTest {
+protected:
+    UnionWidgetTest() {
+        GuildSchema own;
+        own.Id = 7;
+        Session::instance()->guildJoinState =
+            std::make_shared<GuildJoinStateSchema>(own, play.player.team->Id(), GuildMemberType::Member);
+        for (const uint64_t other : {8, 9}) unite(other);
+        play.game.server.wire.answer<GuildUnionReuqestInfo>([this](const GuildUnionReuqestInfo& request) {
+            asked.push_back(request.guildIds.size());
+            auto reply = std::make_shared<GuildUnionReuqestInfo::Result>(&request);
+            auto guild = std::make_shared<GuildSchema>(); // the other one no longer exists
+            guild->Id = 8;
+            guild->guildName = "Owls";
+            reply->guilds.edit().push_back(guild);
+            return reply;
+        });
+        menu().Invalidate();
+        play.client.frames(3);
+    }
+    static void unite(uint64_t guildId) {
+        auto row = std::make_shared<GuildUnionSchema>();
+        row->unionUid = 100 + guildId;
+        row->fromGuildId = 7;
+        row->toGuildId = guildId;
+        row->UnionComplete(GuildUnionSchema::UnionType::Complete, static_cast<uint32_t>(guildId));
+        DataStore::instance().guildUnions[row->unionUid] = row;
+    }
+    std::vector<std::size_t> asked;
+};
+
+// What the server did not know was asked for again and again, each time with a lock on all input.
+TEST_F(UnionWidgetTest, ListsUnitedGuildsAndAsksOnceForEach) {
+    click(menu().tabUnion);
+    UnionWidget& panel = *menu().unionWidget.made();
+    EXPECT_TRUE(panel.isOpened());
+    EXPECT_EQ(panel.unionSmartGrid->getFirst()->get<UnionListItem>()->tmpGuildName->text, "Owls");
+    for (int i = 0; i < 3; ++i) {
+        menu().Invalidate();
+        play.client.frames(3);
+    }
+    EXPECT_THAT(asked, ElementsAre(2));
+    click(menu().tabUnion);
+    click(menu().tabUnion);
+    EXPECT_THAT(asked, ElementsAre(2, 1)) << "the missing one, at each opening";
+    DataStore::instance().guildUnions = {};
+    menu().Invalidate();
+    play.client.frames(3);
+    EXPECT_FALSE(panel.isOpened());
+}
+
+} // namespace
+} // namespace game

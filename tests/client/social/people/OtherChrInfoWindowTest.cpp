@@ -1,0 +1,213 @@
+// What players learn of others, and do with them.
+#include "client/social/people/OtherChrInfoWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/reports/ErrorReportModule.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/inventory/bag/ItemSlotWidget.h"
+#include "client/net/stores/FamilyList.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/family/ProposeRequestWindow.h"
+#include "client/social/people/OtherChrInfoDetailPanel.h"
+#include "client/social/people/PlayerLocationWidget.h"
+#include "client/social/reports/BadUserReportUI.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/InfoWidget.h"
+#include "core/tools/FileUtil.h"
+#include "messages/character/Profile.h"
+#include "messages/datastore/Reports.h"
+#include "messages/friends/Friends.h"
+#include "messages/party/PartyInvitations.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/GameServer.h"
+#include "tests/support/Heard.h"
+#include "tests/support/Neighbour.h"
+#include "tests/support/TestWebServer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+class OtherPlayers : public testing::Test {
+protected:
+    OtherChrInfoWindow& look(uint64_t teamId) {
+        play.ui().showOtherChrInfo(teamId);
+        play.client.until([] { return WindowManager::getOverlay<OtherChrInfoWindow>(false) != nullptr; }, 3);
+        play.client.frames(10);
+        return *WindowManager::getOverlay<OtherChrInfoWindow>(false);
+    }
+    void choose(Component* button) {
+        play.client.click(button);
+        play.client.frames(10);
+    }
+    bool tells(const std::string& text) {
+        return play.client.soon([&] {
+            const auto* const toast = Scenes::find<Toast>();
+            return toast && toast->textUILabel->text == text;
+        });
+    }
+    static bool isOffered(Button* button) { return button->object()->need<ButtonHandler>().interactable(); }
+
+    PlayedField play{"Village"};
+    Neighbour ann{play, "Ann"};
+};
+
+TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
+    OtherChrInfoWindow& window = look(ann.id());
+    OtherChrInfoDetailPanel& detail = *window.Panel_detail;
+    const auto worn = detail.equip->slotOf(ItemSlotType::Equip_Weapon)->item();
+    ASSERT_TRUE(worn);
+    EXPECT_EQ(worn->Id, ann.hero.team->inventory.getEquipItem(ItemSlotType::Equip_Weapon)->Id);
+    EXPECT_NE(detail.ability_default->tmp_battlepower->text, "");
+    choose(detail.Tab_Costume);
+    EXPECT_TRUE(detail.costume->isActive());
+    EXPECT_FALSE(detail.equip->isActive());
+    choose(detail.ability_default);
+    EXPECT_TRUE(detail.info->isActive());
+    choose(detail.closeAbilityDetail);
+    EXPECT_FALSE(detail.info->isActive());
+}
+
+TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
+    PartyManager::init();
+    choose(look(ann.id()).Btn_InviteToParty);
+    EXPECT_TRUE(tells("Only the leader of a party can invite others."));
+    choose(look(play.player.team->Id()).Btn_InviteToParty);
+    EXPECT_TRUE(tells("This is you."));
+}
+
+TEST_F(OtherPlayers, BecomeFriendsOrAreNotHeardAnyMore) {
+    Heard<FriendListAddNotify> heard(ann.hero.client);
+    OtherChrInfoWindow& window = look(ann.id());
+    choose(window.Btn_Block);
+    choose(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(mine().blockUserInfo.isBlock(ann.id()));
+    EXPECT_FALSE(window.Btn_Block->object()->active());
+    EXPECT_FALSE(isOffered(window.Btn_AddFriend));
+    EXPECT_FALSE(isOffered(window.Btn_Whisper));
+    OtherChrInfoWindow::BlockUser(ann.id(), "Ann");
+    EXPECT_TRUE(tells("You have blocked this player already."));
+    choose(window.Btn_Unblock);
+    EXPECT_TRUE(window.Btn_Block->object()->active());
+    choose(window.Btn_AddFriend);
+    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_FALSE(window.isActive());
+    choose(look(ann.id()).Btn_Whisper);
+    EXPECT_TRUE(ChatWindow::isFullOpened());
+}
+
+TEST_F(OtherPlayers, AreNotTheirOwn) {
+    const OtherChrInfoWindow& window = look(play.player.team->Id());
+    for (Button* const each : {window.Btn_AddFriend.get(), window.Btn_Whisper.get(), window.Btn_Block.get(),
+                               window.Btn_ReportBadUser.get()})
+        EXPECT_FALSE(isOffered(each));
+}
+
+TEST_F(OtherPlayers, AreProposedTo) {
+    choose(look(ann.id()).Btn_Adopt);
+    EXPECT_TRUE(tells("Only those who are married can adopt others."));
+    choose(look(play.player.team->Id()).Btn_Propose);
+    EXPECT_TRUE(tells("You cannot marry yourself."));
+    choose(look(ann.id()).Btn_Propose);
+    auto* const window = WindowManager::get<ProposeRequestWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    EXPECT_EQ(window->tmp_target->text, "Will Ann marry you?");
+
+    // Each of them may have asked the other one.
+    for (const auto& [from, to, toast] :
+         {std::tuple(play.player.team->Id(), ann.id(), "You have proposed already."),
+          std::tuple(ann.id(), play.player.team->Id(), "Answer this player's proposal first.")}) {
+        auto proposal = std::make_shared<FamilySchema>();
+        proposal->char_nid = from;
+        proposal->family_nid = to;
+        proposal->memberType = FamilyMemberType::FATHER;
+        Session::instance()->familyList->SetFamily(nullptr, nullptr, {proposal});
+        choose(look(ann.id()).Btn_Propose);
+        EXPECT_TRUE(tells(toast));
+    }
+}
+
+// --- Who behaves badly ---
+
+TEST_F(OtherPlayers, AreReported) {
+    std::vector<BadUserReport> reports;
+    play.game.server.wire.answer<BadUserReport>([&](const BadUserReport& report) {
+        reports.push_back(report);
+        return nullptr;
+    });
+    int status = 200;
+    TestWebServer tracker([&](const TestWebServer::Request&) { return TestWebServer::Reply{"", status}; });
+    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+    FileUtil::writeText(VersionCheckModule::statusFile,
+                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
+                            tracker.address() + R"("}})");
+    play.ui().start(ModuleManager::AddModule<VersionCheckModule>());
+    play.ui().start(ModuleManager::AddModule<ErrorReportModule>());
+    play.client.frames(10);
+
+    OtherChrInfoWindow& window = look(ann.id());
+    choose(window.Btn_ReportBadUser);
+    auto* form = Scenes::find<BadUserReportUI>();
+    ASSERT_TRUE(form);
+    EXPECT_EQ(form->badUserName->text(), "Ann");
+    choose(form->btnSubmit);
+    EXPECT_THAT(reports, SizeIs(0)) << "it says nothing yet";
+    form->description->setText("She took my herbs.");
+    choose(form->btnSubmit);
+    EXPECT_FALSE(Scenes::find<BadUserReportUI>());
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_EQ(reports[0].badUserId, ann.id());
+    EXPECT_TRUE(tells("Thank you. The developers have your report."));
+    ASSERT_THAT(tracker.requests(), SizeIs(1));
+    for (const char* const part : {"[BAD USER] Ann", "She took my herbs.", "name=\"reporter\"\r\n\r\nHunter"})
+        EXPECT_THAT(tracker.requests()[0].body, HasSubstr(part));
+    choose(window.Btn_ReportBadUser);
+    EXPECT_TRUE(Scenes::find<BadUserReportUI>()) << "the first one is done";
+    choose(Scenes::find<BadUserReportUI>()->btnCancel);
+    EXPECT_FALSE(Scenes::find<BadUserReportUI>());
+}
+
+// --- Where they are ---
+
+TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
+    play.ui().showPlayerLocation(ann.id());
+    PlayerLocationWidget& place = *play.ui().playerLocation.made();
+    EXPECT_TRUE(play.client.soon([&] { return place.fieldName->text.starts_with("Village"); }))
+        << place.fieldName->text;
+    EXPECT_THAT(place.fieldName->text, HasSubstr("CH.1"));
+    choose(&place);
+    EXPECT_TRUE(place.popUp->active());
+    play.ui().showPlayerLocation(play.player.team->Id() + 1000);
+    EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
+    choose(place.Btn_Close);
+    int asked = 0;
+    play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation&) {
+        ++asked;
+        return nullptr;
+    });
+    play.client.until([] { return false; }, 35);
+    EXPECT_EQ(asked, 0) << "nobody looks";
+}
+
+// The answer for another one comes when the player asks for somebody else already.
+TEST_F(OtherPlayers, AreNotMistakenForEachOther) {
+    play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation& ask) {
+        auto reply = std::make_shared<GetPlayerLocation::Result>(&ask);
+        reply->teamId = 12345;
+        reply->connected = true;
+        reply->fieldId = "Village";
+        return reply;
+    });
+    play.ui().showPlayerLocation(ann.id());
+    play.client.frames(20);
+    EXPECT_EQ(play.ui().playerLocation.made()->fieldName->text, "-");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,56 @@
+#include "client/widgets/CharacterDescWidget.h"
+
+#include <gtest/gtest.h>
+
+#include "client/skills/SkillIconWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/monsters/CharacterStatsWidget.h"
+#include "engine/templates/Templates.h"
+#include "records/units/MonsterInfo.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+TEST(CharacterDescWidget, IsShownAgain) {
+    PlayedField play("Village", "Crusader", 12);
+    auto& about = *Templates::make<CharacterDescWidget>("Ui/Widgets/CharacterDescWidget",
+                                                        play.ui().mainMenuWindow()->object());
+    about.Set(mine().CreateHero());
+    const std::string power = about.tmp_battlepower->text;
+    about.Show(false);
+    about.tmp_battlepower->setText("");
+    about.Show(true);
+    EXPECT_EQ(about.tmp_battlepower->text, power);
+
+    std::string story;
+    about.onSkillClicked = [&](const SkillData&) { story = about.tmp_desc->text; };
+    play.client.frames(2);
+    play.client.click(about.skills->getFirstActivated()->get<SkillIconWidget>());
+    EXPECT_NE(story, "") << "the text comes first";
+
+    about.Set(nullptr);
+    EXPECT_EQ(about.tmp_name->text, "");
+    EXPECT_EQ(about.skills->getFirstActivated(), nullptr);
+}
+
+TEST(CharacterStatsWidget, BeginsAnewWhenItIsFull) {
+    TestClient client;
+    auto& line = *Templates::make<CharacterStatsWidget>("Ui/Widgets/CharacterStat",
+                                                        WindowManager::instance()->object());
+    line.maxGauge = 100;
+    line.stateColors = {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}};
+    const struct {
+        float value, gauge;
+        std::size_t color;
+    } cases[] = {{0, 0, 0},      {80, 0.8f, 0}, {100, 1, 0},    {100.5f, 0.005f, 1},
+                 {150, 0.5f, 1}, {300, 1, 2},   {301, 0.01f, 0}};
+    for (const auto& [value, gauge, color] : cases) {
+        line.SetSlider(value);
+        EXPECT_NEAR(line.slider->value(), gauge, 0.0001f) << value;
+        EXPECT_EQ(line.slider->fill->object()->get<Graphic>()->color, line.stateColors[color]) << value;
+    }
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "messages/character/Profile.h"
+#include "messages/datastore/Reports.h"
+#include "messages/moba/Rankings.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+TEST(Rankings, HaveEachCharacterOnce) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer other(game, "Anna", "DarkWizard", 3), player(game, "Hunter", "Crusader", 7);
+    Rank_GetInfo ask;
+    const auto reply = player.ask(ask);
+    EXPECT_EQ(reply.myRanking, 1u);
+    EXPECT_EQ(static_cast<int32_t>(reply.myRankPoint), 7);
+    ASSERT_EQ(reply.topRanks.size(), 2u);
+    EXPECT_EQ(reply.topRanks->at(1)->teamId, other.team->Id());
+    ask.rankType = RankType::Arena;
+    EXPECT_EQ(player.ask(ask).myRanking, 0u) << "he has not fought";
+    ask.rankType = RankType{99};
+    EXPECT_NE(player.refused(ask), "");
+}
+
+// Whatever the report says: he is the one who sends it.
+TEST(BadPlayers, AreReportedByThePlayer) {
+    const LogCapture log;
+    TestEngine engine;
+    TestGame game;
+    TestPlayer other(game, "Anna", "DarkWizard"), player(game, "Hunter", "Crusader");
+    const auto report = [&](uint64_t badUserId, const char* desc) {
+        BadUserReport report;
+        report.reporterId = other.team->Id();
+        report.badUserId = badUserId;
+        report.desc = desc;
+        NetMsgExtension::Request(report, player.client);
+        engine.frames(10);
+        return std::ranges::any_of(log.lines(), [](const std::string& line) {
+            return line.find("Hunter has reported Anna") != line.npos;
+        });
+    };
+    EXPECT_FALSE(report(player.team->Id(), "He is myself."));
+    EXPECT_FALSE(report(12, "Who is this?"));
+    EXPECT_FALSE(report(other.team->Id(), ""));
+    EXPECT_TRUE(report(other.team->Id(), "She took my herbs."));
+}
+
+} // namespace
+} // namespace game
