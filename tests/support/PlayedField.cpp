@@ -107,7 +107,9 @@ void PlayedField::travel(const char* field) {
 }
 void PlayedField::arrive(const std::string& field) {
     const auto isThere = [&] {
-        return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() && !Scenes::find<LoadingUI>();
+        const bool isExpected = player.there().battle != nullptr; // else he is still where he was
+        return isExpected && WorldProxy::getFieldId() == field && WorldProxy::heroMonster() &&
+               !Scenes::find<LoadingUI>();
     };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
     client.frames(30);

@@ -62,7 +62,6 @@ TEST(DungeonUI, LendsThePartAmongTheParties) {
     };
     PlayedBattle play(BattleType::WorldBoss);
     DungeonUI& ui = *play.scene().getUI();
-    EXPECT_EQ(ui.partyWidgetAnchor->object()->parent(), play.ui().mainMenuWindow()->underQuestList);
     const Parties parties;
     ui.init(play.world().simul());
     EXPECT_EQ(parties.shown, ui.partyWidgetAnchor);

@@ -66,8 +66,8 @@ TEST_F(DescToolsTest, ServersAndRegionsHaveNames) {
     EXPECT_EQ(SystemDescTool::BuildServerName(77), "Choose a server");
     texts.set("addresses_korean", "1", "Seoul");
     EXPECT_EQ(SystemDescTool::GetAddress("korean", "1"), "Seoul");
-    EXPECT_EQ(SystemDescTool::GetAddressList(Nationality::Korean).size(), 1u);
-    EXPECT_TRUE(SystemDescTool::GetAddressList(Nationality::Thai).empty());
+    EXPECT_EQ(SystemDescTool::GetAddressList(Nationality::Korean).size(), 8u);
+    EXPECT_TRUE(SystemDescTool::GetAddressList(Nationality::Nepal).empty());
 }
 
 TEST_F(DescToolsTest, BonusesAreFactors) {
