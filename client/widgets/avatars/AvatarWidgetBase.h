@@ -13,6 +13,8 @@ class AvatarGuildSchema;
 // Shows who a character is. It asks for the card itself, and follows what the server sends later.
 class AvatarWidgetBase : public WidgetBase {
 public:
+    ~AvatarWidgetBase() override;
+
     // The entry for all. The name, if it is known, is there at once. setClear empties the view until the card
     // comes. 0 is nobody. Those of another server are not looked at closer.
     void Set(uint64_t teamId, const std::string& teamName = {}, bool setClear = false,
@@ -33,7 +35,11 @@ private:
     void SetReqTeamId(uint64_t teamId, const std::string& teamName);
     void OnRequestCompleted(uint64_t teamId, const std::shared_ptr<AvatarGuildSchema>& card);
 
-    bool isActiveAvatar_ = false; // it hears of cards that arrive
+    // Tells all views of that character.
+    static void OnAvatarInfo(uint64_t teamId, const std::shared_ptr<AvatarGuildSchema>& card);
+
+    static constexpr std::size_t nowhere = static_cast<std::size_t>(-1);
+    std::size_t place_ = nowhere; // among those that hear of cards
 };
 
 } // namespace game
