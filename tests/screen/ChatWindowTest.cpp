@@ -5,6 +5,7 @@
 #include "client/social/chat/ChatTab.h"
 #include "client/social/chat/WhisperManager.h"
 #include "client/social/panels/SocialWidget.h"
+#include "client/ui/toasts/Toast.h"
 #include "messages/chat/Chat.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
@@ -136,6 +137,7 @@ TEST(SidePanels, StandBesideTheField) {
     menu.Invalidate();
     befriend(play, ann);
     play.client.until([] { return false; }, 0.8f);
+    if (auto* const toast = Scenes::find<Toast>()) toast->object()->setActive(false); // it only passes by
     window.lookUprightToo("friend-arrives");
     befriend(play, bob);
     play.client.click(menu.tabSocial);

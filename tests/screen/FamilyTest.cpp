@@ -60,6 +60,7 @@ TEST_F(FamilyScreens, StandInATree) {
     relate(wilhelmina.id(), own(), CHILD, ACCEPTED, cid.id());
     load();
     look("family-tree");
+    WindowManager::get<FamilyWindow>(false)->Close();
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Family);
     look("family-list");
 }

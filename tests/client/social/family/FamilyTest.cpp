@@ -189,6 +189,7 @@ TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {
     EXPECT_EQ(nameAt(Place::Child1), "Zoe");
 
     tell(mira, &FamilyDeleteChildRequestToSpouse::targetId, zoe.team->Id());
+    openFamily().Close();
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Family);
     play.client.frames(5);
     auto& grid = *WindowManager::get<ChatWindow>(false)->userListWidget->familyUserGrid;
