@@ -92,7 +92,7 @@ TEST_F(OtherPlayers, BecomeFriendsOrAreNotHeardAnyMore) {
     EXPECT_FALSE(isOffered(window.Btn_AddFriend));
     EXPECT_FALSE(isOffered(window.Btn_Whisper));
     OtherChrInfoWindow::BlockUser(ann.id(), "Ann");
-    EXPECT_TRUE(tells("You have blocked this player already."));
+    EXPECT_TRUE(tells("You have blocked that player already."));
     choose(window.Btn_Unblock);
     EXPECT_TRUE(window.Btn_Block->object()->active());
     choose(window.Btn_AddFriend);
