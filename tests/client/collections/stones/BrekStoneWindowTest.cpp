@@ -187,14 +187,13 @@ TEST_F(BrekStoneWindowTest, TheListFollowsTheFilterAtOnce) {
     EXPECT_EQ(listed(window).size(), 5u) << "also while the panel is open";
     click(option("Speed"));
     click(filter.btn_close);
-    auto* const question = MessageWindow::GetActiveMessageWindow();
-    ASSERT_TRUE(question);
-    click(question->Btn_No);
+    ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
+    click(MessageWindow::GetActiveMessageWindow()->Btn_No);
     ASSERT_TRUE(filter.isActive());
     EXPECT_TRUE(static_cast<TabMenu*>(option("Speed"))->selected());
     EXPECT_FALSE(window.Close()) << "the back key asks, too";
     ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
-    click(question->Btn_Yes);
+    click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
     EXPECT_FALSE(filter.isActive());
     EXPECT_EQ(listed(window).size(), 5u) << "what was not applied is forgotten";
 }
