@@ -63,6 +63,7 @@ public:
     void DoInvalidate() override;
     void onFrame() override;
     void onCreate() override;
+    void onDestroy() override { Active = false; }
 
     void OnMsg(const NetMsgResult& message) override;
     const std::vector<UserListTab>& tabs() const override;
