@@ -254,6 +254,17 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
 }
 
+TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {
+    add("Ticket_ChaosDungeon", 1);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
+    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "dungeon.noticket");
+    TestHero::wait(0.5f); // the server goes on
+    WarpToField back;
+    EXPECT_EQ(hero.refused(back), "");
+    EXPECT_EQ(hero.refused(EnterBattleState()), "");
+}
+
 TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {
     CheatServerCommand create;
     create.cmd = "moba.create";
