@@ -21,6 +21,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
+#include "messages/chat/SendMail.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
@@ -263,6 +264,16 @@ TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {
     WarpToField back;
     EXPECT_EQ(hero.refused(back), "");
     EXPECT_EQ(hero.refused(EnterBattleState()), "");
+}
+
+TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
+    TestHero guest(game, "Guest", "Crusader"), friendly(game, "Friendly", "Crusader");
+    Mail_SendMsg letter;
+    letter.receiverName = "Trickster";
+    letter.title = letter.msg = "Hello";
+    for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
+    EXPECT_EQ(guest.refused(letter), "mail.full");
+    EXPECT_EQ(friendly.refused(letter), "");
 }
 
 TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {
