@@ -120,14 +120,14 @@ const BadWordMain& GameServer::badWords() {
 FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     require(field != nullptr, "field.notfound");
-    auto& battle = battles_[{fieldId, room}];
-    if (battle) return *battle;
-    battle =
+    const auto known = battles_.find({fieldId, room});
+    if (known != battles_.end()) return *known->second;
+    auto battle =
         field->type == BattleType::Field
             ? std::make_unique<FieldBattle>(*field)
             : std::make_unique<FieldBattle>(*field, Courses::create(field->type), playersOf(fieldId, room));
     if (!battle->course) battle->simulation.param->channelNumber = static_cast<int32_t>(room);
-    return *battle;
+    return *(battles_[{fieldId, room}] = std::move(battle));
 }
 
 } // namespace game

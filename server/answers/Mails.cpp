@@ -29,13 +29,16 @@ using namespace NetMsg;
 
 using Mails = std::vector<std::shared_ptr<MailSchema>>;
 
-// Those of the character, the newest first.
-Mails& mailsOf(const Player& player) {
-    Mails& mails = mailboxes.of(player).mails.edit();
+// Those of a character, the newest first.
+Mails& mailsOf(GameServer& server, uint64_t teamId) {
+    Mails& mails = mailboxes.of(server, teamId).mails.edit();
     std::erase_if(mails,
                   [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return mail->IsExpired(now); });
     std::ranges::stable_sort(mails, std::ranges::greater(), &MailSchema::createSec);
     return mails;
+}
+Mails& mailsOf(const Player& player) {
+    return mailsOf(player.server, player.team->Id());
 }
 
 // --- The list ---
@@ -121,7 +124,7 @@ std::string asValue(Player& player, const Text& written, int32_t most) {
 }
 
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
-    constexpr std::ptrdiff_t mostMails = 200;
+    constexpr std::ptrdiff_t mostMails = 200, mostOfOneSender = 20;
     const auto receiver = player.server.accounts.character(request.receiverName);
     if (!receiver || receiver->team.deletedTime != 0) {
         reply.error = Mail_SendMsg::Error::NoReceiver;
@@ -129,10 +132,13 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     }
     const auto mail = Mailbox::write(receiver->Id(), MailType::Normal);
     mail->title = asValue(player, request.title, TextLength::MailTitle);
-    mail->msg = asValue(player, request.msg, TextLength::MailText) + ";—;T/" + player.team->Name().get();
+    const std::string signature = ";—;T/" + player.team->Name().get();
+    mail->msg = asValue(player, request.msg, TextLength::MailText) + signature;
     require(!receiver->blockUserInfo.isBlock(player.team->Id()), "mail.notwanted");
-    const bool hasRoom = std::ssize(*mailboxes.of(player.server, receiver->Id()).mails) < mostMails;
-    require(hasRoom, "mail.full");
+    const Mails& there = mailsOf(player.server, receiver->Id());
+    const auto isHis = [&](const auto& each) { return each->msg.get().ends_with(signature); };
+    require(std::ssize(there) < mostMails && std::ranges::count_if(there, isHis) < mostOfOneSender,
+            "mail.full");
     Mailbox::send(player.server, mail);
 }
 

@@ -63,8 +63,9 @@ int32_t placesOfSide(ContentType content) {
 
 int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
     if (type == UserType::Observer) return room.maxObserverCount;
-    if (MatchRooms::hasSides(room.contentType)) return room.maxMemberCount;
-    return type == UserType::Member ? room.totalMaxMemberCount() : 0;
+    const bool hasSides = MatchRooms::hasSides(room.contentType);
+    if (type == UserType::Member) return hasSides ? room.maxMemberCount : room.totalMaxMemberCount();
+    return type == UserType::Member2 && hasSides ? room.maxMemberCount : 0;
 }
 bool isFull(const CompetitionRoomInfo& room, UserType type) {
     return std::ranges::count(room.members, type, &UserInfo::type) >= placesFor(room, type);

@@ -110,9 +110,9 @@ public:
             if (!player->team->inventory.hasMaterial(ticket, 1)) continue;
             player->team->inventory.removeMaterial(ticket, 1);
             param->masterId = player->team->Id();
-            break;
+            return param;
         }
-        return param;
+        throw InvalidOperationException("dungeon.noticket"); // they have put it away on the way
     }
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);

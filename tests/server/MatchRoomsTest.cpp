@@ -106,6 +106,7 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     EXPECT_EQ(refusal(roland, ban), "match.notleader");
     EXPECT_EQ(refusal(roland, change(its, mira.team->Id(), UserType::Observer)), "match.notleader");
     EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType::Member)), "match.full");
+    EXPECT_EQ(refusal(roland, change(its, roland.team->Id(), UserType{7})), "match.full") << "no such side";
     EXPECT_EQ(refusal(mira, start), "match.notready");
     EXPECT_EQ(refusal(mira, invite), "");
     EXPECT_EQ(its.find(isolde.team->Id())->type, UserType::Observer) << "no other place is left";

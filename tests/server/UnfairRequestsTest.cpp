@@ -21,6 +21,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
+#include "messages/chat/SendMail.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
@@ -252,6 +253,27 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     hero.ask(EnterBattleState());
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+}
+
+TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {
+    add("Ticket_ChaosDungeon", 1);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
+    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "dungeon.noticket");
+    TestHero::wait(0.5f); // the server goes on
+    WarpToField back;
+    EXPECT_EQ(hero.refused(back), "");
+    EXPECT_EQ(hero.refused(EnterBattleState()), "");
+}
+
+TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
+    TestHero guest(game, "Guest", "Crusader"), friendly(game, "Friendly", "Crusader");
+    Mail_SendMsg letter;
+    letter.receiverName = "Trickster";
+    letter.title = letter.msg = "Hello";
+    for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
+    EXPECT_EQ(guest.refused(letter), "mail.full");
+    EXPECT_EQ(friendly.refused(letter), "");
 }
 
 TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {

@@ -2,6 +2,7 @@
 
 #include "battle/skills/ServerFlag.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
@@ -30,9 +31,13 @@ Course& PlayedBattle::course() {
     return *player.there().battle->course;
 }
 
-// As a window's request leads there.
+// As a window's request leads there, with the ticket that a gate takes.
 void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
+    if (const auto* const gate = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(field))) {
+        for (TeamInfo* const each : {player.team.get(), &player.theirs()})
+            each->inventory.addMaterial(static_cast<int32_t>(gate->ticketType), 1);
+    }
     player.there().goTo(field);
     player.there().watches = watches;
     player.there().pushWaiting();
