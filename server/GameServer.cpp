@@ -85,7 +85,7 @@ void GameServer::frame() {
     }
     std::erase_if(battles_,
                   [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
-    Chore::doAll(*this);
+    if (accounts.isLoaded()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
     queue.update();
     wire.flush();

@@ -23,6 +23,7 @@
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/Player.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
@@ -70,6 +71,22 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
+// Players' photos are where the sample game is played. The settings of a game that is downloaded name others.
+void choosePictureServer(const Choices& choices) {
+    if (choices.server.empty() || !choices.content.empty()) return;
+    const std::string host = choices.server.substr(0, choices.server.rfind(':'));
+    TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);
+}
+
+// Not before somebody signs in: the server reads its accounts with the game's tables, which the client loads
+// first.
+void openOwnPictureServer(GameServer& own) {
+    if (!TextureUpDownLoader::ownServer.empty() || own.players.empty()) return;
+    auto& pictures = pictureServer.of(own);
+    pictures.open(own);
+    TextureUpDownLoader::ownServer = pictures.address();
+}
+
 // The guest plays where there is no window.
 void runFrames(const Guest* guest, GameServer* own) {
     using Clock = std::chrono::steady_clock;
@@ -81,7 +98,10 @@ void runFrames(const Guest* guest, GameServer* own) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
-        if (own) own->wire.received.clear();
+        if (own) {
+            own->wire.received.clear();
+            openOwnPictureServer(*own);
+        }
         if (!guest) continue;
         const auto length =
             std::chrono::milliseconds(guest->isPlaying() ? 16 : 1); // the start needs no steady pace
@@ -94,18 +114,6 @@ void chooseFolders(const std::string& files) {
     if (files.empty()) return;
     Folders::data = std::filesystem::absolute(files);
     std::filesystem::create_directories(Folders::data);
-}
-
-// Players' photos are where the sample game is played. The settings of a game that is downloaded name others.
-void choosePictureServer(const Choices& choices, GameServer* own) {
-    if (own) {
-        auto& pictures = pictureServer.of(*own);
-        pictures.open(*own);
-        TextureUpDownLoader::ownServer = pictures.address();
-    } else if (choices.content.empty()) {
-        const std::string host = choices.server.substr(0, choices.server.rfind(':'));
-        TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);
-    }
 }
 
 // False when something failed and nobody was there to see it.
@@ -125,7 +133,7 @@ bool run(const Choices& choices) {
     const auto own =
         choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
-    choosePictureServer(choices, own.get());
+    choosePictureServer(choices);
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();

@@ -21,6 +21,7 @@ public:
 
     // By id. The files are read when this is first asked for: the data tables must be there.
     const std::map<uint64_t, std::shared_ptr<Account>>& all();
+    bool isLoaded() const { return loaded_; }   // as soon as somebody has asked for one
     std::shared_ptr<Account> find(uint64_t id); // null for none
     std::shared_ptr<Account> get(uint64_t id);  // a new one when there is none
     // Of somebody whom no account platform knows: one of that device with which nobody plays, or a new one.
