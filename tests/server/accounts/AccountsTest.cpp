@@ -92,6 +92,14 @@ TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
     }
 }
 
+// A program may start its server before it has any tables.
+TEST_F(AccountsTest, AreReadWhenSomebodySignsIn) {
+    TestEngine engine;
+    GameServer server(0, folder.path);
+    engine.frames(3);
+    EXPECT_FALSE(server.accounts.isLoaded());
+}
+
 // From the first version on, where one digest held for all of a file.
 TEST_F(AccountsTest, OldFilesAreRead) {
     const SampleData data;
