@@ -60,13 +60,6 @@ Rows<Row> needAll(const Player& player, const List<uint64_t>& ids) {
     return all;
 }
 
-bool isAway(const PetSchema& pet) {
-    return pet.isSearching();
-}
-bool isAway(const VehicleSchema&) {
-    return false;
-}
-
 template <class Row>
 std::shared_ptr<RewardInfo> sell(Player& player, const List<uint64_t>& ids) {
     TeamInfo& team = *player.team;
@@ -74,7 +67,7 @@ std::shared_ptr<RewardInfo> sell(Player& player, const List<uint64_t>& ids) {
     for (const auto& each : needAll<Row>(player, ids)) {
         const bool isFree =
             each->Id != CompanionKind<Row>::usedId(team) && !each->GetFlag(PetVehicleFlag::Locked);
-        require(isFree && !isAway(*each), "companion.cannotsell");
+        require(isFree && !CompanionKind<Row>::isAway(*each), "companion.cannotsell");
         if (const auto* const data = each->data()) prices.push_back({data->sellPriceType, data->sellPrice});
     }
     const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(team, prices, {}, "sell");

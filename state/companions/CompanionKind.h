@@ -26,6 +26,7 @@ struct CompanionKind<PetSchema> {
 
     static const auto& owned(const TeamInfo& team) { return team.petList; }
     static uint64_t usedId(const TeamInfo& team) { return team.team.selectedPetId; }
+    static bool isAway(const PetSchema& pet) { return pet.isSearching(); }
     static auto find(const TeamInfo& team, uint64_t id) { return team.findPet(id); }
     static void set(TeamInfo& team, const PetSchema& pet) { team.setPet(pet); }
     static void remove(TeamInfo& team, uint64_t id) { team.removePet(id); }
@@ -43,6 +44,7 @@ struct CompanionKind<VehicleSchema> {
 
     static const auto& owned(const TeamInfo& team) { return team.vehicleList; }
     static uint64_t usedId(const TeamInfo& team) { return team.team.selectedVehicleId; }
+    static bool isAway(const VehicleSchema&) { return false; }
     static auto find(const TeamInfo& team, uint64_t id) { return team.findVehicle(id); }
     static void set(TeamInfo& team, const VehicleSchema& vehicle) { team.setVehicle(vehicle); }
     static void remove(TeamInfo& team, uint64_t id) { team.removeVehicle(id); }
@@ -59,11 +61,12 @@ GradeType gradeOf(const Row& companion) {
     return data ? data->grade : GradeType::None;
 }
 
-// Whether the character may give it up to combine it: never the one that it has with it.
+// Whether the character may give it up to combine it: never the one that it has with it, nor one
+// that is away, with what it finds.
 template <class Row>
 bool canCombine(const TeamInfo& team, const Row& companion) {
     return companion.Id != CompanionKind<Row>::usedId(team) && !IPeriodItemUtil::hasPeriod(companion) &&
-           !companion.GetFlag(PetVehicleFlag::Locked);
+           !companion.GetFlag(PetVehicleFlag::Locked) && !CompanionKind<Row>::isAway(companion);
 }
 
 } // namespace game

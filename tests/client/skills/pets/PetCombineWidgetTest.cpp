@@ -185,6 +185,8 @@ TEST_F(PetCombineWidgetTest, TheServerKeepsTheRules) {
     EXPECT_EQ(refused({1, 2, 9}), "companion.cannotcombine") << "another grade";
     EXPECT_EQ(refused({1, 2, 3}, "FusionScroll"), "companion.cannotcombine") << "he has none";
     EXPECT_EQ(refused({1, 2, 3}, "PetCookie"), "companion.cannotcombine") << "no scroll";
+    player.theirs().findPet(3)->searchEndTime = TimeUtil::GetCurrentUSec() + 600;
+    EXPECT_EQ(refused({1, 2, 3}), "companion.cannotcombine") << "it is away, with what it finds";
     EXPECT_EQ(player.theirs().petList.size(), 5u);
 }
 
