@@ -39,6 +39,7 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/BattleStatusTimes.h"
 #include "client/news/EventDataManager.h"
+#include "client/news/GameNotificationManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
@@ -89,7 +90,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
-        LATER(GameNotificationManager)
+        &typeOf<GameNotificationManager>(),
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),

@@ -1,5 +1,6 @@
 #include "client/news/CollectionNotifierCache.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 #include "client/news/NotifierManager.h"
@@ -9,13 +10,25 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "core/time/TimeUtil.h"
 #include "state/TeamInfo.h"
+#include "state/collections/CollectionStock.h"
 
 namespace game {
 
 namespace {
 
-std::unordered_set<const CollectionMaterial*> cachedMaterials;
+// The collection's id, and the place of the material in it.
+struct Place {
+    int32_t id, index;
+    bool operator==(const Place&) const = default;
+};
+struct PlaceHash {
+    std::size_t operator()(const Place& place) const {
+        return static_cast<std::size_t>(place.id) * 64 + static_cast<std::size_t>(place.index);
+    }
+};
+std::unordered_set<Place, PlaceHash> cachedMaterials;
 
 // The check tells whether the thing serves as a material of a collection.
 template <class Check>
@@ -25,11 +38,11 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
     bool isNews = false;
     for (const CollectionData* collection : table->getListBySourceType(sourceType)) {
         if (collection->IsContentLocked() || teamInfo.isCollectionCompleted(collection->id)) continue;
-        for (const CollectionMaterial& material : collection->materials) {
-            if (!cachedMaterials.contains(&material) && serves(material, *collection)) {
-                cachedMaterials.insert(&material);
-                isNews = true;
-            }
+        for (int32_t i = 0; i < std::ssize(collection->materials); ++i) {
+            const Place place{collection->id, i};
+            if (cachedMaterials.contains(place) || !serves(collection->materials[i], *collection)) continue;
+            cachedMaterials.insert(place);
+            isNews = true;
         }
     }
     if (isNews) NotifierManager::Notify(NotifyType::Collection);
@@ -37,11 +50,14 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
 
 } // namespace
 
+// Each thing by itself would be compared with each material.
 void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
-    teamInfo.inventory.foreachAllItems([&](const auto& item) { OnAdded(*item, teamInfo); });
-    teamInfo.inventory.foreachAllMaterials([&](const auto& material) { OnAdded(*material, teamInfo); });
-    for (const auto& pet : teamInfo.petList) OnAdded(*pet, teamInfo);
-    for (const auto& vehicle : teamInfo.vehicleList) OnAdded(*vehicle, teamInfo);
+    const CollectionStock stock(teamInfo);
+    using enum CollectionSourceType;
+    for (const CollectionSourceType sourceType : {Item, Pet, Vehicle}) {
+        added(sourceType, teamInfo,
+              [&](const auto& material, const auto& data) { return stock.count(data, material) > 0; });
+    }
 }
 
 void CollectionNotifierCache::OnAdded(const ItemSchema& item, const TeamInfo& teamInfo) {
@@ -64,12 +80,74 @@ void CollectionNotifierCache::OnAdded(const VehicleSchema& vehicle, const TeamIn
           [&](const auto& material, const auto&) { return material.CheckVehicle(vehicle, teamInfo); });
 }
 
-bool CollectionNotifierCache::IsCached(const CollectionMaterial& material) {
-    return cachedMaterials.contains(&material);
+bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matIdx) {
+    return cachedMaterials.contains({data.id, matIdx});
 }
 
-void CollectionNotifierCache::Remove(const CollectionMaterial& material) {
-    cachedMaterials.erase(&material);
+// --- What he can give now ---
+
+namespace {
+
+bool hasAny(const TeamInfo& mine, const CollectionData& data, const CollectionMaterial& material) {
+    const auto serves = [&](const auto& companion) {
+        if constexpr (requires { material.CheckPet(*companion, mine); })
+            return material.CheckPet(*companion, mine);
+        else
+            return material.CheckVehicle(*companion, mine);
+    };
+    switch (data.sourceType()) {
+        case CollectionSourceType::Item:
+            return mine.inventory.hasCollectionMaterialItem(data, material, 1);
+        case CollectionSourceType::Pet:
+            return std::ranges::any_of(mine.petList, serves);
+        case CollectionSourceType::Vehicle:
+            return std::ranges::any_of(mine.vehicleList, serves);
+        default:
+            return false;
+    }
+}
+
+// Where the player can see it.
+bool isOffered(const TeamInfo& mine, const CollectionData& data, const DateTimeOffset& now) {
+    return !mine.isCollectionCompleted(data.id) && !data.IsContentLocked() && data.IsInEventTime(now);
+}
+
+bool isFull(const TeamInfo& mine, const CollectionData& data, int32_t matIdx) {
+    return mine.getCollectionImprinted(data, matIdx) >= data.materials[matIdx].count;
+}
+bool isFull(const TeamInfo& mine, const CollectionData& data) {
+    for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
+        if (!isFull(mine, data, i)) return false;
+    }
+    return true;
+}
+
+} // namespace
+
+bool CollectionNotifierCache::hasCompletable(const TeamInfo& mine, Maybe<CollectionType> type) {
+    const auto* const table = Data::CollectionTable();
+    if (!table) return false;
+    const DateTimeOffset now = TimeUtil::Now();
+    // Null for one that is not looked for.
+    const auto find = [&](int32_t id) {
+        const CollectionData* const data = table->Get(id);
+        const bool isMeant =
+            data && (!type.present() || CollectionTable::ConvertCollectionType(*data) == *type) &&
+            isOffered(mine, *data, now);
+        return isMeant ? data : nullptr;
+    };
+    for (const auto& [id, counts] : mine.collection.collectingCounts) {
+        const CollectionData* const begun = find(id);
+        if (begun && isFull(mine, *begun)) return true;
+    }
+    for (auto each = cachedMaterials.begin(); each != cachedMaterials.end();) {
+        const CollectionData* const data = find(each->id);
+        const bool isMissing =
+            data && each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
+        if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
+        each = isMissing ? cachedMaterials.erase(each) : std::next(each); // he has nothing for it any more
+    }
+    return false;
 }
 
 } // namespace game

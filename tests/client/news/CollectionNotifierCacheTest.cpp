@@ -23,8 +23,7 @@ TEST(CollectionNotifierCache, RemembersWhatTheCharacterCouldGive) {
     CollectionNotifierCache::OnAdded(pelt, team);
 
     const auto isCached = [](int32_t collection, int32_t material) {
-        const CollectionData& row = *Data::CollectionTable()->Get(collection);
-        return CollectionNotifierCache::IsCached(row.materials.at(material));
+        return CollectionNotifierCache::IsCached(*Data::CollectionTable()->Get(collection), material);
     };
     EXPECT_TRUE(isCached(1, 0) && !isCached(1, 1)); // a sword, no bow
     EXPECT_TRUE(isCached(2, 0) && !isCached(4, 0)); // pelts; the last one is complete
