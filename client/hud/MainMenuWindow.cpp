@@ -18,6 +18,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
 #include "client/social/panels/DropDownPanel.h"
 #include "client/social/party/PartyWidget.h"
@@ -59,8 +60,19 @@ static bool leads(Component* control, const HudPartBase& part) {
     return control && part.isBuilt();
 }
 
+// The button of a menu tells what waits in there, also before it was ever open.
+static void tellNews(TabMenu* tab, HudPartBase& menu) {
+    auto* const badge = tab ? dynamic_cast<MenuNotifierWidget*>(tab->notifier.get()) : nullptr;
+    auto* const made = badge ? menu.as<WidgetWindow>() : nullptr;
+    if (!made) return;
+    badge->childParent = made->object();
+    badge->Register();
+}
+
 void MainMenuWindow::bindMenus() {
     leads(tabBattleMenu, battleMenu);
+    tellNews(tabMainMenu, mainMenu);
+    tellNews(tabBattleMenu, battleMenu);
     menuTabs_.init({tabMainMenu, tabBattleMenu});
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 

@@ -16,6 +16,7 @@ namespace game {
 
 AUTHORED(CraftNotifierWidget, NotifierWidget)
 AUTHORED(CraftTabNotifierWidget, NotifierWidget)
+AUTHORED(ItemNotifierWidget, NotifierWidget)
 AUTHORED(ItemTabNotifierWidget, NotifierWidget, slotType)
 
 // The names are those of their records, by which all clients have saved them.
@@ -91,15 +92,20 @@ int32_t CraftTabNotifierWidget::Check() {
 
 // --- Costumes ---
 
-bool ItemTabNotifierWidget::isNew(const ItemSchema& item) {
-    return LocalSavedNotifier::items.Check(toText(item.Id));
+void ItemNotifierWidget::Set(const ItemSchema* item) {
+    id_ = item ? item->Id : 0;
+    Invalidate();
 }
+int32_t ItemNotifierWidget::Check() {
+    return id_ != 0 && LocalSavedNotifier::items.Check(toText(id_));
+}
+
 int32_t ItemTabNotifierWidget::Check() {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (!mine || LocalSavedNotifier::items.ids().empty()) return 0;
     const auto count = static_cast<int32_t>(std::ranges::count_if(mine->inventory.costumes, [&](auto& item) {
         const bool isThere = slotType == ItemSlotType::None || item->data()->slot == slotType;
-        return isThere && isNew(*item);
+        return isThere && LocalSavedNotifier::items.Check(toText(item->Id));
     }));
     return slotType == ItemSlotType::None ? count : std::min(count, 1);
 }

@@ -68,12 +68,23 @@ private:
     std::string category_; // how the ids of its recipes begin
 };
 
+// On a costume that is new.
+class ItemNotifierWidget : public NotifierWidget {
+public:
+    void Set(const ItemSchema* item); // null for none
+    int32_t Check() override;
+    void joinedBy(NotifierWidget& other) override { LocalSavedNotifier::items.RegisterWidget(other); }
+    COMPONENT
+
+private:
+    uint64_t id_ = 0;
+};
+
 // On the tab of a place on the character for which there are new costumes. None stands for all places.
 class ItemTabNotifierWidget : public NotifierWidget {
 public:
     ItemSlotType slotType = ItemSlotType::None;
 
-    static bool isNew(const ItemSchema& item);
     int32_t Check() override; // those that still lie in the wardrobe
     void joinedBy(NotifierWidget& other) override;
     COMPONENT

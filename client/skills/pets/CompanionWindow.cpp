@@ -7,6 +7,7 @@
 #include "client/skills/pets/Companions.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
@@ -76,6 +77,16 @@ void CompanionWindow<Row>::rememberLatest() const {
     ClientSaveData::HeroDependency::Set(mine().Id(), Companions<Row>::saved, toText(latest));
     NotifierManager::Notify(Companions<Row>::news);
 }
+
+// Whether there is one that he has not seen here.
+template <class Row>
+static int32_t hasNew(const TeamInfo& team) {
+    uint64_t latest = 0;
+    tryParse(ClientSaveData::HeroDependency::Get(team.Id(), Companions<Row>::saved), latest);
+    return std::ranges::any_of(Companions<Row>::owned(), [=](const auto& each) { return each->Id > latest; });
+}
+static const Notifier PetNotifier(NotifyType::Pet, hasNew<PetSchema>);
+static const Notifier VehicleNotifier(NotifyType::Vehicle, hasNew<VehicleSchema>);
 
 template <class Row>
 void CompanionWindow<Row>::processEndPeriodCheck() {
