@@ -36,7 +36,8 @@ void AchievementManager::apply(const Progress& progress, bool adds) {
         const AchievementData* const data = Data::AchievementTable()->Get(id);
         if (!data) continue;
         if (data->type == AchievementType::Achievement) {
-            count(mine->achievement, id, value, adds, PushType::Achievement_Complete, NotifyType::Achievement);
+            count(mine->achievement, id, value, adds, PushType::Achievement_Complete,
+                  NotifyType::Achievement);
         } else {
             count(mine->dailymission, id, value, adds, PushType::Mission_Complete, NotifyType::Mission);
         }

@@ -4,13 +4,13 @@
 #include <unordered_set>
 
 #include "client/news/NotifierManager.h"
+#include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "core/time/TimeUtil.h"
 #include "state/TeamInfo.h"
 #include "state/collections/CollectionStock.h"
 
@@ -50,8 +50,13 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
 
 } // namespace
 
+void CollectionNotifierCache::Clear() {
+    cachedMaterials.clear();
+}
+
 // Each thing by itself would be compared with each material.
 void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
+    Clear();
     const CollectionStock stock(teamInfo);
     using enum CollectionSourceType;
     for (const CollectionSourceType sourceType : {Item, Pet, Vehicle}) {
@@ -131,9 +136,9 @@ bool CollectionNotifierCache::hasCompletable(const TeamInfo& mine, Maybe<Collect
     // Null for one that is not looked for.
     const auto find = [&](int32_t id) {
         const CollectionData* const data = table->Get(id);
-        const bool isMeant =
-            data && (!type.present() || CollectionTable::ConvertCollectionType(*data) == *type) &&
-            isOffered(mine, *data, now);
+        const bool isMeant = data &&
+                             (!type.present() || CollectionTable::ConvertCollectionType(*data) == *type) &&
+                             isOffered(mine, *data, now);
         return isMeant ? data : nullptr;
     };
     for (const auto& [id, counts] : mine.collection.collectingCounts) {

@@ -19,6 +19,7 @@ class VehicleSchema;
 namespace CollectionNotifierCache {
 
 void OnInit(const TeamInfo& teamInfo); // another character plays
+void Clear();
 
 // The character has got something, or may give it now. A new material lights the badge of collections.
 void OnAdded(const ItemSchema& item, const TeamInfo& teamInfo);
@@ -28,8 +29,8 @@ void OnAdded(const VehicleSchema& vehicle, const TeamInfo& teamInfo);
 
 bool IsCached(const CollectionData& data, int32_t matIdx);
 
-// Whether a collection that the player is offered can take something now, or be completed: one of any kind, or
-// of that under which it is listed. It forgets the materials for which there is nothing any more.
+// Whether a collection that the player is offered can take something now, or be completed: one of any kind,
+// or of that under which it is listed. It forgets the materials for which there is nothing any more.
 bool hasCompletable(const TeamInfo& mine, Maybe<CollectionType> type = {});
 
 } // namespace CollectionNotifierCache

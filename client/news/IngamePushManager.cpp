@@ -194,8 +194,7 @@ static std::string escaped(const std::string& text) {
 }
 static std::string plain(std::string_view saved) {
     std::string text(saved);
-    for (const auto& [code, sign] :
-         {std::pair("%2C", ","), std::pair("%3B", ";"), std::pair("%25", "%")}) {
+    for (const auto& [code, sign] : {std::pair("%2C", ","), std::pair("%3B", ";"), std::pair("%25", "%")}) {
         for (std::size_t at = 0; (at = text.find(code, at)) != text.npos; ++at) text.replace(at, 3, sign);
     }
     return text;
@@ -209,7 +208,8 @@ void IngamePushManager::changed() const {
     for (const PushData& each : storedList_) {
         if (each.type == PushType::Battle_Open) continue; // is over by the next time
         saved += saved.empty() ? "" : ",";
-        saved += format("{0};{1};{2};{3}", escaped(each.id), escaped(each.subid), each.type, escaped(each.data));
+        saved +=
+            format("{0};{1};{2};{3}", escaped(each.id), escaped(each.subid), each.type, escaped(each.data));
     }
     ClientSaveData::HeroDependency::Set<IngamePushManager>(teamId, saved);
 }
@@ -222,7 +222,8 @@ void IngamePushManager::OnLogIn(TeamInfo& teamInfo) {
         const auto fields = split(line, ';');
         if (fields.size() != 4) return RemoveAll(true); // it is damaged
         PushData entry{{}, plain(fields[0]), plain(fields[1]), plain(fields[3])};
-        if (EnumUtil<PushType>::TryParse(fields[2], true, entry.type)) storedList_.push_back(std::move(entry));
+        if (EnumUtil<PushType>::TryParse(fields[2], true, entry.type))
+            storedList_.push_back(std::move(entry));
     }
     NotifierManager::Notify(NotifyType::IngamePush);
 }
@@ -261,7 +262,8 @@ void IngamePushManager::DoExecute(const std::string& id) {
     const PushData entry = *found; // the window may remove it
     const auto* const goal = std::ranges::find_if(
         goals, [&](const Goal& each) { return entry.type >= each.first && entry.type <= each.last; });
-    const bool isTask = entry.type == PushType::Achievement_Complete || entry.type == PushType::Mission_Complete;
+    const bool isTask =
+        entry.type == PushType::Achievement_Complete || entry.type == PushType::Mission_Complete;
     std::any page;
     if (goal != std::end(goals) && goal->page) page = std::string(goal->page);
     if (isTask && !entry.data.empty()) page = entry.data;

@@ -24,7 +24,8 @@ public:
     explicit TabData(FieldGuideType type) : type(type) {}
     std::string getText() const override { return FieldGuideDescTool::BuildTypeName(type); }
     void initNotifier(TabMenu&, INotifierWidget* notifier) override {
-        if (auto* const badge = dynamic_cast<FieldguideNotifierWidget*>(notifier)) badge->fieldguideType = type;
+        if (auto* const badge = dynamic_cast<FieldguideNotifierWidget*>(notifier))
+            badge->fieldguideType = type;
     }
 };
 

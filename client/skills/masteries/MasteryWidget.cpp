@@ -10,8 +10,8 @@
 
 namespace game {
 
-AUTHORED(MasteryElement, WidgetBase, icon, tmp_txt, tmp_lv, selected, optional(news), optional(obj_fx_ui_skill_lvup),
-         optional(obj_fx_ui_skill_reset))
+AUTHORED(MasteryElement, WidgetBase, icon, tmp_txt, tmp_lv, selected, optional(news),
+         optional(obj_fx_ui_skill_lvup), optional(obj_fx_ui_skill_reset))
 AUTHORED(MasteryWidget, WidgetBase, rows<MasteryElement>(grid))
 
 // --- One ---
@@ -70,7 +70,8 @@ bool MasteryWidget::hasUpgradable(const TeamInfo& team, const std::vector<const 
 }
 
 static const Notifier MasteryNotifier(NotifyType::Mastery, [](const TeamInfo& team) {
-    return MasteryWidget::hasUpgradable(team, Data::LoadedTable<MasteryTable>().GetMasteries(team.raceType()));
+    return MasteryWidget::hasUpgradable(team,
+                                        Data::LoadedTable<MasteryTable>().GetMasteries(team.raceType()));
 });
 
 const MasteryData* MasteryWidget::GetUpgradeableData() const {

@@ -143,12 +143,12 @@ void ChatWindow::showTabs() {
             field);
         tab.mark->setActive(tabLogs_.hasNews(each));
     });
-    whisperTabGrid->SetData<WhisperTab>(
-        WhisperManager::instance().Whispers(), [this](const auto& each, WhisperTab& tab) {
-            tab.Set(each->teamId, each->teamId == selectedWhisper_,
-                    [this](uint64_t picked) { selectWhisperTab(picked); });
-            tab.mark->setActive(each->hasNews());
-        });
+    whisperTabGrid->SetData<WhisperTab>(WhisperManager::instance().Whispers(),
+                                        [this](const auto& each, WhisperTab& tab) {
+                                            tab.Set(each->teamId, each->teamId == selectedWhisper_,
+                                                    [this](uint64_t picked) { selectWhisperTab(picked); });
+                                            tab.mark->setActive(each->hasNews());
+                                        });
 }
 
 // --- What the player says ---

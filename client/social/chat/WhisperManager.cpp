@@ -14,8 +14,8 @@ namespace HeroDependency = ClientSaveData::HeroDependency;
 
 // With how many he has whispers that he has not seen.
 static const Notifier WhisperNotifier(NotifyType::Whisper, [](const TeamInfo&) {
-    return static_cast<int32_t>(std::ranges::count_if(
-        WhisperManager::instance().Whispers(), [](const auto& each) { return each->hasNews(); }));
+    return static_cast<int32_t>(std::ranges::count_if(WhisperManager::instance().Whispers(),
+                                                      [](const auto& each) { return each->hasNews(); }));
 });
 
 uint32_t WhisperManager::WhisperContainer::GetLastChatReceiveTime() const {
