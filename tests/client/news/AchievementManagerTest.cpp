@@ -17,6 +17,7 @@ using testing::ElementsAre;
 
 class AchievementManagerTest : public testing::Test {
 protected:
+    const SampleData data;
     ServedClient played;
     TestClock clock{TestClock::utc(2026, 3, 1, 12)};
     TeamInfo& mine = *Session::getTeamInfo();
@@ -30,8 +31,8 @@ protected:
         played.frames(2);
         IngamePushManager::Instance->OnPushedEvent.add(
             [this](const auto& push) { told.push_back(push.id + " " + push.data); });
-        add(101, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
-        add(102, AchievementType::DailyMission, AchievementCategory::Social,
+        add(901, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
+        add(902, AchievementType::DailyMission, AchievementCategory::Social,
             AchievementTaskType::PlayTimeTotal);
     }
     ~AchievementManagerTest() override {
@@ -60,24 +61,25 @@ protected:
 TEST_F(AchievementManagerTest, EachStepIsToldOnce) {
     using Add = NetMsg::AchievementAddProgressNotify;
     using Set = NetMsg::AchievementSetProgressNotify;
-    tell<Add>(101, 9);
-    tell<Set>(101, 5); // no more than it has
+    tell<Add>(901, 9);
+    tell<Set>(901, 5); // no more than it has
     tell<Add>(999, 5); // nobody knows it
     EXPECT_THAT(told, ElementsAre());
-    EXPECT_EQ(mine.achievement.getProgress(101), 9);
-    tell<Add>(101, 1);
-    tell<Add>(101, 1);
-    EXPECT_THAT(told, ElementsAre("101 Battle"));
-    mine.achievement.setStep(101, 1); // he has taken the reward
-    tell<Set>(101, 30);
-    tell<Set>(102, 12);
-    EXPECT_THAT(told, ElementsAre("101 Battle", "101 Battle", "102 Social"));
+    EXPECT_EQ(mine.achievement.getProgress(901), 9);
+    tell<Add>(901, 1);
+    tell<Add>(901, 1);
+    EXPECT_THAT(told, ElementsAre("901 Battle"));
+    mine.achievement.setStep(901, 1); // he has taken the reward
+    IngamePushManager::Remove(PushType::Achievement_Complete);
+    tell<Set>(901, 30);
+    tell<Set>(902, 12);
+    EXPECT_THAT(told, ElementsAre("901 Battle", "901 Battle", "902 Social"));
     EXPECT_EQ(updates, 7);
 
     NetMsg::AchievementResetDailyMission day;
     day.day = 7;
     played.tell(day);
-    EXPECT_EQ(mine.dailymission.getProgress(102), 0);
+    EXPECT_EQ(mine.dailymission.getProgress(902), 0);
     EXPECT_EQ(mine.team.dailyMissionDay, 7);
     EXPECT_EQ(Session::instance()->PlayTimeCheck, TimeUtil::GetCurrentUSec());
 }
@@ -86,7 +88,7 @@ TEST_F(AchievementManagerTest, TheTimeOfPlayCountsFromItsMark) {
     auto* const badge = SceneObject::create("badge", played.canvas())->add<AchievementNotifierWidget>();
     badge->types = {NotifyType::Mission};
     badge->category = AchievementCategory::Social;
-    mine.dailymission.setProgress(102, 4);
+    mine.dailymission.setProgress(902, 4);
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const std::pair<uint32_t, int32_t> cases[] = {
         {now - 5 * 60, 0}, {now - 6 * 60, 1}, {0, 0}, {now + 1, 0}}; // no mark, and one that lies ahead

@@ -22,11 +22,14 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     }
     ModuleManager::OnLogIn(mine);
     const auto isTold = [&] {
-        Toast::SkipToast();
-        client.until([] { return false; }, 11);
-        const auto* const toast = Scenes::find<Toast>();
-        return toast && toast->object()->active() &&
-               toast->textUILabel->text == "A pet is back from its search.";
+        client.until([] { return false; }, 5); // the last toast is gone
+        return client.until(
+            [] {
+                const auto* const toast = Scenes::find<Toast>();
+                return toast && toast->object()->active() &&
+                       toast->textUILabel->text == "A pet is back from its search.";
+            },
+            11);
     };
     EXPECT_FALSE(isTold());
     clock.set(at(11));

@@ -68,7 +68,7 @@ TEST_F(MenuBadgesTest, ANewCostumeIsFoundInTheWardrobe) {
 }
 
 TEST_F(MenuBadgesTest, ANewRecipeIsFoundInItsJob) {
-    const CraftData& recipe = *Data::CraftTable()->GetList().back();
+    const CraftData& recipe = *Data::CraftTable()->GetList().front();
     RewardInfo reward;
     reward.craftRecipes = {recipe.id};
     Session::instance()->applyReward(&reward, {});
@@ -89,6 +89,8 @@ TEST_F(MenuBadgesTest, ANewRecipeIsFoundInItsJob) {
 }
 
 TEST_F(MenuBadgesTest, AThingForACollectionIsFoundThere) {
+    Session::getTeamInfo()->inventory.items.clear();
+    Session::onModifiedInventory();
     openMenu();
     ASSERT_FALSE(isMarked(bar.mainMenu->Btn_Collection));
     RewardInfo reward;
@@ -107,6 +109,8 @@ TEST_F(MenuBadgesTest, AThingForACollectionIsFoundThere) {
 }
 
 TEST_F(MenuBadgesTest, PointsForSkillsAndANewPetWaitUntilTheyAreSeen) {
+    Session::getTeamInfo()->resetSkillPoints();
+    NotifierManager::Notify(NotifyType::Skill);
     openMenu();
     EXPECT_TRUE(isMarked(bar.mainMenu->Btn_Skill)) << "level 10 has brought points";
     play.player.bringPet("Owl");
