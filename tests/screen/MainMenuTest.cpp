@@ -64,6 +64,7 @@ TEST(MainMenu, MarksWhatIsNew) {
     look("CostumeWindow", "wardrobe-badges");
     look("ItemCraftWindow", "craft-badges");
     look("SkillWindow", "skill-badges");
+    look("PetWindow", "pet-badges");
     look("CollectionWindow", "collection-badges");
 }
 
