@@ -1,6 +1,7 @@
 #include "client/news/CollectionNotifierCache.h"
 
 #include <algorithm>
+#include <map>
 #include <unordered_set>
 
 #include "client/news/NotifierManager.h"
@@ -28,7 +29,8 @@ struct PlaceHash {
         return static_cast<std::size_t>(place.id) * 64 + static_cast<std::size_t>(place.index);
     }
 };
-std::unordered_set<Place, PlaceHash> cachedMaterials;
+using Places = std::unordered_set<Place, PlaceHash>;
+std::map<CollectionType, Places> cachedMaterials; // by the kinds under which collections are listed
 
 // The check tells whether the thing serves as a material of a collection.
 template <class Check>
@@ -38,10 +40,11 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
     bool isNews = false;
     for (const CollectionData* collection : table->getListBySourceType(sourceType)) {
         if (collection->IsContentLocked() || teamInfo.isCollectionCompleted(collection->id)) continue;
+        Places& cached = cachedMaterials[CollectionTable::ConvertCollectionType(*collection)];
         for (int32_t i = 0; i < std::ssize(collection->materials); ++i) {
             const Place place{collection->id, i};
-            if (cachedMaterials.contains(place) || !serves(collection->materials[i], *collection)) continue;
-            cachedMaterials.insert(place);
+            if (cached.contains(place) || !serves(collection->materials[i], *collection)) continue;
+            cached.insert(place);
             isNews = true;
         }
     }
@@ -86,7 +89,7 @@ void CollectionNotifierCache::OnAdded(const VehicleSchema& vehicle, const TeamIn
 }
 
 bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matIdx) {
-    return cachedMaterials.contains({data.id, matIdx});
+    return cachedMaterials[CollectionTable::ConvertCollectionType(data)].contains({data.id, matIdx});
 }
 
 // --- What he can give now ---
@@ -127,32 +130,35 @@ bool isFull(const TeamInfo& mine, const CollectionData& data) {
     return true;
 }
 
+// Forgets those for which he has nothing any more.
+bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& now) {
+    const auto& table = *Data::CollectionTable();
+    for (auto each = places.begin(); each != places.end();) {
+        const CollectionData* const data = table.Get(each->id);
+        const bool isMissing = data && isOffered(mine, *data, now) &&
+                               each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
+        if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
+        each = isMissing ? places.erase(each) : std::next(each);
+    }
+    return false;
+}
+
 } // namespace
 
 bool CollectionNotifierCache::hasCompletable(const TeamInfo& mine, Maybe<CollectionType> type) {
     const auto* const table = Data::CollectionTable();
     if (!table) return false;
     const DateTimeOffset now = TimeUtil::Now();
-    // Null for one that is not looked for.
-    const auto find = [&](int32_t id) {
-        const CollectionData* const data = table->Get(id);
-        const bool isMeant = data &&
-                             (!type.present() || CollectionTable::ConvertCollectionType(*data) == *type) &&
-                             isOffered(mine, *data, now);
-        return isMeant ? data : nullptr;
-    };
+    const auto isMeant = [&](CollectionType each) { return !type.present() || each == *type; };
     for (const auto& [id, counts] : mine.collection.collectingCounts) {
-        const CollectionData* const begun = find(id);
-        if (begun && isFull(mine, *begun)) return true;
+        const CollectionData* const begun = table->Get(id);
+        if (begun && isMeant(CollectionTable::ConvertCollectionType(*begun)) &&
+            isOffered(mine, *begun, now) && isFull(mine, *begun))
+            return true;
     }
-    for (auto each = cachedMaterials.begin(); each != cachedMaterials.end();) {
-        const CollectionData* const data = find(each->id);
-        const bool isMissing =
-            data && each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
-        if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
-        each = isMissing ? cachedMaterials.erase(each) : std::next(each); // he has nothing for it any more
-    }
-    return false;
+    return std::ranges::any_of(cachedMaterials, [&](auto& each) {
+        return isMeant(each.first) && hasImprintable(mine, each.second, now);
+    });
 }
 
 } // namespace game
