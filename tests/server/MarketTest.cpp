@@ -107,8 +107,9 @@ TEST_F(MarketTest, FindsWhatIsWanted) {
         request.strengthenMax = request.tierMax = 20;
         request.gradeMax = GradeType::U;
         how(request);
+        const auto reply = buyer.ask(request);
         std::vector<int32_t> prices;
-        for (const auto& each : *buyer.ask(request).list) {
+        for (const auto& each : reply.list) {
             if (each->teamId == seller.team->Id()) prices.push_back(each->price);
         }
         return prices;

@@ -1,6 +1,7 @@
 #include "client/store/market/ExchangeSchemaWidgetList.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/ui/windows/Window.h"
 
@@ -51,9 +52,10 @@ void ExchangeSchemaWidgetList::fail() {
     Invalidate();
 }
 
-// Whoever comes to its end, by the wheel or by letting go of it there, wants more.
+// Whoever comes to its end, by the wheel or by letting go of it there, wants more. He asks once for each time.
 void ExchangeSchemaWidgetList::OnListScrollChanged(Vector2 position) {
-    if (position.y <= 0 && !scroll->dragging()) GetNextPage();
+    const bool wasAtEnd = std::exchange(isAtEnd_, position.y <= 0 && !scroll->dragging());
+    if (isAtEnd_ && !wasAtEnd) GetNextPage();
 }
 
 // --- What is in it ---

@@ -53,6 +53,7 @@ private:
     int32_t page_ = 0; // the next one to ask for
     bool hasMore_ = false;
     bool isRefreshing_ = false;
+    bool isAtEnd_ = false; // the player has scrolled there
 };
 
 } // namespace game

@@ -113,6 +113,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_TRUE(row(*own.list).waitingForSaleStarts->active());
 
     play(buyer);
+    tap(window->Tab_Search);
     ExchangeSearchWindow& search = *window->search;
     tapTab(search.tabs, "Find by name");
     EXPECT_TRUE(search.searchItemType->typeMore->active());
@@ -133,11 +134,14 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     tapTab(search.subtabs, "Weapons");
     EXPECT_EQ(prices()[0], 110);
     tap(search.searchOption->filterGrade->Btn_SearchOption);
-    search.searchOption->filterGrade->grade->SetRange(2, 5);
+    const Rect& grades = *search.searchOption->filterGrade->grade->markerPivot;
+    const Vector2 worst(grades.min().x, grades.center().y);
+    client.drag(worst, worst + Vector2(grades.size().x * 2 / 5, 0));
     tap(search.searchOption->filterGrade->Btn_Apply);
-    EXPECT_THAT(prices(), ElementsAre(420, 450, 500, 980));
+    EXPECT_EQ(search.searchOption->filterGrade->filterDisp->text.substr(0, 12), "A~U, +0~+20,");
+    EXPECT_THAT(prices(), ElementsAre(500, 980));
 
-    ExchangeSchemaWidget& sword = row(*search.searchResults, 2);
+    ExchangeSchemaWidget& sword = row(*search.searchResults);
     EXPECT_FALSE(sword.Btn_Buy->object()->active());
     client.until([] { return false; }, 62); // the row itself looks at the clock
     ASSERT_TRUE(sword.Btn_Buy->object()->active());
@@ -146,7 +150,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     client.click(search.searchResults->detail->Btn_Buy);
     EXPECT_TRUE(TestPlayer::soon([&] { return buyer.team->findItem(901) != nullptr; }));
     client.frames(2);
-    EXPECT_THAT(prices(), ElementsAre(420, 450, 980));
+    EXPECT_THAT(prices(), ElementsAre(980));
     EXPECT_FALSE(search.searchResults->detail->isActive());
     EXPECT_EQ(buyer.team->GetTotalCrystal(), 500);
     EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
