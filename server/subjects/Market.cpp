@@ -26,21 +26,21 @@ struct Goods {
 };
 constexpr uint64_t mira = 101, torben = 102, wenna = 103, lastTrader = 199;
 constexpr Goods goods[] = {
+    {wenna, "HealingHerb", 60, 50},
+    {torben, "WolfPelt", 40, 60},
+    {mira, "OgreTusk", 3, 100},
+    {wenna, "HealingPotion", 30, 75},
+    {torben, "FineLeatherCoat", 1, 140, 2},
+    {wenna, "FineRobeCoat", 1, 135},
+    {torben, "FineBow_C", 1, 110},
+    {torben, "HuntersBelt", 1, 90},
+    {wenna, "CopperNecklace", 1, 80},
+    {wenna, "FineStaff_B", 1, 450, 4, 1},
+    {mira, "FinePlateCoat", 1, 150},
+    {torben, "FineBow_B", 1, 420, 4},
+    {mira, "FineShield_B", 1, 340, 3, 1},
     {mira, "FineSword_C", 1, 120},
     {mira, "FineSword_A", 1, 980, 5, 2},
-    {mira, "FineShield_B", 1, 340, 3, 1},
-    {mira, "FinePlateCoat", 1, 150},
-    {torben, "FineBow_C", 1, 110},
-    {torben, "FineBow_B", 1, 420, 4},
-    {torben, "FineLeatherCoat", 1, 140, 2},
-    {torben, "HuntersBelt", 1, 90},
-    {torben, "WolfPelt", 40, 60},
-    {wenna, "FineStaff_B", 1, 450, 4, 1},
-    {wenna, "FineRobeCoat", 1, 135},
-    {wenna, "CopperNecklace", 1, 80},
-    {wenna, "HealingPotion", 30, 75},
-    {wenna, "HealingHerb", 60, 50},
-    {wenna, "OgreTusk", 3, 100},
 };
 
 } // namespace

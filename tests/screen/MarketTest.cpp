@@ -36,7 +36,7 @@ protected:
     }
     void look(const char* name) {
         play.client.until([] { return false; }, 0.6f);
-        window.look(name);
+        window.lookUprightToo(name);
     }
     void tap(Component* control) {
         play.client.frames(2);

@@ -76,7 +76,11 @@ void ExchangeSearchItemBtnsWidget::FilterName() {
 void ExchangeSearchItemBtnsWidget::DoInvalidate() {
     EngineHelper::setActive(grid, typeEnough());
     typeMore->setActive(!typeEnough());
-    if (typeEnough() && grid->HasData()) grid->Refresh(true);
+    if (!typeEnough()) {
+        EngineHelper::setActive(grid->nothing, false);
+    } else if (grid->HasData()) {
+        grid->Refresh(true);
+    }
 }
 
 void ExchangeSearchItemBtnsWidget::Set(int32_t idx, SceneObject& obj, bool) {
