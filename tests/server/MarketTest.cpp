@@ -68,9 +68,12 @@ protected:
 TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
     const ExchangeParameters& rules = Data::LoadedTable<GameParameters>().exchange;
     const std::pair<Exchange_Register, const char*> offers[] = {
-        {sword(rules.minPrice - 1), "exchange.price"},   {sword(rules.maxPrice + 1), "exchange.price"},
-        {sword(-5), "exchange.price"},                   {tusks(0, 100), "exchange.notradable"},
-        {tusks(-1, 100), "exchange.notradable"},         {tusks(11, 100), "exchange.notradable"},
+        {sword(rules.minPrice - 1), "exchange.price"},
+        {sword(rules.maxPrice + 1), "exchange.price"},
+        {sword(-5), "exchange.price"},
+        {tusks(0, 100), "exchange.notradable"},
+        {tusks(-1, 100), "exchange.notradable"},
+        {tusks(11, 100), "exchange.notradable"},
         {sword(50'001), "exchange.fee"},
     };
     for (const auto& [request, why] : offers) EXPECT_EQ(seller.refused(request), why) << request.price;

@@ -11,7 +11,7 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(ExchangeMyStatusWindow, WidgetWindow, accumEarned, list, itemSelect, registerWidget,
+AUTHORED(ExchangeMyStatusWindow, WidgetBase, accumEarned, list, itemSelect, registerWidget,
          optional(Btn_WithdrawAll), within(objWithdrawAll, textWithdrawAll))
 
 void ExchangeMyStatusWindow::onCreate() {
@@ -22,7 +22,7 @@ void ExchangeMyStatusWindow::onCreate() {
 // --- Shown and hidden ---
 
 void ExchangeMyStatusWindow::Show(bool show) {
-    WidgetWindow::Show(show);
+    WidgetBase::Show(show);
     if (!show) return;
     registerWidget->Show(false);
     list->Show(true);
@@ -88,10 +88,10 @@ Routine ExchangeMyStatusWindow::processWithdraw(std::vector<Row> work) {
     const auto result = std::make_shared<CleanResult>();
     for (const Row& offer : work) {
         if (ExchangeWindow::isClosed()) break;
-        textWithdrawAll->setText(textOf("ExchangeWindow", "progress",
-                                        {result->workCountDone, work.size(), result->errorCount}));
+        textWithdrawAll->setText(
+            textOf("ExchangeWindow", "progress", {result->workCountDone, work.size(), result->errorCount}));
         const bool isSold = offer->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);
-        co_await(isSold ? DoCleanWithdraw(offer, result) : DoCleanReclaimCanceled(offer, result));
+        co_await (isSold ? DoCleanWithdraw(offer, result) : DoCleanReclaimCanceled(offer, result));
     }
     collecting_ = {};
     RefreshMyStatus();

@@ -10,7 +10,7 @@
 namespace game {
 
 // What the player sells: his offers, and his bag to choose more from.
-class ExchangeMyStatusWindow : public WidgetWindow,
+class ExchangeMyStatusWindow : public WidgetBase,
                                public ItemSelectWidget::Handler<ItemSchema>,
                                public ItemSelectWidget::Handler<MaterialSchema> {
 public:

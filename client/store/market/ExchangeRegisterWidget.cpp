@@ -14,7 +14,8 @@ namespace game {
 using namespace NetMsg;
 
 AUTHORED(ExchangeRegisterWidget, WidgetBase, icon, tmp_name, maxCount, count, price, Btn_count, Btn_price,
-         Btn_Detail, Btn_Confirm, countSelected, priceSelected, numpad, totalPrice, avgMarketPrice, registerFee)
+         Btn_Detail, Btn_Confirm, countSelected, priceSelected, numpad, totalPrice, avgMarketPrice,
+         registerFee)
 
 static const ExchangeParameters& rules() {
     return Data::LoadedTable<GameParameters>().exchange;

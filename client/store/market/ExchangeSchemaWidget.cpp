@@ -86,7 +86,8 @@ void ExchangeSchemaWidget::OnBuy() {
 void ExchangeSchemaWidget::OnCancel() {
     MessageWindow::ShowYesNo("exchange.confirmtocancel", [self = Ref(this), offer = info](auto answer) {
         if (answer != MessageWindowResultType::Yes || !self || ExchangeWindow::isClosed()) return;
-        if (auto* const list = self->getParent<ExchangeSchemaWidgetList_MyStatus>()) list->DoCancel(offer->Id);
+        if (auto* const list = self->getParent<ExchangeSchemaWidgetList_MyStatus>())
+            list->DoCancel(offer->Id);
     });
 }
 
@@ -95,9 +96,9 @@ void ExchangeSchemaWidget::OnWithdraw() {
     if (!list || ExchangeWindow::isClosed()) return;
     list->DoWithdraw(info->Id, [offer = info](const NetMsg::Exchange_Withdraw::Result& reply) {
         const auto good = std::dynamic_pointer_cast<ItemSchema>(offer->GetBelong(0));
-        const std::string name = good
-                                     ? ItemDescTool::BuildNameWithStrengthen(*good)
-                                     : ItemDescTool::BuildItemNameWithCount(ItemType{offer->itemType}, offer->count);
+        const std::string name =
+            good ? ItemDescTool::BuildNameWithStrengthen(*good)
+                 : ItemDescTool::BuildItemNameWithCount(ItemType{offer->itemType}, offer->count);
         const int64_t credited = RewardInfoUtil::GetCrystal(reply.reward.get());
         const auto number = [](int64_t value) { return GUIHelper::buildLong(value, true); };
         MessageWindow::ShowOk(

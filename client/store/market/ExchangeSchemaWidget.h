@@ -21,8 +21,8 @@ public:
     Ref<ItemIconWidget> icon;
     Ref<Label> tmp_name, tmp_price, tmp_remainTime;
     Ref<ItemAvailableClassesWidget> availableClasses;
-    Ref<LabelLocalFormat> tmp_owned;       // how many of a material he has
-    Ref<SceneObject> waitingForSaleStarts; // a new offer cannot be bought yet
+    Ref<LabelLocalFormat> tmp_owned;               // how many of a material he has
+    Ref<SceneObject> waitingForSaleStarts;         // a new offer cannot be bought yet
     Ref<Button> Btn_Cancel, Btn_Withdraw, Btn_Buy; // a list has those that it needs
     std::function<void(const Row&)> callback;      // he wants to buy it
 

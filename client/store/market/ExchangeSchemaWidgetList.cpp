@@ -52,7 +52,8 @@ void ExchangeSchemaWidgetList::fail() {
     Invalidate();
 }
 
-// Whoever comes to its end, by the wheel or by letting go of it there, wants more. He asks once for each time.
+// Whoever comes to its end, by the wheel or by letting go of it there, wants more. He asks once for each
+// time.
 void ExchangeSchemaWidgetList::OnListScrollChanged(Vector2 position) {
     const bool wasAtEnd = std::exchange(isAtEnd_, position.y <= 0 && !scroll->dragging());
     if (isAtEnd_ && !wasAtEnd) GetNextPage();

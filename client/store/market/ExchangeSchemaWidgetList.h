@@ -23,7 +23,7 @@ public:
     bool isRefreshing() const { return isRefreshing_; }
 
     void GetFirstPage(); // takes the place of what is there as soon as it comes
-    void GetNextPage(); // unless one is on its way, or there are no more
+    void GetNextPage();  // unless one is on its way, or there are no more
     void Clear();
     void removeSchema(uint64_t exchangeUid);
 

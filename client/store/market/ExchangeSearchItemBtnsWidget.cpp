@@ -55,9 +55,8 @@ void ExchangeSearchItemBtnsWidget::OnInputChanged() {
 
 void ExchangeSearchItemBtnsWidget::RefreshList() {
     std::vector<const ItemData*> items = Data::GetItemDataAll();
-    std::erase_if(items, [](const ItemData* item) {
-        return item->disabled || item->GetFlag(ItemFlag::NoTrade);
-    });
+    std::erase_if(items,
+                  [](const ItemData* item) { return item->disabled || item->GetFlag(ItemFlag::NoTrade); });
     std::ranges::sort(items, {}, [](const ItemData* item) { return std::pair(item->level, item->id); });
     language_ = LocalStringMgr::CurLang();
     list_.emplace();

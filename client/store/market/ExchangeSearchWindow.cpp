@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(ExchangeSearchWindow, WidgetWindow, searchResults, tabs, within(subTabObj, subtabs), searchItemType,
+AUTHORED(ExchangeSearchWindow, WidgetBase, searchResults, tabs, within(subTabObj, subtabs), searchItemType,
          searchOption)
 
 // A category, or the search by name.
@@ -28,7 +28,7 @@ public:
 };
 
 void ExchangeSearchWindow::Show(bool show) {
-    WidgetWindow::Show(show);
+    WidgetBase::Show(show);
     if (!show) return;
     searchItemType->Show(false);
     searchItemType->callback = [this](ItemType type) { OnItemSearch(type); };
@@ -36,7 +36,8 @@ void ExchangeSearchWindow::Show(bool show) {
     searchResults->Show(true);
     std::vector<std::shared_ptr<TabData>> all{std::make_shared<TabData>(nullptr)};
     if (const auto* const categories = Data::GetTable<ExchangeCategoryTable>()) {
-        for (const ExchangeCategoryData* each : categories->GetAll()) all.push_back(std::make_shared<TabData>(each));
+        for (const ExchangeCategoryData* each : categories->GetAll())
+            all.push_back(std::make_shared<TabData>(each));
     }
     tabs->init([this](const std::shared_ptr<TabData>& tab) { OnCategorySelected(*tab); }, 1, all);
 }
@@ -57,8 +58,8 @@ void ExchangeSearchWindow::OnCategorySelected(const TabData& tab) {
     if (filters.size() == 1) return selectFilter(filters[0].filterId);
     std::vector<std::shared_ptr<SubTabData>> parts;
     for (const ExchangeCategoryFilter& each : filters) parts.push_back(std::make_shared<SubTabData>(each));
-    subtabs->init([this](const std::shared_ptr<SubTabData>& part) { selectFilter(part->filter.filterId); }, -1,
-                  parts);
+    subtabs->init([this](const std::shared_ptr<SubTabData>& part) { selectFilter(part->filter.filterId); },
+                  -1, parts);
     subtabs->SetSelected(nullptr);
     subTabObj->setActive(true);
 }

@@ -7,7 +7,7 @@
 namespace game {
 
 // What others sell: by category, or by the name of an item.
-class ExchangeSearchWindow : public WidgetWindow {
+class ExchangeSearchWindow : public WidgetBase {
 public:
     Ref<ExchangeSchemaWidgetList_Search> searchResults;
     Ref<TabMenuGroupWidget> tabs;

@@ -24,7 +24,8 @@ static const std::string& subscriptionId() {
 
 bool ExchangeWindow::IsSubscribing(uint32_t& endTime) {
     const StoreTable* const store = Data::StoreTable();
-    const StoreData* const entry = store && !subscriptionId().empty() ? store->Get(subscriptionId()) : nullptr;
+    const StoreData* const entry =
+        store && !subscriptionId().empty() ? store->Get(subscriptionId()) : nullptr;
     const auto& purchases = Session::instance()->userPurchaseInfo;
     const auto [isSubscriber, end] = StoreTable::IsSubscribing(
         entry, mine(), purchases ? *purchases : UserPurchaseInfo(), TimeUtil::GetCurrentUSec());

@@ -19,8 +19,8 @@ void ItemFilterClass::fillDropdown() {
     filterOptions_ = {RaceType::None};
     std::vector<std::string> names{MonsterDescTool::BuildName("all")};
     const ChrTable* const characters = Data::GetTable<ChrTable>();
-    for (const ChrData* each : characters ? characters->GetAllChrs(Session::IsManager())
-                                          : std::vector<const ChrData*>()) {
+    for (const ChrData* each :
+         characters ? characters->GetAllChrs(Session::IsManager()) : std::vector<const ChrData*>()) {
         filterOptions_.push_back(each->id);
         names.push_back(MonsterDescTool::BuildName(each->id));
     }

@@ -40,16 +40,17 @@ void ItemFilterGrade::Init() {
     const auto write = [](SceneObject& marker, const std::string& text) {
         GUIHelper::setText(marker.getInTree<Label>(true), text);
     };
-    grade->Init(std::vector{GradeType::C, GradeType::B, GradeType::A, GradeType::S, GradeType::RS, GradeType::U},
-                [=](GradeType each, SceneObject& marker) {
-                    auto* const picture = marker.getInTree<ItemGradeWidget>(true);
-                    picture ? picture->Set(each, false) : write(marker, toText(each));
-                });
-    strengthen->Init(upTo(ItemStrengthenTable::MaxStrengthen),
-                     [=](int32_t each, SceneObject& marker) { write(marker, GUIHelper::buildInt(each, true)); });
-    tier->Init(upTo(ItemTierTable::MaxTier), [=](int32_t each, SceneObject& marker) {
-        write(marker, GUIHelper::getTierString(each));
+    grade->Init(
+        std::vector{GradeType::C, GradeType::B, GradeType::A, GradeType::S, GradeType::RS, GradeType::U},
+        [=](GradeType each, SceneObject& marker) {
+            auto* const picture = marker.getInTree<ItemGradeWidget>(true);
+            picture ? picture->Set(each, false) : write(marker, toText(each));
+        });
+    strengthen->Init(upTo(ItemStrengthenTable::MaxStrengthen), [=](int32_t each, SceneObject& marker) {
+        write(marker, GUIHelper::buildInt(each, true));
     });
+    tier->Init(upTo(ItemTierTable::MaxTier),
+               [=](int32_t each, SceneObject& marker) { write(marker, GUIHelper::getTierString(each)); });
     saved_ = GetValue();
     panel->setActive(false);
     DoInvalidate();

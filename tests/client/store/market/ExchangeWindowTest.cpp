@@ -200,8 +200,12 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
 TEST(ExchangeSchemaWidget, TellsThePriceOfAPiece) {
     ExchangeSchema offer;
     const std::tuple<int32_t, int32_t, const char*> cases[] = {
-        {1000, 1, "1,000"},           {1001, 2, "1,001\n(500.5)"}, {1000, 3, "1,000\n(333.3)"},
-        {1000, 2, "1,000\n(500)"},    {23, 5, "23\n(4.6)"},        {100'000, 7, "100,000\n(14,285.7)"},
+        {1000, 1, "1,000"},
+        {1001, 2, "1,001\n(500.5)"},
+        {1000, 3, "1,000\n(333.3)"},
+        {1000, 2, "1,000\n(500)"},
+        {23, 5, "23\n(4.6)"},
+        {100'000, 7, "100,000\n(14,285.7)"},
         {2'000'000'000, 999, "2,000,000,000\n(2,002,002)"},
     };
     for (const auto& [price, count, text] : cases) {
@@ -238,7 +242,7 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     found.SearchByClass(1, option);
     found.SearchByClass(4, option); // before the answer
     settle();
-    EXPECT_THAT(prices(), ElementsAre(100, 50, 60)) << "materials alone";
+    EXPECT_THAT(prices(), ElementsAre(100, 60, 50)) << "materials alone";
 }
 
 // Absent records in replies do no harm.
@@ -301,7 +305,7 @@ TEST_F(CollectAll, LeavesNoLockWhenThePlayerGoes) {
     client.click(window->myStatus->Btn_WithdrawAll);
     client.frames(2);
     EXPECT_TRUE(CustomRaycaster::IsLocked());
-    window->Close(); // the back key
+    window->Close();                       // the back key
     client.until([] { return false; }, 6); // so long a request keeps his fingers off
     EXPECT_FALSE(CustomRaycaster::IsLocked());
     game.server.wire.answer<Exchange_Withdraw>({});
