@@ -52,7 +52,7 @@ void ExchangeSearchWindow::DoInvalidate() {
 void ExchangeSearchWindow::OnCategorySelected(const TabData& tab) {
     subTabObj->setActive(false);
     searchItemType->Show(false);
-    searchOption->filterGrade->panel->setActive(false);
+    searchOption->filterGrade->OnClose();
     if (!tab.data) return searchItemType->showPanel();
     const auto& filters = tab.data->filters;
     if (filters.size() == 1) return selectFilter(filters[0].filterId);

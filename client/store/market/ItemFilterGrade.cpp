@@ -10,7 +10,7 @@
 namespace game {
 
 AUTHORED(ItemFilterGrade, WidgetBase, filterDisp, Btn_SearchOption,
-         within(panel, grade, strengthen, tier, Btn_Apply))
+         within(panel, grade, strengthen, tier, Btn_Apply, Btn_Close))
 
 // "A" or "C~A".
 template <class T, class Name>
@@ -28,6 +28,7 @@ std::string ItemFilterGrade::FilterOption::GetDispString() const {
 void ItemFilterGrade::onCreate() {
     onClick(Btn_SearchOption, [this] { OnSearchOption(); });
     onClick(Btn_Apply, [this] { OnApply(); });
+    onClick(Btn_Close, [this] { OnClose(); });
 }
 
 static std::vector<int32_t> upTo(int32_t last) {
@@ -61,11 +62,21 @@ ItemFilterGrade::FilterOption ItemFilterGrade::GetValue() const {
             tier->GetRangeValue<int32_t>()};
 }
 
-void ItemFilterGrade::OnSearchOption() {
+void ItemFilterGrade::putBack() {
     grade->SetRange<GradeType>(saved_.grade.first, saved_.grade.second);
     strengthen->SetRange(saved_.strengthen.first, saved_.strengthen.second);
     tier->SetRange(saved_.tier.first, saved_.tier.second);
+}
+
+void ItemFilterGrade::OnSearchOption() {
+    putBack();
     panel->setActive(true);
+}
+
+void ItemFilterGrade::OnClose() {
+    putBack();
+    panel->setActive(false);
+    DoInvalidate();
 }
 
 void ItemFilterGrade::OnApply() {
@@ -77,6 +88,7 @@ void ItemFilterGrade::OnApply() {
 
 void ItemFilterGrade::Reset() {
     for (RangeSlider* const each : {grade.get(), strengthen.get(), tier.get()}) each->Reset();
+    saved_ = GetValue();
     DoInvalidate();
 }
 

@@ -25,7 +25,7 @@ public:
     Ref<Button> Btn_SearchOption;
     Ref<SceneObject> panel;
     Ref<RangeSlider> grade, strengthen, tier; // in the panel
-    Ref<Button> Btn_Apply;                    // the same
+    Ref<Button> Btn_Apply, Btn_Close;         // the same
     std::function<void(const FilterOption&)> OnValueChanged;
 
     void Init(); // everything is chosen
@@ -33,12 +33,15 @@ public:
     void Reset();
     void OnSearchOption();
     void OnApply();
+    void OnClose(); // without a change
 
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
+    void putBack();
+
     FilterOption saved_; // the last that was applied
 };
 

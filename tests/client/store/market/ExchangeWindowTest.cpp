@@ -138,7 +138,6 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     const Vector2 worst(grades.min().x, grades.center().y);
     client.drag(worst, worst + Vector2(grades.size().x * 2 / 5, 0));
     tap(search.searchOption->filterGrade->Btn_Apply);
-    EXPECT_EQ(search.searchOption->filterGrade->filterDisp->text.substr(0, 12), "A~U, +0~+20,");
     EXPECT_THAT(prices(), ElementsAre(500, 980));
 
     ExchangeSchemaWidget& sword = row(*search.searchResults);
@@ -195,6 +194,30 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     EXPECT_EQ(form.count->text, "10") << "more he has not";
     EXPECT_FALSE(window->Close());
     EXPECT_TRUE(window->isActive() && !form.isActive()) << "first goes the form";
+}
+
+TEST_F(ExchangeWindowTest, OnlyWhatIsAppliedNarrowsTheSearch) {
+    ExchangeSearchOptionWidget& options = *window->search->searchOption;
+    ItemFilterGrade& filter = *options.filterGrade;
+    const auto grades = [&] { return options.MakeSearchOption().grade; };
+    const std::pair all(GradeType::None, GradeType::U), best(GradeType::A, GradeType::U);
+    const auto narrow = [&] {
+        tap(filter.Btn_SearchOption);
+        const Rect& track = *filter.grade->markerPivot;
+        const Vector2 worst(track.min().x, track.center().y);
+        client.drag(worst, worst + Vector2(track.size().x * 2 / 5, 0));
+    };
+    narrow();
+    tap(filter.Btn_Close);
+    EXPECT_EQ(grades(), all);
+    narrow();
+    tap(filter.Btn_Apply);
+    EXPECT_EQ(grades(), best);
+    EXPECT_EQ(filter.filterDisp->text.substr(0, 12), "A~U, +0~+20,");
+    tap(options.Btn_Reset);
+    tap(filter.Btn_SearchOption);
+    EXPECT_EQ(grades(), all) << "the old span does not come back";
+    EXPECT_EQ(prices().size(), 10u);
 }
 
 TEST(ExchangeSchemaWidget, TellsThePriceOfAPiece) {
