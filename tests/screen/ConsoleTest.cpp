@@ -3,6 +3,7 @@
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestConsole.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
