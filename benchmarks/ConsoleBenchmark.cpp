@@ -1,7 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "client/app/helpers/LoadUI.h"
+#include "client/net/session/Session.h"
 #include "client/tools/console/Console.h"
+#include "engine/device/Folders.h"
 #include "tests/support/SampleData.h"
 
 namespace game {

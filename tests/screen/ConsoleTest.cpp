@@ -1,14 +1,15 @@
 #include "data/items/ItemData.h"
-#include "server/subjects/Managers.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/DeveloperServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestConsole.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
 TEST(ConsoleScreens, ShowLinesAndWhatLiesOverThem) {
-    isForDevelopers = true;
+    const DeveloperServer developers;
     PlayedField play("WolfMeadow");
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
@@ -33,7 +34,6 @@ TEST(ConsoleScreens, ShowLinesAndWhatLiesOverThem) {
     Console::ShowNumPad({}, 123);
     play.client.frames(2);
     window.look("console-keys");
-    isForDevelopers = false;
 }
 
 } // namespace

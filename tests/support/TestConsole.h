@@ -15,7 +15,7 @@ namespace game {
 //     console.type("kill all");
 //     EXPECT_EQ(console.log().front(), "> kill all");
 //
-// The server takes him for one while isForDevelopers (server/subjects/Managers.h) is true.
+// The server takes him for one while there is a DeveloperServer.
 class TestConsole {
 public:
     TestConsole();

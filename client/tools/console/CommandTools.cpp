@@ -1,5 +1,6 @@
 #include "client/tools/console/CommandTools.h"
 
+#include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/Session.h"
 #include "client/tools/console/Console.h"

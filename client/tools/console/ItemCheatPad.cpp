@@ -9,6 +9,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -20,7 +21,7 @@
 namespace game {
 
 AUTHORED(ItemCheatPad, Component, Damaged, Belong, InitialCostume, NoSell, NoTrade, NoImprint, Gotcha,
-         NoWrapping, NoStorage, Unidentified, strengthen, tier, optionSlotNum, count, Btn_Confirm)
+         NoWrapping, NoStorage, Unidentified, strengthen, tier, optionSlotNum, count, Btn_Confirm, title)
 
 static std::array<std::pair<TabMenu*, ItemFlag>, 10> flagsOf(const ItemCheatPad& pad) {
     return {{{pad.Damaged, ItemFlag::Broken},
@@ -35,6 +36,10 @@ static std::array<std::pair<TabMenu*, ItemFlag>, 10> flagsOf(const ItemCheatPad&
              {pad.Unidentified, ItemFlag::Unidentified}}};
 }
 
+static void tellValue(const OptionSlider& slider) {
+    GUIHelper::setText(slider.tmp_label, format("{0} : {1}", slider.object()->name, slider.value()));
+}
+
 void ItemCheatPad::onCreate() {
     for (const auto& [toggle, flag] : flagsOf(*this)) toggle->setText(toggle->object()->name);
     strengthen->setRange(0, ItemStrengthenTable::MaxStrengthen);
@@ -43,6 +48,10 @@ void ItemCheatPad::onCreate() {
     tier->setRange(0, highest);
     optionSlotNum->setRange(1, 4);
     count->setRange(1, 100);
+    for (OptionSlider* const each : {strengthen.get(), tier.get(), optionSlotNum.get(), count.get()}) {
+        each->onValueChanged = [each](int64_t) { tellValue(*each); };
+        tellValue(*each);
+    }
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { OnConfirm(); });
 }
 
@@ -58,6 +67,7 @@ void ItemCheatPad::Show(const ItemData& item) {
         each->object()->setActive(isGear || item.isCostume());
     }
     if (!item.isStackable()) count->setValue(1);
+    GUIHelper::setText(title, ItemDescTool::BuildName(item.id, true));
     item_ = &item;
 }
 

@@ -6,6 +6,7 @@ namespace game {
 
 class Button;
 class ItemData;
+class Label;
 class OptionSlider;
 class TabMenu;
 
@@ -17,6 +18,7 @@ public:
         Unidentified;
     Ref<OptionSlider> strengthen, tier, optionSlotNum, count;
     Ref<Button> Btn_Confirm;
+    Ref<Label> title; // the item's name
 
     // What was chosen for the last item stays, also what this one has no control for.
     void Show(const ItemData& item);

@@ -8,6 +8,7 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "engine/templates/Authored.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Flow.h"
 
 namespace game {

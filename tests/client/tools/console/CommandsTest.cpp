@@ -23,7 +23,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Managers.h"
+#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestConsole.h"
@@ -37,9 +37,7 @@ using Lines = std::vector<std::string>;
 
 class CommandsTest : public testing::Test {
 protected:
-    CommandsTest() { isForDevelopers = true; }
-    ~CommandsTest() override { isForDevelopers = false; }
-
+    const DeveloperServer developers;
     PlayedField play{"WolfMeadow"};
     TestConsole master;
     TeamInfo& mine = *play.player.team;
@@ -130,6 +128,7 @@ TEST_F(CommandsTest, DoNoHarmWithoutRecordsOrCharacter) {
         answer("pet", {"add", "x"});
         answer("item", {"add", "WornSword_A"});
         answer("server", {"reset.inftower"});
+        answer("quest", {"init"});
         answer("FieldGuide", {"timeskip", "-2147483648"});
     };
     ask();

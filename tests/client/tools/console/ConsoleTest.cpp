@@ -1,14 +1,22 @@
 #include "client/tools/console/Console.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/tools/MiscModule.h"
+#include "client/inventory/details/ItemDetailWindow.h"
 #include "client/tools/console/ConsoleInput.h"
+#include "client/tools/console/ItemCheatPad.h"
+#include "client/tools/scenarios/TestScenarioBase.h"
+#include "client/tools/scenarios/TestScenarioContext.h"
 #include "messages/datastore/Reports.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/PlayedField.h"
 #include "tests/support/TestConsole.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -111,6 +119,61 @@ TEST_F(ConsoleTest, KeepsTheLastHundredLines) {
     for (int32_t i = 0; i < 101; ++i) Console::AddLog(toText(i));
     EXPECT_EQ(master.log().size(), 100u);
     EXPECT_EQ(master.log().front(), "1");
+}
+
+// Three quick taps, on the hero's level or on the name of a thing.
+TEST(ConsoleTaps, OpenItForGameMasters) {
+    Session::SetManager(true);
+    PlayedField play("WolfMeadow");
+    const TestConsole master;
+    const auto tap = [&](Label* label) {
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_FALSE(Console::IsActive());
+            play.client.click(label);
+        }
+        play.client.frames(2);
+        return Console::IsActive();
+    };
+    EXPECT_TRUE(tap(play.control().tmp_level));
+    master.press(Key::escape);
+    play.client.frames(2);
+    EXPECT_FALSE(Console::IsActive());
+    const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
+    EXPECT_FALSE(exit && exit->isActive()) << "one press closes one thing";
+
+    auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
+                                                       WindowManager::instance()->root->object());
+    details.ShowRow(makeItem("WornSword_A", 9));
+    play.client.frames(2);
+    EXPECT_TRUE(tap(details.tmp_name));
+    EXPECT_TRUE(master.console.itemCheatPad->object()->active());
+}
+
+class TestScenario_Sample : public TestScenarioBase {
+public:
+    inline static int32_t runs = 0;
+    Contexts CreateTestContexts(Config&) override {
+        return {std::make_shared<Context>(), std::make_shared<Context>()};
+    }
+    Routine DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) override {
+        co_await WaitForScene(SceneType::None);
+        ++runs;
+    }
+    COMPONENT
+};
+AUTHORED(TestScenario_Sample, TestScenarioBase)
+
+TEST_F(ConsoleTest, BeginsTestsBehindTheirSettings) {
+    master.type("test Sample");
+    EXPECT_EQ(master.log()[1], "sample test activated ");
+    client.frames(2);
+    client.click(console.configWnd->Btn_Confirm);
+    client.frames(5);
+    EXPECT_EQ(TestScenario_Sample::runs, 2);
+    EXPECT_FALSE(Console::IsActive());
+    TestScenarioBase::Stop(true);
+    client.frames(2);
+    EXPECT_FALSE(TestScenarioBase::scenario);
 }
 
 TEST(ConsoleUse, IsToldOnceForEachAccount) {

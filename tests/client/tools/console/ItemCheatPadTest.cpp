@@ -6,7 +6,7 @@
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
-#include "server/subjects/Managers.h"
+#include "tests/support/DeveloperServer.h"
 #include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -17,7 +17,7 @@ namespace {
 TEST(ItemCheatPad, AsksForAnItemWithTheChosenQualities) {
     TestClient client;
     TestGame game;
-    isForDevelopers = true;
+    const DeveloperServer developers;
     TestPlayer player(game, "Hunter", "Crusader");
     const TestConsole master;
     ItemCheatPad& pad = *master.console.itemCheatPad;
@@ -53,7 +53,6 @@ TEST(ItemCheatPad, AsksForAnItemWithTheChosenQualities) {
     EXPECT_EQ(last().itemFlag, 20482) << "what was chosen stays";
     show("WornSword_A");
     EXPECT_EQ(pad.count->value(), 1);
-    isForDevelopers = false;
 }
 
 } // namespace
