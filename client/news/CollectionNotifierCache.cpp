@@ -64,7 +64,7 @@ void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
     using enum CollectionSourceType;
     for (const CollectionSourceType sourceType : {Item, Pet, Vehicle}) {
         added(sourceType, teamInfo,
-              [&](const auto& material, const auto& data) { return stock.count(data, material) > 0; });
+              [&](const auto& material, const auto& data) { return stock.has(data, material); });
     }
 }
 
