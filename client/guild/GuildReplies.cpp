@@ -16,6 +16,7 @@ using namespace NetMsg;
 
 // Also how he looks to himself: others hear of it by the server.
 void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
+    if (!state || state->teamId != Session::teamId()) return;
     Session& session = *Session::instance();
     session.guildJoinState = state;
     if (!GuildJoinStateSchema::hasJoinedGuild(state.get(), GuildMemberType::Member)) return;

@@ -98,6 +98,7 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     guild->info.mark = request.mark;
     guild->info.masterId = founder.Id();
     guild->info.masterName = founder.Name();
+    guild->info.joinReqLevel = 1;
     guild->info.createDate = TimeUtil::GetCurrentUSec();
     guild->info.activePointDay = TimeUtil::getGameDay();
     guild->RefreshLevel();

@@ -75,6 +75,11 @@ std::shared_ptr<Guild> create(std::size_t index) {
     guild->AddExp(sample.exp);
     guild->news.push_back(GuildNewsSchema::create(info.Id, GuildNewsType::Create, 0, 0, 0, sample.name));
     for (int32_t i = 0; i < sample.people; ++i) {
+        if (i > 0) {
+            const char* const name = firstNames[nameOf(index, i)];
+            guild->news.push_back(
+                GuildNewsSchema::create(info.Id, GuildNewsType::Join, info.masterId + i, 0, 0, name));
+        }
         guild->members.push_back(std::make_shared<GuildJoinStateSchema>(info, info.masterId + i, rankOf(i)));
     }
     return guild;

@@ -28,7 +28,7 @@ float box(Vector2 point, Vector2 middle, Vector2 half) {
 
 float shield(Vector2 point) {
     const float x = std::abs(point.x);
-    const float sides = point.y > 0 ? x - 0.8f : circle({x, point.y}, {-0.5f, 0}, 1.3f);
+    const float sides = point.y > 0.2f ? x - 0.8f : circle({x, point.y}, {-0.384f, 0.2f}, 1.184f);
     return std::max(sides, point.y - 0.88f);
 }
 float roundel(Vector2 point) {

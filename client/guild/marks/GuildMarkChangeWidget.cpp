@@ -23,9 +23,11 @@ void GuildMarkChangeWidget::onCreate() {
 }
 
 void GuildMarkChangeWidget::Show(bool show) {
-    const auto guild = Session::instance()->guildJoinState;
-    initMark_ = selectedMark_ = guild ? guild->mark : 0;
-    photoBuf_.clear();
+    if (show) {
+        const auto guild = Session::instance()->guildJoinState;
+        initMark_ = selectedMark_ = guild ? guild->mark : 0;
+        photoBuf_.clear();
+    }
     ModalWindow::Show(show);
     if (show) guildMarkGrid->setPos(0);
 }
