@@ -26,6 +26,7 @@ void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
         hero->getInfo()->guildName = *state->guildName;
     }
     AvatarManager::UpdateAvatar(session.getAvatarGuild());
+    DataStore::GuildInfoChanged(false);
     DataStore::guildRelationsChanged();
 }
 
@@ -35,8 +36,12 @@ void joined(TeamInfo&, const GuildRequestJoin&, const GuildRequestJoin::Result& 
 void founded(TeamInfo&, const GuildCreate&, const GuildCreate::Result& reply) {
     enter(reply.guildJoinState);
 }
+// What he was there has ended already.
+void left(TeamInfo&, const GuildLeave&, const GuildLeave::Result&) {
+    DataStore::guildRelationsChanged();
+}
 
-const Replies guilds(joined, founded);
+const Replies guilds(joined, founded, left);
 
 } // namespace
 } // namespace game

@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/view/Combatant.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/list/GuildListWindow.h"
@@ -21,13 +23,14 @@
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildChat.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/subjects/Guilds.h"
 #include "tests/support/Heard.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/Neighbour.h"
 
 namespace game {
 namespace {
@@ -272,6 +275,30 @@ TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
     EXPECT_FALSE(isShown(marks));
     TextureUpDownLoader::ownServer.clear();
     ModuleManager::Release();
+}
+
+// --- In the field ---
+
+TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
+    PlayedField play("Village", "Crusader", 9);
+    const Neighbour mira(play, "Mira", 9);
+    play.player.client.addReceiveFilter(&DataStore::init());
+    const auto nameOf = [](const Combatant& seen) { return seen.hud()->tmp_guildname->text; };
+    Guild& wanderers = *guilds.of(play.game.server).find("Wanderers");
+    GuildLife::enter(play.game.server, wanderers, mira.hero.theirs(), GuildMemberType::Member);
+    GuildLife::tellMembership(play.game.server, mira.id());
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#cccc99>Wanderers</color>");
+    GuildRequestJoin request;
+    request.guildId = wanderers.Id();
+    play.player.ask(request);
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#ccff00>Wanderers</color>") << "his own now";
+    EXPECT_EQ(play.difference(), "");
+    play.player.ask(GuildLeave());
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#cccc99>Wanderers</color>");
+    EXPECT_EQ(*play.hero().getInfo()->guildName, "");
 }
 
 } // namespace
