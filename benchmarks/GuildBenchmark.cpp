@@ -32,7 +32,7 @@ void joinLargeGuild() {
     DataStore::init().onGuildInfo(told);
 }
 
-// From the menu's button to the picture.
+// From the menu's button to the picture; the first time it is made.
 void BM_GuildWindowOpened(benchmark::State& state) {
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
@@ -43,11 +43,12 @@ void BM_GuildWindowOpened(benchmark::State& state) {
     {
         WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
         for (auto _ : state) {
-            const GuildWindow* const window = WindowManager::open<GuildWindow>();
+            GuildWindow* const window = WindowManager::open<GuildWindow>();
             FrameLoop::step(1 / 60.0f);
             if (!window->info->shownPage()) state.SkipWithError("the guild is not shown");
             state.PauseTiming();
             root->closeChildAll();
+            if (state.range(0)) window->Destroy();
             FrameLoop::step(1 / 60.0f);
             state.ResumeTiming();
         }
@@ -57,7 +58,7 @@ void BM_GuildWindowOpened(benchmark::State& state) {
     Scenes::clear();
     FrameLoop::step(0);
 }
-BENCHMARK(BM_GuildWindowOpened)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_GuildWindowOpened)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game
