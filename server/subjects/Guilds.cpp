@@ -168,7 +168,7 @@ void GuildLife::tellMembership(GameServer& server, uint64_t teamId) {
     GuildInfoChangedNotify notify;
     notify.memberId = teamId;
     notify.joinState = guilds.of(server).membershipOf(teamId);
-    if (notify.joinState) {
+    if (notify.joinState && isMember(*notify.joinState)) {
         notify.guildId = notify.joinState->guildId;
         notify.guildName = notify.joinState->guildName;
         notify.mark = notify.joinState->mark;

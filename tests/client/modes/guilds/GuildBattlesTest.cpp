@@ -109,7 +109,6 @@ TEST_F(GuildBattles, InDungeonsShowTheirBossAndLeadBackToTheirPage) {
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_THAT(ways.all, ElementsAre(page));
-        WindowManager::close();
     }
 }
 
