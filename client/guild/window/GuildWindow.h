@@ -6,6 +6,7 @@
 
 #include "client/guild/window/GuildPage.h"
 #include "client/net/stores/IGuildWindow.h"
+#include "data/quests/ContentType.h"
 #include "messages/guild/Guilds.h"
 
 namespace game {
