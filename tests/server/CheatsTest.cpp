@@ -93,7 +93,8 @@ TEST_F(Cheats, LeadToAnyPlaceOfTheStory) {
     EXPECT_EQ(hero.ask(quest({"setmain", "1003"})).quests->front()->questId, 1003);
     EXPECT_EQ(theirs.quest.mainQuestId(), 1003);
     const QuestData& story = *Data::QuestTable()->Get(1003);
-    const auto hunt = std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
+    const auto hunt =
+        std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
     ASSERT_NE(hunt, story.tasks.end());
     const int32_t task = static_cast<int32_t>(hunt - story.tasks.begin());
     hero.ask(quest({"setmain", "1003", toText(task)}));
