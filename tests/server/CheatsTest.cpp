@@ -9,6 +9,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Managers.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
