@@ -208,7 +208,7 @@ TEST_F(LoginSceneTest, SignsInWithAnotherPlatform) {
     Guest& guest = letGuestPlay();
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying(); })) << guest.error();
     guest.object()->destroy();
-    title.begin();
+    SceneLoader::Load(SceneType::LoginScene);
     title.press("Btn_SelectGameServer");
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
     VersionCheckModule::testPlatformServer.clear();

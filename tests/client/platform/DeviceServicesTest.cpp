@@ -35,7 +35,7 @@ TEST(DeviceServices, ALinkLeadsToTheStoreOnceThePlayerIsInAField) {
     EXPECT_TRUE(play.client.soon([&] { return !store.opened.empty(); }));
     play.travel("WolfMeadow");
     play.client.frames(30);
-    EXPECT_EQ(store.opened, "NpcShop1/HealingPotion ");
+    EXPECT_EQ(store.opened, "NpcShopBegin/HealingPotion ");
 }
 
 TEST(DeviceServices, AsksForAReviewOnce) {
