@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/generic/EnumUtil.h"
 #include "core/settings/BuildPlatform.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"

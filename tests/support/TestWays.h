@@ -2,6 +2,7 @@
 
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
 #include "tests/support/Finish.h"
 #include "tests/support/TestEdition.h"
 
