@@ -22,8 +22,7 @@ void clearGuestKey();
 // What gives up an account: the key of a guest, "0" for all others.
 std::string getWithdrawalGuestKey(AccountType accountType);
 
-// Where the store has a newer version of the game. The edition for desktops opens its page twice, as players
-// of it know.
+// Where the store has a newer version of the game. The edition for desktops means to open its page twice.
 void OpenUpdatePage();
 
 // What this client is for servers and stores: that of a desktop.
