@@ -23,6 +23,7 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
@@ -126,6 +127,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     FieldGuide::begin(player);
     FamilyLife::begin(player);
+    LiveEvents::begin(player);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
     constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
     for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {
@@ -133,7 +135,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
         player.push(piece);
     }
-    reply.eventUserInfo = std::make_shared<EventUserInfo>();
+    reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.goTo(team->team.savedFieldId);
