@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/buttons/WithEventButton.h"
+#include "client/hud/MainMenuWindow.h"
 #include "core/time/TimeUtil.h"
 #include "data/events/AttendanceTable.h"
 #include "data/field/FieldData.h"
@@ -39,15 +40,10 @@ protected:
 
     EventGames() {
         play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventGameManager>());
-        SceneObject* const grid = SceneObject::create("grid", play.client.canvas());
-        SceneObject* const object = SceneObject::create("button", grid);
-        Rect::of(*object).place("left 400 top 300 width 60 height 60");
-        object->add<Image>();
-        object->add<Button>();
-        button = object->add<MainUIEventButton>();
+        const SceneObject& grid = *play.ui().mainMenuWindow()->eventButtons.object();
+        button = grid.allInTree<MainUIEventButton>(true).front();
         button->eventType = kind;
-        button->text = SceneObject::create("text", object)->add<Label>();
-        grid->add<MainUIEventButtonGrid>();
+        button->text = SceneObject::create("title", button->object())->add<Label>();
         opened.clear();
     }
 
@@ -127,7 +123,8 @@ TEST_F(EventGames, TableRowsChangeWhileTheClientRuns) {
     AttendanceData changed = calendar;
     changed.bgImgPath = "another";
     std::vector<TablePatchCreator::Patch> patches;
-    patches.push_back(std::make_unique<DataTablePatch>(typeid(AttendanceTable), std::vector<IData<>*>{&changed}));
+    patches.push_back(
+        std::make_unique<DataTablePatch>(typeid(AttendanceTable), std::vector<IData<>*>{&changed}));
     NetMsg::TablePatchNotify news;
     news.buf = TablePatchCreator::BuildBuf(patches);
     play.player.there().push(news);

@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/net/SyncedClock.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/VexaVersion.h"
 #include "core/time/TimeUtil.h"
@@ -47,7 +48,9 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     for (const bool hasExpired : {true, false}) {
         answer(hasExpired ? "ERROR" : "LIVE;1");
         set(LockType::Lock);
-        EXPECT_TRUE(play.client.until([&] { return updates.curCheckSeq() != Seq::Timecheck; }, 602));
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+        play.client.frames(2);
+        EXPECT_NE(updates.curCheckSeq(), Seq::Timecheck);
         EXPECT_TRUE(play.client.soon(goesOn));
         const MessageWindow* const told = MessageWindow::GetMessageWindow();
         ASSERT_EQ(told && told->isActive(), hasExpired);
