@@ -254,6 +254,14 @@ std::shared_ptr<EventDataInfo> LiveEvents::find(const Player& player, uint64_t e
     return *found;
 }
 
+std::shared_ptr<EventDataInfo> LiveEvents::findOpening(const Player& player, AchievementTaskType task,
+                                                       int32_t what) {
+    for (const auto& event : all(player.server)) {
+        if (event->isSpecialType(task) && event->rewards->front()->condition == what) return event;
+    }
+    return nullptr;
+}
+
 HotTimes LiveEvents::hotTimes(const Player& player) {
     Events events = all(player.server);
     const uint32_t now = TimeUtil::GetCurrentUSec();
