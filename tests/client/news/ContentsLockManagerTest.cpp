@@ -4,10 +4,12 @@
 #include "client/social/chat/ChatWindow.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
+#include "messages/skills/BattleCheats.h"
 #include "records/cash/CashSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
+#include "server/subjects/Managers.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestQuests.h"
@@ -53,6 +55,13 @@ TEST_F(ContentsLocks, FollowTheOperators) {
     EXPECT_EQ(toast(), "That is not available now.");
     set(Craft, "0", LockType::None);
     EXPECT_FALSE(isClosed(Craft));
+    NetMsg::CheatServerCommand command;
+    command.cmd = "contents.lock";
+    command.arg0 = "Craft";
+    EXPECT_EQ(play.player.refused(command), "command.unknown") << "that is for operators";
+    managers.of(play.player.there()) = true;
+    play.player.ask(command);
+    EXPECT_TRUE(play.client.until([] { return isClosed(Craft); }, 1));
     set(Store, "", LockType::Lock);
     EXPECT_FALSE(isClosed(Store)) << "\"0\" stands for all of it";
 }

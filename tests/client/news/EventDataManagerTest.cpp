@@ -94,6 +94,14 @@ TEST_F(EventList, CountsWhatIsDone) {
     EXPECT_FALSE(events().getAchievementRewardAbleUnit(hunt.get()).isHaveRewards());
 }
 
+TEST_F(EventList, HasAnotherRunWhenOneIsOver) {
+    const uint64_t before = events().getEventDataInfo(EventDataType::Attendance_7, 7)->eventId;
+    pass(28);
+    EXPECT_TRUE(client.until([&] { return !events().getEventData(before); }, 7));
+    EXPECT_TRUE(client.until([] { return rowOf(EventDataType::Attendance_7, 7) != nullptr; }, 65));
+    EXPECT_EQ(rowOf(EventDataType::Attendance_7, 7)->day, 1);
+}
+
 TEST_F(EventList, IsAskedForAtEachLogIn) {
     EXPECT_EQ(timesAsked(), 1u);
     enterField();
