@@ -1,9 +1,12 @@
 // What developers tell the server.
+#include <cmath>
+
 #include "core/generic/EnumUtil.h"
+#include "core/text/NumberText.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/skills/BattleCheats.h"
-#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
@@ -14,29 +17,66 @@ namespace {
 
 using namespace NetMsg;
 
-// "contents.lock" closes a kind of content, or one thing of it, for all players, "contents.open" opens it
-// again: "Map" and "WolfMeadow", "Craft" and nothing.
-void changeLock(Player& player, const CheatServerCommand& request, ClosedContents::LockType state) {
+// A kind of content, or one thing of it, for all players: "Map" and "WolfMeadow", "Craft" and nothing.
+template <ClosedContents::LockType state>
+void lockContents(Player& player, const CheatServerCommand& request) {
     auto type = ContentLockType::None;
-    const bool isKnown = EnumUtil<ContentLockType>::TryParse(*request.arg0, true, type);
-    require(isKnown && managers.of(player), "command.unknown");
+    require(EnumUtil<ContentLockType>::TryParse(*request.arg0, true, type), "command.unknown");
     ClosedContents::set(player.server, type, request.arg1.empty() ? "0" : *request.arg1, state);
 }
 
 // "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
 // their own, with what they ask for.
-void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result&) {
-    const std::string command = request.cmd;
-    if (command == "contents.lock") return changeLock(player, request, ClosedContents::LockType::Lock);
-    if (command == "contents.open") return changeLock(player, request, ClosedContents::LockType::None);
+void createMatch(Player& player, const CheatServerCommand& request) {
     const FieldData* const field = Data::FieldTable()->Get(request.arg0.get());
-    require(command.ends_with(".create") && field, "command.unknown");
-    require(field->type == BattleType::Moba || field->type == BattleType::GlobalMoba, "command.unknown");
+    require(field && (field->type == BattleType::Moba || field->type == BattleType::GlobalMoba),
+            "command.unknown");
     player.goTo(field->id);
     player.watches = request.arg1 == "observer";
 }
 
-const Answers commands(serverCommand);
+void resetTickets(Player& player, const CheatServerCommand&) {
+    player.team->tickets.clear();
+}
+void resetTower(Player& player, const CheatServerCommand&) {
+    if (player.team->infTower.present()) player.team->infTower.edit().SetCleared(0);
+}
+void resetFieldGuide(Player& player, const CheatServerCommand&) {
+    player.team->fieldGuideInfo.Reset();
+}
+
+// For all who play here.
+void setTimeScale(Player&, const CheatServerCommand& request) {
+    constexpr float most = 10;
+    float scale = 0;
+    const bool isNumber = tryParse(request.arg0.get(), scale) && std::isfinite(scale);
+    require(isNumber && scale > 0 && scale <= most, "command.unknown");
+    FrameLoop::timeScale = scale;
+}
+
+void leaveToClient(Player&, const CheatServerCommand&) {}
+
+using Command = void (*)(Player& player, const CheatServerCommand& request);
+const std::map<std::string, Command> commands{
+    {"moba.create", createMatch},
+    {"reset.tickets", resetTickets},
+    {"reset.inftower", resetTower},
+    {"fieldguide.reset", resetFieldGuide},
+    {"timescale", setTimeScale},
+    {"pausebrain", leaveToClient},
+    {"resumebrain", leaveToClient},
+    {"contents.lock", lockContents<ClosedContents::LockType::Lock>},
+    {"contents.open", lockContents<ClosedContents::LockType::None>}};
+
+void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result& reply) {
+    needCheats(player);
+    const auto command = commands.find(std::string(request.cmd.get()));
+    require(command != commands.end(), "command.unknown");
+    command->second(player, request);
+    reply.msg = command->first + " done";
+}
+
+const Answers answers(serverCommand);
 
 } // namespace
 } // namespace game
