@@ -1,24 +1,32 @@
 #include "client/hud/ClosedContents.h"
 
+#include "client/app/loading/LoadingUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/news/ContentsLockManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "data/field/FieldData.h"
+#include "engine/objects/Scenes.h"
 
 namespace game {
 
-// From a field between servers, where every way is closed, there is only the way back.
-static void leaveField(const FieldData& field) {
-    if (field.CheckContentLock(ContentLockType::Map)) return FieldBattleSceneParam::GoBackToField();
-    FieldBattleSceneParam::GoToBattle(ContentLocks::get().getSafeField(field.id));
+// He may still be on his way there. From a field between servers, where every way is closed, there is only
+// the way back.
+static Routine leaveField(std::string closed) {
+    co_await until([] { return WorldProxy::getFieldData() && !Scenes::find<LoadingUI>(); });
+    const FieldData& field = *WorldProxy::getFieldData();
+    if (field.id != closed) co_return;
+    if (field.CheckContentLock(ContentLockType::Map)) {
+        FieldBattleSceneParam::GoBackToField();
+    } else {
+        FieldBattleSceneParam::GoToBattle(ContentLocks::get().getSafeField(closed));
+    }
 }
 
 void leaveClosedContents(Component& listener) {
-    listener.listen(ContentsLockManager::closed, [](const ContentsLockInfoScheme& lock) {
-        const FieldData* const field = WorldProxy::getFieldData();
+    listener.listen(ContentsLockManager::closed, [&listener](const ContentsLockInfoScheme& lock) {
         if (lock.contentLockType == ContentLockType::Map) {
-            if (field && field->id == *lock.lockSubInfo) leaveField(*field);
+            listener.start(leaveField(*lock.lockSubInfo));
         } else if (ChatWindow::isFullOpened()) {
             ChatWindow::Hide();
         }

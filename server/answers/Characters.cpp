@@ -20,6 +20,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
@@ -139,7 +140,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
-    player.goTo(team->team.savedFieldId);
+    player.goTo(ClosedContents::fieldOrTown(player, *team->team.savedFieldId));
 }
 
 void goToSelectChr(Player& player, const GoToSelectChr&, GoToSelectChr::Result&) {

@@ -1,5 +1,9 @@
 #include "server/subjects/ClosedContents.h"
 
+#include <algorithm>
+
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "messages/achievements/ContentsLocks.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -44,6 +48,16 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
 
 bool ClosedContents::isClosed(const Player& player, ContentLockType type, const std::string& subInfo) {
     return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
+}
+
+std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {
+    const auto isOpen = [&](const std::string& each) {
+        return !isClosed(player, ContentLockType::Map, each);
+    };
+    if (isOpen(field)) return field;
+    const auto& towns = Data::LoadedTable<GameParameters>().townIds;
+    const auto town = std::ranges::find_if(towns, isOpen);
+    return town == towns.end() ? field : *town;
 }
 
 namespace {

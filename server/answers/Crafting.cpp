@@ -37,8 +37,8 @@ void pay(TeamInfo& team, const Crafting::Needed& needed, List<std::shared_ptr<Ma
 
 // Festivals have recipes of their own.
 bool isOpen(const Player& player, const CraftData& recipe) {
-    return recipe.job != JobType::Event ||
-           LiveEvents::findOpening(player, AchievementTaskType::SpecialCraft, static_cast<int32_t>(recipe.id));
+    return recipe.job != JobType::Event || LiveEvents::findOpening(player, AchievementTaskType::SpecialCraft,
+                                                                   static_cast<int32_t>(recipe.id));
 }
 
 void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, CraftItem::Result& reply) {

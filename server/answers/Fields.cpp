@@ -50,10 +50,13 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
 
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
-    const Text field = request.fieldId.empty() ? team.team.savedFieldId : request.fieldId;
+    const Text field = request.fieldId.empty()
+                           ? Text(ClosedContents::fieldOrTown(player, *team.team.savedFieldId))
+                           : request.fieldId;
     const FieldData* const known = Data::FieldTable()->Get(field);
     require(known && known->type == BattleType::Field, "field.notfound"); // others have requests of their own
-    require(!ClosedContents::isClosed(player, ContentLockType::Map, field), "field.notfound");
+    require(request.fieldId.empty() || !ClosedContents::isClosed(player, ContentLockType::Map, field),
+            "field.notfound");
     const int32_t price = warpPrice(player, request, *known);
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);

@@ -28,7 +28,7 @@ const Events& all(GameServer& server); // that run today, also outside their hou
 std::shared_ptr<EventDataInfo> find(const Player& player, uint64_t eventId); // refuses one that is over
 // The one that opens special quests, by their chapter, or a recipe, by what it makes. Null for none.
 std::shared_ptr<EventDataInfo> findOpening(const Player& player, AchievementTaskType task, int32_t what);
-HotTimes hotTimes(const Player& player);                                     // of this moment
+HotTimes hotTimes(const Player& player); // of this moment
 
 // How far he is; null when he has not joined.
 std::shared_ptr<EventDataSchema> findRow(const Player& player, const EventDataInfo& event);

@@ -5,6 +5,7 @@
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "messages/skills/BattleCheats.h"
+#include "messages/travel/Warps.h"
 #include "records/cash/CashSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -40,7 +41,7 @@ protected:
         play.client.until([] { return false; }, 0.3f);
     }
     bool comesTo(const char* field) {
-        return play.client.until([=] { return WorldProxy::getFieldId() == field; }, 20);
+        return play.client.soon([=] { return WorldProxy::getFieldId() == field; });
     }
     static bool isClosed(ContentLockType type) { return ContentLocks::get().isLock(type, true); }
 };
@@ -78,6 +79,18 @@ TEST_F(ContentsLocks, SendPlayersOutOfFieldsAndChat) {
     set(Map, "WolfMeadow", LockType::Lock);
     EXPECT_TRUE(comesTo("Village"));
     EXPECT_EQ(play.player.theirs().getPoint(RewardType::WarpPoint), points) << "he did not want to go";
+}
+
+// He is on his way there when it closes, and hears of it while it loads.
+TEST_F(ContentsLocks, SendPlayersOnFromWhereTheyArrive) {
+    play.player.theirs().team.savedFieldId = "WolfMeadow";
+    play.player.ask(NetMsg::WarpToField());
+    closedContents.of(play.game.server).add(Map, "WolfMeadow", LockType::Lock);
+    EXPECT_TRUE(comesTo("WolfMeadow"));
+    play.arrive("Village");
+    play.player.theirs().team.savedFieldId = "WolfMeadow";
+    play.player.ask(NetMsg::WarpToField());
+    EXPECT_EQ(play.player.there().fieldId, "Village") << "he comes back from elsewhere";
 }
 
 TEST_F(ContentsLocks, SendPlayersOutOfFieldsBetweenServers) {
