@@ -12,9 +12,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/subjects/ClosedContents.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
 
 namespace game {
 
