@@ -21,7 +21,7 @@ namespace game {
 
 static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
     const EventDataManager* events = EventDataManager::Instance;
-    return events ? events->getEventDataInfo(type, checkValue) : nullptr;
+    return events ? events->getEventDataInfo(type, checkValue).get() : nullptr; // the list keeps it
 }
 
 Routine GameContentsModule::DoInit(TaskToken) {

@@ -49,8 +49,11 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
                                   &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
-    // The settings of the quick slots open over it.
-    if (chatMini.object()) chatMini.object()->setIndex(heroControlWidget->object()->index());
+    // The settings of the quick slots open over the first, windows of battles over the others.
+    for (const HudPartBase* const each :
+         std::initializer_list<const HudPartBase*>{&chatMini, &eventButtons, &globalDropStatus}) {
+        if (each->object()) each->object()->setIndex(heroControlWidget->object()->index());
+    }
     bossTargetHud->object()->setActive(false);
     bindMenus();
     bindButtons();

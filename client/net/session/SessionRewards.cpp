@@ -166,7 +166,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
 void Session::openContents(const ContentOpen& contentOpen) {
     const EventDataManager* events = EventDataManager::Instance;
     for (const auto& schema : contentOpen.eventSchemas) {
-        const EventDataInfo* event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
+        const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
         if (event) UpdateEventDataSchema(event->restrictType, schema);
     }
 }
