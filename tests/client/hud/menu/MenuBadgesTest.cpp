@@ -136,6 +136,9 @@ TEST_F(MenuBadgesTest, TicketsOfTheDayWaitInTheBattleMenu) {
     const BattleMenu& menu = *bar.battleMenu.get();
     EXPECT_TRUE(isMarked(menu.Btn_EXP));
     EXPECT_FALSE(isMarked(menu.Btn_GUILDBATTLE)) << "he has no guild";
+    click(menu.Btn_EXP);
+    click(bar.tabBattleMenu);
+    EXPECT_TRUE(menu.object()->active() && !isMarked(menu.Btn_EXP)) << "he knows it now, until tomorrow";
 }
 
 } // namespace
