@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,7 @@ namespace game {
 class FieldData;
 class ItemSchema;
 class TeamInfo;
+class TestScenarioConsole;
 class TestScenarioContext;
 class TextInput;
 class WidgetWindow;
@@ -53,7 +55,8 @@ public:
         return static_cast<T&>(Create(T::classType()));
     }
     static void Start(TestScenarioBase& scenario, Contexts contexts, std::shared_ptr<Config> config);
-    // Ends all that it does at once. With `close` its object goes, too.
+    // Ends all that it does at once, steps and scenarios that are steps too. With `close` it goes itself,
+    // with what it shows.
     static void Stop(bool close);
     bool IsTesting() const { return static_cast<bool>(run_); }
 
@@ -77,11 +80,14 @@ public:
 
     // --- What it tells ---
 
-    void Log(const std::string& text, LogMessageType type = LogMessageType::Log);
-    void AddResult(const std::string& line);
+    // On its console, which also has all errors of the client.
+    void Log(const std::string& text, LogMessageType type = LogMessageType::Log,
+             const std::source_location& from = std::source_location::current());
+    TestScenarioConsole* console() const { return console_; } // none before it has begun
+    void AddResult(const std::string& line);                  // for the report
     const std::string& GetResultTxt() const { return *results_; }
 
-    // --- Steps. One that fails says so in the log and stops the run ---
+    // --- Steps. One that fails says so in the log and stops the run: nothing that follows is done ---
 
     static SceneType CurSceneType();
     static TeamInfo* teamInfo();
@@ -109,9 +115,11 @@ private:
         Part(TestScenarioBase& parent, const ComponentType& type);
         ~Part();
     };
-    void fail(const std::string& why);
+    Routine fail(std::string why);
+    void report(const std::string& summary) const;
 
     Running run_;
+    Ref<TestScenarioConsole> console_;
     std::shared_ptr<std::string> results_ = std::make_shared<std::string>();
 };
 
