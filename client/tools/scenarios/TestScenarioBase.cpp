@@ -3,6 +3,7 @@
 #include <map>
 
 #include "client/app/helpers/LoadUI.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/view/WorldProxy.h"
@@ -162,7 +163,7 @@ TeamInfo* TestScenarioBase::teamInfo() {
 }
 
 Routine TestScenarioBase::WaitForScene(SceneType sceneType) {
-    while (CurSceneType() != sceneType) co_await seconds(1);
+    while (CurSceneType() != sceneType || Scenes::find<LoadingUI>()) co_await seconds(1);
 }
 
 Routine TestScenarioBase::Input(Ref<TextInput> input, std::string text) {
@@ -193,13 +194,23 @@ Routine TestScenarioBase::ClickYes() {
     if (window) co_await Click(window->Btn_Yes, 1);
 }
 
+static Button* findButton(const std::string& path) {
+    const std::size_t gap = path.find("/.../");
+    SceneObject* const above = Scenes::findPath(path.substr(0, gap));
+    if (!above || gap == std::string::npos) return above ? above->get<Button>() : nullptr;
+    const std::string_view name = std::string_view(path).substr(gap + 5);
+    for (Button* const each : above->allInTree<Button>()) {
+        if (each->object()->name == name) return each;
+    }
+    return nullptr;
+}
+
 Routine TestScenarioBase::ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths) {
     for (const std::string& path : paths) {
         const double begin = FrameLoop::time();
         Ref<Button> button;
         while (true) {
-            const SceneObject* const found = Scenes::findPath(path);
-            button = found ? found->get<Button>() : nullptr;
+            button = findButton(path);
             if (button) break;
             if (!wait) {
                 Log("nullbtn " + path, LogMessageType::Error);

@@ -91,12 +91,13 @@ public:
 
     static SceneType CurSceneType();
     static TeamInfo* teamInfo();
-    Routine WaitForScene(SceneType sceneType);
+    Routine WaitForScene(SceneType sceneType); // until it can be seen
     Routine Input(Ref<TextInput> input, std::string text);
     Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do
     Routine ClickYes();                             // in a message box, if there is one
-    // By their paths, one after the other. What is not there is waited for, up to maxTime seconds. Without
-    // `wait` the first one that is missing ends the step, but not the run.
+    // By their paths, one after the other; "WindowManager/.../Btn_Close" is somewhere below. What is not
+    // there is waited for, up to maxTime seconds. Without `wait` the first one that is missing ends the step,
+    // but not the run.
     Routine ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths);
     Routine WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition);
     Routine CheatPoint(RewardType type, int32_t count); // for Level the level itself, unless it is reached
@@ -108,6 +109,9 @@ public:
 
     COMPONENT
 
+protected:
+    Routine fail(std::string why);
+
 private:
     // Goes with the step that has it.
     struct Part {
@@ -115,7 +119,6 @@ private:
         Part(TestScenarioBase& parent, const ComponentType& type);
         ~Part();
     };
-    Routine fail(std::string why);
     void report(const std::string& summary) const;
 
     Running run_;
