@@ -37,7 +37,8 @@ Routine TestScenario_GetReady::DoTest(std::shared_ptr<Context> context, std::sha
     co_await CheatPoint(RewardType::Crystal, 1'000);
     co_await CheatPoint(RewardType::WarpPoint, 100);
     co_await setOptions();
-    while (!config->GetToggle("SkipSkillSetting") && teamInfo()->getSkillPoint() > 0) {
+    // It spends all that can be spent: what is left then stays.
+    if (!config->GetToggle("SkipSkillSetting") && teamInfo()->getSkillPoint() > 0) {
         co_await SubTest<TestScenario_UpgradeSkill>(context, config);
         context->levelUp = false;
     }

@@ -47,6 +47,8 @@ protected:
         TestScenarioBase::Start(scenario, contexts, config);
         const bool ends = title.engine.soon([&] { return !scenario.IsTesting(); });
         Lines errors;
+        for (const LogItem& each : scenario.console()->logs()) std::cerr << each.msg << "\n";
+        std::cerr << FrameLoop::time() << " points " << mine().getSkillPoint() << "\n";
         if (!ends) errors.push_back(std::string(name) + " does not end");
         for (const LogItem& each : scenario.console()->logs()) {
             if (each.type == LogMessageType::Error) errors.push_back(each.msg);
