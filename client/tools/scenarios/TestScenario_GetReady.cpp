@@ -1,9 +1,10 @@
+#include "client/tools/scenarios/TestScenario_GetReady.h"
+
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
-#include "client/tools/scenarios/TestScenario_CreateChr.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
 #include "messages/character/Settings.h"
 #include "records/team/OptionSchema.h"

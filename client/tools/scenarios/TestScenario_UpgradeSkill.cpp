@@ -12,6 +12,7 @@
 #include "data/framework/Data.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -93,13 +94,21 @@ Routine TestScenario_UpgradeSkill::learnAll() {
     while (window) {
         const auto skills = window->GetUpgradables();
         if (skills.empty()) break;
-        const SkillData* const next = *std::ranges::max_element(skills, {}, priority);
-        window->SelectSkill(next);
-        co_await seconds(0.1); // now it is described
-        if (window)
-            co_await Click(
-                (next->isPassive() ? window->skillDesc_passive : window->skillDesc_active)->Btn_LevelUp, 1);
+        co_await learn(window, *std::ranges::max_element(skills, {}, priority));
     }
+}
+
+Routine TestScenario_UpgradeSkill::learn(Ref<SkillWindow> window, const SkillData* skill) {
+    const int32_t type = skill->skillType, level = teamInfo()->getSkillLevel(type);
+    window->SelectSkill(skill);
+    co_await seconds(0.1); // now it is described
+    co_await Click((skill->isPassive() ? window->skillDesc_passive : window->skillDesc_active)->Btn_LevelUp,
+                   1);
+    constexpr double most = 10;
+    const double begin = FrameLoop::time();
+    co_await until(
+        [=] { return teamInfo()->getSkillLevel(type) > level || FrameLoop::time() > begin + most; });
+    if (teamInfo()->getSkillLevel(type) == level) co_await fail(format("Skill {0} cannot be raised", type));
 }
 
 // The preferred ones from the first slot on, then others, as far as the character's level has opened the

@@ -5,6 +5,7 @@
 namespace game {
 
 class SkillData;
+class SkillWindow;
 
 // Learns the skills of the character anew, those first that testers prefer for his class, and has him use
 // them by himself.
@@ -26,6 +27,7 @@ public:
 private:
     Routine resetPoints();
     Routine learnAll();
+    Routine learn(Ref<SkillWindow> window, const SkillData* skill);
     Routine fillSlots();
     static void useThemAll();
 };

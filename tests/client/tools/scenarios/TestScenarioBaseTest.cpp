@@ -4,6 +4,9 @@
 
 #include <thread>
 
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/reports/ErrorReportModule.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/tools/scenarios/TestScenarioConsole.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/buttons/ButtonHandler.h"
@@ -17,6 +20,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/TestWebServer.h"
 
 namespace game {
 namespace {
@@ -187,6 +191,32 @@ TEST_F(TestScenarioBaseTest, CheatsPointsAndLevelsForBothSides) {
     EXPECT_EQ(player.team->level(), 9);
     EXPECT_EQ(player.theirs().level(), 9);
     EXPECT_EQ(player.team->team.exp, player.theirs().team.exp);
+}
+
+TEST_F(TestScenarioBaseTest, SendsAReportWhenItHasEnded) {
+    TestWebServer tracker([](const TestWebServer::Request&) {
+        return TestWebServer::Reply{R"({"upload": {"id": 3, "token": "t3"}})"};
+    });
+    ModuleManager::ClearError();
+    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
+    FileUtil::writeText(VersionCheckModule::statusFile,
+                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
+                            tracker.address() + R"("}})");
+    auto* const scene = SceneObject::create("scene")->add<Component>();
+    scene->start(ModuleManager::AddModule<VersionCheckModule>());
+    scene->start(ModuleManager::AddModule<ErrorReportModule>());
+    const auto config = TestScenarioBase::Create<TestScenario_Steps>().CreateTestConfig();
+    bool& sends = config->Get("SendReport", TestConfigWindow::ConfigType::Toggle)->list[0].selected;
+    sends = true;
+    begin(runInner);
+    EXPECT_TRUE(client.soon([&] { return !tracker.requests().empty(); }));
+    sends = false;
+    ModuleManager::Release();
+    VersionCheckModule::statusFile.clear();
+    const std::string body = tracker.requests().at(0).body;
+    EXPECT_THAT(body, testing::ContainsRegex("subject\"\r\n\r\nTestScenario_Steps_[0-9]{6}-[0-9]{4}\r\n"));
+    EXPECT_THAT(body, HasSubstr("summary.txt"));
+    EXPECT_THAT(body, HasSubstr("result.txt"));
 }
 
 // --- What it shows ---
