@@ -3,6 +3,7 @@
 
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
@@ -40,7 +41,7 @@ static std::string menu(const char* button) {
 }
 
 // Opens all that the menus lead to, a button after the other, and closes it again. It tells which windows it
-// has seen; a button that leads nowhere is an error.
+// has seen, and why others stay closed. A button that does nothing is an error.
 class TestScenario_Windows : public MenuScenario {
 public:
     COMPONENT
@@ -63,22 +64,30 @@ private:
             if (!Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab});
             co_await open(buttons + "/" + each);
         }
+        if (Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab}); // closed again
     }
     Routine open(std::string button) {
         const auto before = Scenes::all<WidgetWindow>();
+        Toast::SkipToast();
         co_await ClickBtns(false, 0, 0, {button});
         Ref<WidgetWindow> opened;
         for (WidgetWindow* const each : Scenes::all<WidgetWindow>()) {
             if (!opened && std::ranges::find(before, each) == before.end()) opened = each;
         }
-        Log(button + " " + (opened ? opened->type().name : "leads nowhere"),
-            opened ? LogMessageType::Log : LogMessageType::Error);
+        const auto* const toast = Toast::isShown() ? Scenes::find<Toast>() : nullptr;
+        if (opened) {
+            Log(button + " " + opened->type().name);
+        } else if (toast) {
+            Log(button + " " + toast->textUILabel->text, LogMessageType::Warning);
+        } else {
+            Log(button + " leads nowhere", LogMessageType::Error);
+        }
         co_await CloseWindow(opened, 10);
     }
 };
 AUTHORED(TestScenario_Windows, TestScenarioBase)
 
-// Climbs the tower until it leaves.
+// Climbs the tower for a while, and takes what that has brought.
 class TestScenario_InfTowerDungeon : public MenuScenario {
 public:
     COMPONENT
@@ -90,7 +99,8 @@ protected:
                            {menu("btnGrid/tabBattleMenu"), menu("BattleMenu/Btn_INFINITE"),
                             window + "stageList/floor1", window + "Btn_Start"});
         co_await waitForBattle(BattleType::InfTowerDungeon);
-        co_await ClickBtns(true, 60, 3, {menu("heroControlWidget/autoBattle"), menu("ways/Btn_Exit")});
+        co_await ClickBtns(true, 60, 20, {menu("heroControlWidget/autoBattle")});
+        co_await ClickBtns(true, 60, 3, {menu("ways/Btn_Exit")});
         co_await ClickYes();
         co_await ClickBtns(true, 60, 3, {"WindowManager/root/InfTowerDungeonResult/.../Btn_Return"});
         co_await waitForBattle(BattleType::Field);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"

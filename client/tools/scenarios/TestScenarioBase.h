@@ -33,7 +33,7 @@ class WidgetWindow;
 //         std::shared_ptr<Config> CreateTestConfig() override; // the base's first, then settings of its own
 //         Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override {
 //             co_await WaitForScene(SceneType::Battle);
-//             co_await ClickBtns(true, 10, 0, {"MainUI/canvas/Btn_Close"});
+//             co_await ClickBtns(true, 10, 0, {"WindowManager/CloseBtn"});
 //             co_await SubTest<TestScenario_AutoEquip>(context, config);
 //         }
 //         COMPONENT

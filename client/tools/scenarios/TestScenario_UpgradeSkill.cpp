@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "battle/monsters/Monster.h"
 #include "battle/skills/SkillManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/tools/scenarios/TestScenarioBase.h"
+#include "core/values/RaceType.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/dungeons/TutorialDungeon.h"

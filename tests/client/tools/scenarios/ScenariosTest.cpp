@@ -3,6 +3,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
 #include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/helpers/GUIHelper.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"
 #include "data/items/ItemTable.h"
@@ -14,6 +15,7 @@
 #include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/RecordBytes.h"
 #include "tests/support/RunScenario.h"
 #include "tests/support/TestItems.h"
 

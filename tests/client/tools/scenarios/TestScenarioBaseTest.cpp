@@ -10,6 +10,7 @@
 #include "client/tools/scenarios/TestScenarioConsole.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/log/Logger.h"
 #include "core/tools/FileUtil.h"
