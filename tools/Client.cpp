@@ -27,6 +27,7 @@
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
+#include "tools/Client/SamplePayments.h"
 
 namespace game {
 namespace {
@@ -88,7 +89,7 @@ void openOwnPictureServer(GameServer& own) {
 }
 
 // The guest plays where there is no window.
-void runFrames(const Guest* guest, GameServer* own) {
+void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
@@ -101,6 +102,7 @@ void runFrames(const Guest* guest, GameServer* own) {
         if (own) {
             own->wire.received.clear();
             openOwnPictureServer(*own);
+            payments->serve(*own);
         }
         if (!guest) continue;
         const auto length =
@@ -133,6 +135,7 @@ bool run(const Choices& choices) {
     const auto own =
         choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
+    const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;
     choosePictureServer(choices);
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
@@ -142,7 +145,7 @@ bool run(const Choices& choices) {
     } else {
         Scenes::load("LoginScene");
     }
-    runFrames(guest, own.get());
+    runFrames(guest, own.get(), payments.get());
     Window::close();
     finishBackground(std::chrono::seconds(2));
     return !guest || guest->error().empty();

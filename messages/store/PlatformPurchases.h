@@ -3,12 +3,14 @@
 #include "data/store/BuyItemResultType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "messages/store/BuyItem.h"
 #include "records/cash/PurchaseInfoSchema.h"
 
 namespace game::NetMsg {
 
 // Purchases for real money. BuyItemQuery opens one, the platform takes the money, and BuyItemReadyForConfirm
-// and BuyItemConfirm bring the goods. payload is the purchase's name from the first reply on.
+// and BuyItemConfirm bring the goods. payload is the purchase's name from the first reply on. What needs no
+// character is a lobby message: payments end whenever they like.
 
 class BuyItemQuery : public NetMsgBase {
 public:
@@ -43,6 +45,7 @@ public:
 
     Text payload;
 
+    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 
@@ -70,9 +73,10 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("purchase", purchase); }
 };
 
-// The reply is a BuyItem::Result.
 class BuyItemConfirm : public NetMsgBase {
 public:
+    using Result = BuyItem::Result;
+
     Text payload;
 
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
@@ -84,6 +88,7 @@ public:
 
     Text payload;
 
+    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 
@@ -101,6 +106,7 @@ public:
     Text storeId;
     int32_t platform = 0; // a Platform
 
+    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("payload", payload);
         s.sync("storeId", storeId);
@@ -127,6 +133,7 @@ public:
 
     Text payload;
 
+    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 
