@@ -6,7 +6,6 @@
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
 #include "core/text/Base64.h"
-#include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable_Market.h"
@@ -89,9 +88,8 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     const auto order = orderIn(form, storeKey);
     if (!order || order->orderId != form["orderId"]) return {.resultCode = Charge::badReceipt};
     if (order->isPending()) return {.resultCode = Charge::later};
-    uint64_t userNid = 0;
-    const auto account =
-        tryParse(form["user_nid"], userNid) ? server.accounts.find(userNid) : std::shared_ptr<Account>();
+    // Somebody else may play on that device by now.
+    const auto account = server.accounts.find(PlatformPurchases::ownerOf(order->developerPayload));
     if (!account) return {.resultCode = Charge::unknownPurchase};
     auto& purchases = platformPurchases.of(*account);
     const PurchaseInfoSchema* const purchase = purchases.find(order->developerPayload);

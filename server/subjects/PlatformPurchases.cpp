@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/text/Format.h"
+#include "core/text/NumberText.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Device.h"
 
@@ -31,6 +33,12 @@ PurchaseInfoSchema* PlatformPurchases::find(std::string_view payload) const {
     return found ? &found->info : nullptr;
 }
 
+uint64_t PlatformPurchases::ownerOf(std::string_view payload) {
+    uint64_t userNid = 0;
+    tryParse(payload.substr(0, payload.find('-')), userNid);
+    return userNid;
+}
+
 PurchaseInfoSchema* PlatformPurchases::begin(PurchaseInfoSchema purchase) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     auto& all = all_.edit();
@@ -40,7 +48,7 @@ PurchaseInfoSchema* PlatformPurchases::begin(PurchaseInfoSchema purchase) {
     if (std::ranges::count_if(all, [](const auto& each) { return each->orderId.empty(); }) >= mostUnpaid) {
         return nullptr;
     }
-    purchase.payload = Device::newSecret();
+    purchase.payload = format("{0}-{1}", purchase.userNid, Device::newSecret());
     purchase.createTime = now;
     all.push_back(std::make_shared<PlatformPurchase>());
     all.back()->info = std::move(purchase);

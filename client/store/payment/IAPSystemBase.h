@@ -100,6 +100,7 @@ public:
         return curPurchasing && curPurchasing->storeId == storeId;
     }
     Purchase GetLastTryPurchase(const std::string& storeId) const; // since the start
+    static Purchase findPurchase(std::string_view payload);        // null for one of another account
     static Purchase FindPurchaseInfoWaitingReceipt(const StoreData& row);
 
     // --- Receipts, which wait until the platform server has accepted them ---

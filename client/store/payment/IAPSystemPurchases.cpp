@@ -287,12 +287,16 @@ void IAPSystemBase::insertPurchaseInfo(const Purchase& record) {
     InvalidatePurchaseUI();
 }
 
-// The same news may come twice.
+IAPSystemBase::Purchase IAPSystemBase::findPurchase(std::string_view payload) {
+    const auto& all = InAppMgr::purchases.purchaseInfos();
+    const auto found =
+        std::ranges::find_if(all, [=](const Purchase& each) { return each->payload.get() == payload; });
+    return found == all.end() ? nullptr : *found;
+}
+
 void IAPSystemBase::updatePurchaseInfo(const std::string& payload, ePurchaseProgress progress) {
-    const bool isKnown = std::ranges::any_of(InAppMgr::purchases.purchaseInfos(), [&](const Purchase& each) {
-        return each->payload == payload && each->GetProgress() == progress;
-    });
-    if (isKnown) return;
+    const Purchase known = findPurchase(payload);
+    if (!known || known->GetProgress() == progress) return; // the same news may come twice
     const Purchase updated = InAppMgr::purchases.updatePurchase(payload, progress);
     if (updated) updateJpTradeFund(*this, *updated);
     InvalidatePurchaseUI();

@@ -197,7 +197,7 @@ void IAPSystemBase::onAccepted(const PacketPlatformPurchase& reply, const Receip
     InvalidatePurchaseUI();
     MessageWindow::ShowOk("purchase.success");
     InAppMgr::paid(row.id);
-    if (!reply.payloadKey.empty()) PurchaseBuyReadyForConfirm(reply.payloadKey);
+    if (findPurchase(reply.payloadKey)) PurchaseBuyReadyForConfirm(reply.payloadKey);
 }
 
 void IAPSystemBase::OnError(const std::string& error, const Receipt& receipt, const Done& onDone) {
