@@ -25,6 +25,7 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlatform.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -79,6 +80,7 @@ protected:
         ModuleManager::Release();
         player.reset();
         store.reset();
+        game.server.wire.lag = 0;
         game.server.wire.hangUp();
         client.soon([&] { return game.server.players.empty(); });
     }
@@ -104,6 +106,15 @@ protected:
     ::testing::AssertionResult becomes(const std::string& wanted) {
         if (client.soon([&] { return states() == wanted; })) return ::testing::AssertionSuccess();
         return ::testing::AssertionFailure() << states() << "in place of " << wanted;
+    }
+    // What that platform server is asked next, 5 seconds from now at the latest; empty for nothing.
+    std::string askedOf(TestPlatform& platform) {
+        std::vector<std::string> asked;
+        client.soon([&] {
+            if (asked.empty()) asked = platform.asked();
+            return !asked.empty();
+        });
+        return asked.empty() ? "" : asked[0];
     }
     void wait(float time) {
         client.until([] { return false; }, time);

@@ -1,11 +1,11 @@
 // Purchases from the wish to the goods, with all that may end in the middle.
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "messages/store/PlatformPurchases.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Purchases.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedPayments.h"
 #include "tests/support/TestEdition.h"
-#include "tests/support/TestPlatform.h"
 
 namespace game {
 namespace {
@@ -102,6 +102,30 @@ TEST_F(PlayedPayments, GoOnWhereverTheyHaveEnded) {
     }
 }
 
+// Neither side knows whether the other has heard it.
+TEST_F(PlayedPayments, BringTheGoodsOnceWhenTheAnswerIsLost) {
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    const int32_t before = potions();
+    game.server.wire.lag = 1'000'000;
+    InAppMgr::ReceivePurchase(InAppMgr::purchases.purchaseInfos()[0]);
+    EXPECT_TRUE(becomes("ReadyForConfirm/Confirmed "));
+    restart();
+    EXPECT_EQ(states(), "Confirmed/Confirmed ");
+    EXPECT_EQ(potions(), before + 10);
+}
+
+TEST_F(PlayedPayments, OutliveTheServer) {
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    const std::filesystem::path killed = folder.path / "killed"; // as it would find it
+    copy(folder.path / "accounts", killed, std::filesystem::copy_options::recursive);
+    GameServer next(0, killed);
+    const auto account = next.accounts.find(player->there().account->id);
+    ASSERT_TRUE(account);
+    EXPECT_EQ(toText(platformPurchases.of(*account).list()[0]->GetState()), "ReadyForConfirm");
+}
+
 TEST_F(PlayedPayments, CancelThePurchaseThatHasFailed) {
     std::map<std::string, Answer> asked;
     store->ask = [&](const auto& product, const Answer& answer) { asked[product.id] = answer; };
@@ -123,7 +147,6 @@ TEST_F(PlayedPayments, DoNotHoldThePlayerForEver) {
     EXPECT_TRUE(client.soon([] { return Session::instance()->SwitchingApp; }));
     wait(61);
     EXPECT_FALSE(Session::instance()->SwitchingApp);
-    InAppMgr::purchases.purchaseInfos()[0]->teamId = 1; // the limit is per account
     EXPECT_EQ(states(), "WaitingForReceipt/WaitingForReceipt ");
 }
 
@@ -200,16 +223,14 @@ TEST_F(PlayedPayments, AreNotChargedAgainOnceRefused) {
     TestPlatform platform;
     platform.answer("Billing/Charge", R"({"resultCode": 3, "payloadKey": null})");
     InAppMgr::BuyQuery(row("StarterPack"));
-    std::vector<std::string> asked;
-    EXPECT_TRUE(client.soon([&] { return !(asked = platform.asked()).empty(); }));
-    const std::string form = asked[0].substr(0, asked[0].find("&orderId"));
+    const std::string asked = askedOf(platform);
+    const std::string form = asked.substr(0, asked.find("&orderId"));
     const std::string device = PlatformUtil::deviceId(), package = IAPSystemBase::PackageName();
     EXPECT_EQ(form, "Billing/Charge marketType=100&packageName=" + package + "&deviceId=" + device +
                         "&gameItemId=StarterPack&marketItemId=starter_pack");
-    EXPECT_NE(
-        asked[0].find("&price=1100&product_name=StarterPack&cash=0&real_charge=0&bonus_charge=0&receipt="),
-        std::string::npos);
-    EXPECT_NE(asked[0].find("%253D"), std::string::npos) << "values are escaped twice";
+    EXPECT_NE(asked.find("&price=1100&product_name=StarterPack&cash=0&real_charge=0&bonus_charge=0&receipt="),
+              std::string::npos);
+    EXPECT_NE(asked.find("%253D"), std::string::npos) << "values are escaped twice";
     payments().startAutoRefresh(true);
     wait(30); // the store delivers it again
     EXPECT_TRUE(platform.asked().empty());

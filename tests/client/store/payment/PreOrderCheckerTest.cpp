@@ -6,7 +6,6 @@
 #include "core/json/JsonSerialize.h"
 #include "core/tools/FileUtil.h"
 #include "tests/support/PlayedPayments.h"
-#include "tests/support/TestPlatform.h"
 
 namespace game {
 namespace {
@@ -16,7 +15,8 @@ class PreOrderTest : public PlayedPayments {
 protected:
     PreOrderTest() {
         FileUtil::writeText(folder.path / "status.json",
-                            R"({"PreOrderSetting": {"MaxTryCount": 2, "TryPriodSec": 30}})");
+                            R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
+                                "PreOrderSetting": {"MaxTryCount": 2, "TryPriodSec": 30}})");
         VersionCheckModule::statusFile = folder.path / "status.json";
         SceneObject::create("status")->add<Component>()->start(
             ModuleManager::AddModule<VersionCheckModule>());
@@ -33,7 +33,7 @@ TEST_F(PreOrderTest, ClaimsTheRewardOnce) {
     auto& checker = *SceneObject::create("checker")->add<PreOrderChecker>();
     platform.answer("Exe/IosPreorderCheck", R"({"resultCode": 99})");
     checker.GetReceiptCallback("receipt");
-    EXPECT_TRUE(client.soon([&] { return !platform.asked().empty(); }));
+    EXPECT_NE(askedOf(platform), "");
     client.frames(30);
     EXPECT_FALSE(checker.isCheckEnded()) << "after a failure it may try again";
     platform.answer("Exe/IosPreorderCheck", R"({"resultCode": 0})");
@@ -64,12 +64,11 @@ TEST_F(PreOrderTest, SendsGiftsOfAndroidToTheirOwnPage) {
     const std::string text = JsonSerialize::serializeToJson(PurchaseUnit_Receipt{shell, "", "GPA.1"});
     payments().completePayment(std::make_shared<IAPReceiptStoreIAP>(OutsideStore::Product{
         .id = "gift", .storeId = "rewardset.pre_order_1", .transactionId = "GPA.1", .receipt = text}));
-    std::vector<std::string> asked;
-    EXPECT_TRUE(client.soon([&] { return !(asked = platform.asked()).empty(); }));
-    EXPECT_TRUE(asked[0].starts_with("Exe/CouponUseVer2_Gift server_nid=")) << asked[0];
-    EXPECT_NE(asked[0].find("&giftItemId=preorder1&marketItemId=rewardset.pre_order_1&receipt="),
+    const std::string asked = askedOf(platform);
+    EXPECT_TRUE(asked.starts_with("Exe/CouponUseVer2_Gift server_nid=")) << asked;
+    EXPECT_NE(asked.find("&giftItemId=preorder1&marketItemId=rewardset.pre_order_1&receipt="),
               std::string::npos)
-        << asked[0];
+        << asked;
 }
 
 } // namespace
