@@ -62,16 +62,20 @@ protected:
         auto* const owner = SceneObject::create("start")->add<Component>();
         owner->start(ModuleManager::AddModule<WebPlatformClient>());
         owner->start(ModuleManager::AddModule<LoginModule>());
-        owner->start(ModuleManager::AddModule<InAppMgr>());
-        InAppMgr::Instance->initStartIAP();
         signIn();
+        connect();
     }
-    // The server tells the client what the account has bought.
     void signIn() {
         player = std::make_unique<TestPlayer>(game, "Hunter", "Crusader");
         auto user = std::make_shared<LoginStep::User>();
         user->userNid = player->there().account->id;
         LoginModule::Instance->SetStep(user);
+    }
+    // To the store that is in use now.
+    void connect() {
+        ModuleManager::ReleaseModule<InAppMgr>();
+        SceneObject::create("start")->add<Component>()->start(ModuleManager::AddModule<InAppMgr>());
+        InAppMgr::Instance->initStartIAP();
         const auto list = records().list();
         InAppMgr::SetPurchaseInfos({list.begin(), list.end()});
         client.until([] { return InAppMgr::IsAbleInAppSystem(); }, 1);

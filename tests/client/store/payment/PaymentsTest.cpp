@@ -159,11 +159,7 @@ TEST_F(PlayedPayments, AreChargedWhenTheStoreConnectsLate) {
     client.soon([&] { return !store->isConnected; });
     store->isConnected = true;
     store->failure = StoreFailure::NoProductsAvailable;
-    ModuleManager::ReleaseModule<InAppMgr>();
-    SceneObject::create("again")->add<Component>()->start(ModuleManager::AddModule<InAppMgr>());
-    InAppMgr::Instance->initStartIAP();
-    const auto list = records().list();
-    InAppMgr::SetPurchaseInfos({list.begin(), list.end()});
+    connect();
     wait(5);
     EXPECT_EQ(InAppMgr::getInitFailMsg_Short(), "Nothing for sale");
     store->failure = {};
