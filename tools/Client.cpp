@@ -39,7 +39,7 @@ constexpr auto usage =
                  fails.
     --samples    Shows samples of the windows in place of the game.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
-                 has a server of the sample game to himself.
+                 has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the

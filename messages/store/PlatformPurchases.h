@@ -9,8 +9,7 @@
 namespace game::NetMsg {
 
 // Purchases for real money. BuyItemQuery opens one, the platform takes the money, and BuyItemReadyForConfirm
-// and BuyItemConfirm bring the goods. payload is the purchase's name from the first reply on. What needs no
-// character is a lobby message: payments end whenever they like.
+// and BuyItemConfirm bring the goods. payload is the purchase's name from the first reply on.
 
 class BuyItemQuery : public NetMsgBase {
 public:
@@ -45,7 +44,6 @@ public:
 
     Text payload;
 
-    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 
@@ -88,7 +86,6 @@ public:
 
     Text payload;
 
-    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 
@@ -106,7 +103,6 @@ public:
     Text storeId;
     int32_t platform = 0; // a Platform
 
-    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override {
         s.sync("payload", payload);
         s.sync("storeId", storeId);
@@ -133,7 +129,6 @@ public:
 
     Text payload;
 
-    bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }
 };
 

@@ -141,6 +141,15 @@ TEST_F(PlayedPayments, CancelThePurchaseThatHasFailed) {
     EXPECT_FALSE(Session::instance()->SwitchingApp);
 }
 
+TEST_F(PlayedPayments, FailWithoutTheServersRecord) {
+    using NetMsg::BuyItemQuery;
+    game.server.wire.answer<BuyItemQuery>(
+        [](const BuyItemQuery& ask) { return std::make_shared<BuyItemQuery::Result>(&ask); });
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_TRUE(client.soon([] { return toast() == "The payment has failed."; }));
+    EXPECT_EQ(states(), "");
+}
+
 TEST_F(PlayedPayments, DoNotHoldThePlayerForEver) {
     store->ask = [](const auto&, const Answer& answer) { answer(PaymentAnswer::Never); };
     InAppMgr::BuyQuery(row("StarterPack"));
@@ -304,6 +313,10 @@ TEST_F(PlayedPayments, KeepToTheLimitsForYoungPlayers) {
     EXPECT_EQ(payments().CheckJpTradeInfo(*row("StarterPack")), 0);
     edition.settings.runtimeStage = BuildStage::MAPLE;
     EXPECT_EQ(payments().CheckJpTradeInfo(*row("StarterPack")), 1) << "nobody has asked for the age";
+    NetMsg::JpTradeAgeConfirm age;
+    age.ageType = 1;
+    player->ask(age);
+    EXPECT_EQ(payments().CheckJpTradeInfo(*row("StarterPack")), 0);
     JpTradeInfoSchema& spent = player->team->jpTradeInfo.edit();
     const uint32_t now = TimeUtil::GetCurrentUSec();
     struct {
