@@ -11,6 +11,7 @@
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "engine/device/Device.h"
 

@@ -12,6 +12,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "core/settings/BuildSetting.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
 #include "engine/device/ServiceKits.h"

@@ -15,6 +15,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 
 namespace game {
