@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
@@ -33,11 +34,12 @@ namespace game {
 namespace {
 
 constexpr auto usage =
-    R"(client [--no-window] [--samples] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
+    R"(client [--no-window] [--samples] [--developer] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
     --samples    Shows samples of the windows in place of the game.
+    --developer  The player's own server takes him for a game master: the key ` opens the console.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
@@ -61,6 +63,8 @@ bool read(std::span<char*> arguments, Choices& choices) {
             choices.withWindow = false;
         } else if (name == "--samples") {
             choices.samples = true;
+        } else if (name == "--developer") {
+            isForDevelopers = true;
         } else {
             const auto value = values.find(name);
             if (value == values.end() || ++i == arguments.size()) return false;

@@ -123,6 +123,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     player.team = team;
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;
+    team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     FieldGuide::begin(player);
     FamilyLife::begin(player);

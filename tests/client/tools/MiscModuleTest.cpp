@@ -1,4 +1,4 @@
-#include "client/app/modules/MiscModule.h"
+#include "client/tools/MiscModule.h"
 
 #include <gmock/gmock.h>
 

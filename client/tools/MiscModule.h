@@ -5,19 +5,22 @@
 
 namespace game {
 
-// What developers see of the running game.
+class Console;
+
+// What developers see of the running game: the console, and the frame rate.
 class MiscModule : public ModuleBase<MiscModule> {
 public:
     // Shows the frame rate, or no longer, also at the next starts.
     void ToggleFPS();
 
-    Routine DoInit(TaskToken) override { co_return; }
+    Routine DoInit(TaskToken) override;
     void DoRelease() override;
     void OnBattleStageInit(const FieldData&) override;
 
 private:
     void showFPS();
 
+    Ref<Console> console_;
     Ref<HUDFPS> hud_;
 };
 

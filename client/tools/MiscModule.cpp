@@ -1,11 +1,24 @@
-#include "client/app/modules/MiscModule.h"
+#include "client/tools/MiscModule.h"
 
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/tools/console/Console.h"
 
 namespace game {
 
+Routine MiscModule::DoInit(TaskToken) {
+    if (console_) co_return;
+    console_ = LoadUI<Console>("misc/Console");
+    if (!console_) co_return;
+    console_->object()->keepAcrossScenes();
+    Console::SetInstance(console_);
+    Console::Show(false);
+    listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam&) { Console::setReportAble(); });
+}
+
 void MiscModule::DoRelease() {
+    if (console_) console_->object()->destroy();
     if (hud_) hud_->object()->destroy();
 }
 
