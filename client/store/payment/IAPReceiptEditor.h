@@ -2,6 +2,7 @@
 
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "client/store/payment/IAPSystemBase.h"
+#include "core/text/NumberText.h"
 #include "data/store/StoreData.h"
 
 namespace game {
