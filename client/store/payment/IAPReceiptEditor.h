@@ -18,7 +18,7 @@ public:
     std::string GetPayload() const { return _payload; } // names the purchase; empty for none
     std::string GetMarketProductId() const override { return marketProductId_; }
     bool isPending() const override { return false; }
-    Fields GetParamsForPurchaseNormal() override {
+    Fields GetParamsForPurchaseNormal() const override {
         return {{"receipt", "TESTRECEIPT"}, {"signature", "TESTSIGNATURE"}};
     }
 

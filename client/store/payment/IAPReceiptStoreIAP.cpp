@@ -49,7 +49,7 @@ bool IAPReceiptStoreIAP::isPending() const {
     return order.purchaseState == PurchaseUnit_PendingReceiptPayload::pending;
 }
 
-IIAPReceipt::Fields IAPReceiptStoreIAP::GetParamsForPurchaseNormal() {
+IIAPReceipt::Fields IAPReceiptStoreIAP::GetParamsForPurchaseNormal() const {
     const PurchaseUnit_AndroidPayload payload = androidPayload();
     if (payload.json.empty()) return {};
     return {{"receipt", payload.getEncodeReceipt()}, {"signature", payload.getEncodeSignature()}};

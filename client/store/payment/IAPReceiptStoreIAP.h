@@ -25,7 +25,7 @@ public:
     std::string GetTransactionId() const override; // throws when the receipt names another one
     std::string GetMarketProductId() const override { return product_.storeId; }
     bool isPending() const override;
-    Fields GetParamsForPurchaseNormal() override;
+    Fields GetParamsForPurchaseNormal() const override;
 
 protected:
     std::string currentText() const;

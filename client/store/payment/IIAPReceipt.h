@@ -30,7 +30,7 @@ public:
     virtual void recalcNextCheckTime(ReceiptErrorType errorType) = 0;
     virtual bool isPending() const { return false; } // the store still waits for the money
     // What the platform server gets; nothing for one that cannot be sent.
-    virtual Fields GetParamsForPurchaseNormal() = 0;
+    virtual Fields GetParamsForPurchaseNormal() const = 0;
 };
 
 // Keeps when a receipt is due: a new one at once, then after a minute, and every five minutes from its

@@ -5,11 +5,11 @@
 
 namespace game {
 
-IIAPReceipt::Fields IAPReceiptHuawei::GetParamsForPurchaseNormal() {
+IIAPReceipt::Fields IAPReceiptHuawei::GetParamsForPurchaseNormal() const {
     return {{"receipt", encodeForPlatform(_purchase.PurchaseToken)}, {"signature", ""}};
 }
 
-IIAPReceipt::Fields IAPReceiptOneStore::GetParamsForPurchaseNormal() {
+IIAPReceipt::Fields IAPReceiptOneStore::GetParamsForPurchaseNormal() const {
     const auto signature = one_SignaturesDicByTransactionID.extract(_one_purchase.purchaseId);
     if (!signature) return {};
     return {{"receipt", encodeForPlatform(JsonSerialize::serializeToJson(_one_purchase))},

@@ -35,7 +35,7 @@ public:
     }
     std::string GetTransactionId() const override { return _purchaseId; }
     std::string GetMarketProductId() const override { return _itemId; }
-    Fields GetParamsForPurchaseNormal() override { return {{"receipt", ""}, {"signature", ""}}; }
+    Fields GetParamsForPurchaseNormal() const override { return {{"receipt", ""}, {"signature", ""}}; }
 
 private:
     const std::string _purchaseId, _itemId;
@@ -75,7 +75,7 @@ public:
     }
     std::string GetTransactionId() const override { return _purchase.OrderID; }
     std::string GetMarketProductId() const override { return _purchase.ProductId; }
-    Fields GetParamsForPurchaseNormal() override;
+    Fields GetParamsForPurchaseNormal() const override;
 
 private:
     const InAppPurchaseData _purchase;
@@ -129,7 +129,7 @@ public:
     }
     std::string GetTransactionId() const override { return _one_purchase.purchaseId; }
     std::string GetMarketProductId() const override { return _one_purchase.productId; }
-    Fields GetParamsForPurchaseNormal() override; // nothing without a signature
+    Fields GetParamsForPurchaseNormal() const override; // nothing without a signature
 
 private:
     inline static std::map<std::string, std::string> one_SignaturesDicByTransactionID;
