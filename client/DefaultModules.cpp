@@ -44,6 +44,7 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
+#include "client/platform/DeepLinkModule.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
@@ -69,7 +70,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
         &typeOf<AudioListenerManager>(),
-        LATER(DeepLinkModule)
+        &typeOf<DeepLinkModule>(),
         &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),

@@ -35,6 +35,7 @@ namespace {
 
 constexpr auto usage =
     R"(client [--no-window] [--samples] [--developer] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
+       [--link ADDRESS]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
@@ -46,17 +47,20 @@ constexpr auto usage =
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
+    --link       What the player has followed to the game: "game://store?HealingPotion" leads there in the store.
 )";
 
 struct Choices {
     bool withWindow = true, samples = false;
-    std::string server, content, files;
+    std::string server, content, files, link;
 };
 
 // False when they cannot be understood.
 bool read(std::span<char*> arguments, Choices& choices) {
-    const std::map<std::string_view, std::string*> values{
-        {"--server", &choices.server}, {"--content", &choices.content}, {"--files", &choices.files}};
+    const std::map<std::string_view, std::string*> values{{"--server", &choices.server},
+                                                          {"--content", &choices.content},
+                                                          {"--files", &choices.files},
+                                                          {"--link", &choices.link}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
@@ -127,6 +131,7 @@ bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
     Application::version = VexaVersion::buildVer;
+    Application::startLink = choices.link;
     chooseFolders(choices.files);
     Device::useSystemCulture();
     if (choices.withWindow) {
