@@ -49,6 +49,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/pictures/StoreImagePresetLoader.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
@@ -122,7 +123,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<EffectAutoDestroyModule>(),
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),
-        LATER(StoreImagePresetLoader)
+        &typeOf<StoreImagePresetLoader>(),
         LATER(ForcedAppUpdateManager)
     };
     // clang-format on

@@ -4,6 +4,9 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "data/store/StoreData.h"
 
 namespace game {
 
@@ -31,6 +34,26 @@ const EventDataInfo* EventDataManager::getEventDataInfo(EventDataType type, int3
         return event->eventType == type && event->checkValue == checkValue;
     });
     return found == events_.end() ? nullptr : found->get();
+}
+
+// The entry names it by a word and its number: "LevelCheck/2".
+bool EventDataManager::isAbleContentOpen(const StoreData& storeData) const {
+    static constexpr std::pair<std::string_view, EventDataType> kinds[] = {
+        {EventDataTypeString::StarterPack, EventDataType::StarterPack},
+        {EventDataTypeString::LevelCheckAchievement, EventDataType::Achievement},
+        {EventDataTypeString::PremiumPass, EventDataType::PremiumPass}};
+    const auto words = split(storeData.rewardId1.get(), '/');
+    const Session* const session = Session::instance();
+    int32_t number = 0;
+    if (!session || words.size() != 2 || !tryParse(words[1], number)) return false;
+    for (const auto& [word, type] : kinds) {
+        if (!containsIgnoreCase(storeData.rewardId1, word)) continue;
+        const EventDataInfo* const event = getEventDataInfo(type, number);
+        const auto joined = [&](const auto& who, auto find) { return who && ((*who).*find)(event->eventId); };
+        return event && !joined(session->eventUserInfo, &EventUserInfo::GetEventDataSchema) &&
+               !joined(session->teamInfo, &TeamInfo::findEventDataSchema);
+    }
+    return false;
 }
 
 void EventDataManager::reqEventDataList() {

@@ -9,6 +9,8 @@
 
 namespace game {
 
+class StoreData;
+
 // The events that run on the server, without those that are its own business.
 class EventDataManager : public ModuleBase<EventDataManager> {
 public:
@@ -18,6 +20,8 @@ public:
     const EventDataInfo* getEventData(uint64_t eventId) const;
     // The first one of that kind and number.
     const EventDataInfo* getEventDataInfo(EventDataType type, int32_t checkValue) const;
+    // Whether the event that a store's entry opens runs, and the player has not joined it yet.
+    bool isAbleContentOpen(const StoreData& storeData) const;
 
     // Asks for the list, and how far the player is in each. It also does so by itself, once a character has
     // come into the game.

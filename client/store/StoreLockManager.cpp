@@ -11,9 +11,8 @@ constexpr int32_t locked = 1, disabled = 2;
 }
 
 int32_t StoreLockManager::lockOf(std::string_view storeId) {
-    if (!Instance || Instance->storeLockDic_.empty()) return 0;
-    const auto found = Instance->storeLockDic_.find(std::string(storeId));
-    return found == Instance->storeLockDic_.end() ? 0 : found->second;
+    const int32_t* const lock = Instance ? Instance->storeLockDic_.find(storeId) : nullptr;
+    return lock ? *lock : 0;
 }
 bool StoreLockManager::isLock(std::string_view storeId) {
     return lockOf(storeId) == locked;
@@ -43,8 +42,8 @@ void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& 
     if (!Session::getTeamInfo()) return;
     if (part.isStart()) storeLockDic_.clear();
     for (const auto& each : part.infolist) {
-        if (each)
-            storeLockDic_.try_emplace(each->storeId, each->lockType); // one change may have overtaken it
+        if (each && !storeLockDic_.contains(each->storeId)) // one change may have overtaken it
+            storeLockDic_.add(each->storeId, each->lockType);
     }
 }
 void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {

@@ -1,0 +1,52 @@
+#include "client/net/stores/IMarket.h"
+#include "server/subjects/StoreLocks.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/StallWindow.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
+
+struct Market : IMarket {
+    Platform marketPlatform() override { return Platform::Android; }
+};
+
+class Store : public testing::Test {
+protected:
+    const Market market;
+    PlayedField play{"Village", "Crusader", 12};
+    TestWindow window{play.client};
+
+    void SetUp() override {
+        if (!window) GTEST_SKIP() << "no display";
+        play.client.texts.set("windownames", "StallWindow", "Store");
+        mine().team.gold = player().team.gold = 1234567;
+        addMaterial("WolfPelt", 30);
+        player().inventory.addMaterial(static_cast<int32_t>(itemType("WolfPelt")), 30);
+    }
+    TeamInfo& player() { return play.player.theirs(); }
+    void look(const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        window.look(name);
+    }
+};
+
+TEST_F(Store, ShowsItsGoods) {
+    using enum StoreMenuCategory;
+    auto* const stall = WindowManager::open<StallWindow>(false, std::vector{Consumption, Gold, Pet, Costume});
+    ASSERT_TRUE(stall);
+    lockInStore(play.player.server, "HerbTeas", 2);
+    look("store-things");
+    ASSERT_TRUE(stall->tile("HuntersPurse"));
+    for (int i = 0; i < 3; ++i) {
+        play.client.click(stall->tile("HuntersPurse"));
+        play.client.until([] { return false; }, 0.6f);
+    }
+    look("store-soldout");
+}
+
+} // namespace
+} // namespace game

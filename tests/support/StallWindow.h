@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/store/StoreLockManager.h"
+#include "client/store/cells/StoreListItem.h"
+#include "client/store/rules/StoreHelper.h"
+#include "client/ui/windows/Window.h"
+
+namespace game {
+
+// All that some menus of the store have. A tap buys one. Its test names it:
+//
+//     AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
+class StallWindow : public WidgetWindow {
+public:
+    Ref<SmartGrid> grid;
+
+    void DoInvalidate() override {
+        StoreHelper::Entries all;
+        for (const StoreMenuCategory menu : getParam<std::vector<StoreMenuCategory>>()) {
+            const auto entries = Data::LoadedTable<StoreTable>().findByMenuCategory(menu, "");
+            all.insert(all.end(), entries.begin(), entries.end());
+        }
+        all = StoreHelper::checkIapAble(StoreLockManager::checkLocked(all));
+        grid->SetData<StoreListItem>(StoreHelper::checkStoreGroup(all),
+                                     [this](const StoreData*, StoreListItem& cell) {
+                                         cell.callback = [this](const StoreData& entry) { buy(entry); };
+                                     });
+    }
+    void buy(const StoreData& entry) {
+        NetMsg::BuyItem request;
+        request.storeId = entry.id;
+        request.amount = 1;
+        ask(this, request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    }
+
+    // The tile of an entry; null when the list does not have it.
+    StoreListItem* tile(std::string_view id) const {
+        for (SceneObject* each : grid->Objs()) {
+            auto* const cell = each->activeSelf() ? each->get<StoreListItem>() : nullptr;
+            if (cell && cell->data() && cell->data()->id == id) return cell;
+        }
+        return nullptr;
+    }
+    COMPONENT
+};
+
+} // namespace game
