@@ -6,9 +6,10 @@
 #include "tests/support/TestItems.h"
 
 namespace game {
-namespace {
 
 AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
+
+namespace {
 
 struct Market : IMarket {
     Platform marketPlatform() override { return Platform::Android; }

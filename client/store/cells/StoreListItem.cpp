@@ -136,8 +136,7 @@ void StoreListItem::showTexts() {
     if (tmp_name) {
         const ItemData* const item =
             data_->category == StoreCategory::CraftRecipe ? Data::GetItemData(data_->itemType) : nullptr;
-        const bool isUsedUp =
-            item && (item->kind == ItemKindType::Consumption || item->kind == ItemKindType::Material);
+        const bool isUsedUp = item && (item->isConsumption() || item->isMaterial());
         tmp_name->color = isUsedUp ? colorConsumtionCraftRecipe : colorDefault;
         tmp_name->setText(StoreDescTool::BuildName(*data_));
     }

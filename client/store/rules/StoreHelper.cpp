@@ -106,7 +106,7 @@ static std::string pointsOf(const RewardInfo& reward) {
     int64_t crystals = 0;
     for (const CashPurchaseInfo& each : reward.cashPurchaseds) crystals += each.crystal;
     if (!reward.cashPurchaseds.empty()) add(RewardType::Crystal, crystals);
-    for (const PointElem& each : reward.points.get().points) {
+    for (const PointElem& each : *reward.points->vals) {
         if (each.type != RewardType::Mileage) add(each.type, each.point);
     }
     return list;

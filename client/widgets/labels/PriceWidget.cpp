@@ -12,6 +12,7 @@
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/items/ItemTable.h"
 #include "data/presentation/ImgTable.h"
+#include "data/store/StoreData.h"
 #include "data/store/StoreTable_Market.h"
 
 namespace game {

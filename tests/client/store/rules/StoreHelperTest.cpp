@@ -1,16 +1,19 @@
 #include "client/store/rules/StoreHelper.h"
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/IMarket.h"
 #include "client/store/results/StoreResultWindow.h"
+#include "records/cash/UserPurchaseInfo.h"
 #include "server/Player.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/StallWindow.h"
 
 namespace game {
-namespace {
 
 AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
+
+namespace {
 
 struct Market : IMarket {
     Platform marketPlatform() override { return Platform::Android; }
