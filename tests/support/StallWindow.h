@@ -21,10 +21,10 @@ public:
             all.insert(all.end(), entries.begin(), entries.end());
         }
         all = StoreHelper::checkIapAble(StoreLockManager::checkLocked(all));
-        grid->SetData<StoreListItem>(StoreHelper::checkStoreGroup(all),
-                                     [this](const StoreData*, StoreListItem& cell) {
-                                         cell.callback = [this](const StoreData& entry) { buy(entry); };
-                                     });
+        shown_ = StoreHelper::checkStoreGroup(std::move(all));
+        grid->SetData<StoreListItem>(shown_, [this](const StoreData*, StoreListItem& cell) {
+            cell.callback = [this](const StoreData& entry) { buy(entry); };
+        });
     }
     void buy(const StoreData& entry) {
         NetMsg::BuyItem request;
@@ -33,15 +33,22 @@ public:
         ask(this, request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
     }
 
-    // The tile of an entry; null when the list does not have it.
+    // Scrolls to the tile of an entry; null when the list does not have it.
     StoreListItem* tile(std::string_view id) const {
+        const auto found = std::ranges::find(shown_, id, &StoreData::id);
+        if (found == shown_.end()) return nullptr;
+        grid->setPos(static_cast<int32_t>(found - shown_.begin()));
+        grid->Refresh(false);
         for (SceneObject* each : grid->Objs()) {
             auto* const cell = each->activeSelf() ? each->get<StoreListItem>() : nullptr;
-            if (cell && cell->data() && cell->data()->id == id) return cell;
+            if (cell && cell->data() == *found) return cell;
         }
         return nullptr;
     }
     COMPONENT
+
+private:
+    StoreHelper::Entries shown_;
 };
 
 } // namespace game

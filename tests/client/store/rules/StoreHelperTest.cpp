@@ -84,7 +84,7 @@ TEST_F(StoreHelperTest, ListsWhatThePlayerCanBuy) {
     stall.InvalidateNow();
     EXPECT_FALSE(stall.tile("StarterPack"));
     EXPECT_TRUE(stall.tile("AdventurerPack"));
-    buy(stall, "TravelPack");
+    buy(stall, "TravelKit");
     EXPECT_TRUE(WindowManager::isOpened<StoreResultWindow>());
 
     StallWindow& clothes = open(StoreMenuCategory::Costume);
