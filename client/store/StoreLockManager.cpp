@@ -2,6 +2,7 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/store/StoreData.h"
 
 namespace game {
@@ -45,10 +46,12 @@ void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& 
         if (each && !storeLockDic_.contains(each->storeId)) // one change may have overtaken it
             storeLockDic_.add(each->storeId, each->lockType);
     }
+    if (part.isEnd()) WindowManager::Invalidate();
 }
 void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {
     if (!Session::getTeamInfo() || !change.storeLockInfo) return;
     storeLockDic_[change.storeLockInfo->storeId] = change.storeLockInfo->lockType;
+    WindowManager::Invalidate();
 }
 
 } // namespace game

@@ -90,11 +90,11 @@ TEST_F(StoreHelperTest, ListsWhatThePlayerCanBuy) {
     StallWindow& clothes = open(StoreMenuCategory::Costume);
     EXPECT_TRUE(clothes.tile("DarkWings"));
     mine().team.level = 9;
-    lockInStore(game.server, "RedCapes", 1);
+    lockInStore(game.server, "Lanterns", 1);
     lockInStore(game.server, "Wings", 2);
     client.until([] { return false; }, 0.3f);
     clothes.InvalidateNow();
-    EXPECT_FALSE(clothes.tile("DarkWings") || clothes.tile("RedCapes"));
+    EXPECT_FALSE(clothes.tile("DarkWings") || clothes.tile("Lanterns"));
     EXPECT_EQ(clothes.tile("Wings")->tmp_purchase->text, "Not for sale now");
 }
 
