@@ -1,3 +1,4 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/IMarket.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/screen/TestWindow.h"
@@ -23,12 +24,18 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
+        play.client.canvas()->add<Component>()->start(addModules());
         play.client.texts.set("windownames", "StallWindow", "Store");
         mine().team.gold = player().team.gold = 1234567;
         addMaterial("WolfPelt", 30);
         player().inventory.addMaterial(static_cast<int32_t>(itemType("WolfPelt")), 30);
     }
     void TearDown() override { Templates::removeAddedFiles(); }
+    static Routine addModules() {
+        co_await ModuleManager::AddModule<StoreLockManager>();
+        co_await ModuleManager::AddModule<UITemplatePool>();
+        co_await ModuleManager::AddModule<StoreImagePresetLoader>();
+    }
     TeamInfo& player() { return play.player.theirs(); }
     static StallWindow* open(std::vector<StoreMenuCategory> menus, const char* tile, const char* cells) {
         Templates::addFile(

@@ -90,6 +90,12 @@ void StoreListItem::showPicture() {
     if (setActive(tagImage, tag)) GUIHelper::setSprite(tagImage, *tag);
 }
 
+// Of what is neither one thing nor points, as packages are.
+static const TexturePath& pictureOfMany() {
+    static const TexturePath picture("Shop/package.png");
+    return picture;
+}
+
 void StoreListItem::showItem(int32_t count) {
     if (!data_->img.isEmpty()) {
         itemIcon->SetWithVarient(data_->img, Session::instance()->raceTypeVarient, count);
@@ -97,6 +103,8 @@ void StoreListItem::showItem(int32_t count) {
         itemIcon->Set(data_->itemType, count, true);
     } else if (data_->pointType != RewardType::None) {
         itemIcon->SetPoint(data_->pointType, data_->pointCount);
+    } else {
+        itemIcon->Set(pictureOfMany(), count);
     }
 }
 
@@ -110,7 +118,7 @@ void StoreListItem::showImage() {
         if (data_->pointType != RewardType::None) {
             ItemIconWidget::SetPoint(data_->pointType, img);
         } else if (!IconManager::setIcon(img, Data::GetItemData(data_->itemType))) {
-            GUIHelper::setSprite(img, TexturePath());
+            GUIHelper::setSprite(img, pictureOfMany());
         }
     }
     GUIHelper::setNativeSizeWithScale(img, true);
